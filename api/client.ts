@@ -1,0 +1,138 @@
+import { isApiError, type ApiError } from './errors.ts'
+import type { Method } from './operation.ts'
+
+/** Supplies access tokens: the host's session, or a page's view of it. */
+export interface TokenSource {
+  getAccessToken(): Promise<string | null>
+  /** A fresh token when the rejected one is still current, else the current one. */
+  recoverAccessToken(rejected: string): Promise<string | null>
+  /** Signs the user out when the rejected token is still current. */
+  handleUnauthenticated(rejected: string): Promise<void>
+}
+
+export interface ClientConfig {
+  baseUrl: string
+  credentials?: RequestCredentials
+  auth?: TokenSource
+  fetch?: typeof fetch
+}
+
+export interface CallOptions {
+  path?: Record<string, string>
+  query?: object
+  body?: unknown
+  headers?: Record<string, string>
+  signal?: AbortSignal
+  baseUrl?: string
+  /** A failed call rejects instead of resolving with an `error`. */
+  throwOnError?: boolean
+  /** `stream` leaves the body unread for the caller. */
+  parseAs?: 'stream'
+}
+
+export interface CallResult<Data = unknown> {
+  data?: Data
+  /** The service's refusal, or the failure itself when no response arrived. */
+  error?: ApiError | unknown
+  response?: Response
+}
+
+type Call = (options: CallOptions & { url: string }) => Promise<CallResult>
+
+export interface ApiClient extends Record<Lowercase<Method>, Call> {
+  getConfig(): ClientConfig
+}
+
+function fillPath(template: string, values: Record<string, string> = {}): string {
+  return template.replace(/\{(\w+)\}/g, (_, name: string) => {
+    const value = values[name]
+    if (value === undefined || value === '') throw new TypeError(`Missing path parameter "${name}"`)
+    // A browser resolves these segments even when they are encoded, and the call would reach another operation.
+    if (value === '.' || value === '..') throw new TypeError(`Unusable path parameter "${name}"`)
+    return encodeURIComponent(value)
+  })
+}
+
+function writeQuery(query: object = {}): string {
+  const parameters = new URLSearchParams()
+  for (const [name, value] of Object.entries(query)) {
+    for (const item of Array.isArray(value) ? value : [value]) {
+      if (item === undefined || item === null) continue
+      parameters.append(name, typeof item === 'object' ? JSON.stringify(item) : String(item))
+    }
+  }
+  const text = parameters.toString()
+  return text && `?${text}`
+}
+
+async function parseBody(response: Response): Promise<unknown> {
+  const text = await response.text()
+  if (!text) return undefined
+  return response.headers.get('content-type')?.includes('json') ? JSON.parse(text) : text
+}
+
+/** A refusal that isn't the service's own record comes from something between: a proxy's page, a truncated answer. */
+async function readRefusal(response: Response): Promise<ApiError> {
+  const body = await parseBody(response).catch(() => undefined)
+  if (isApiError(body)) return body
+  return {
+    code: response.status === 401 ? 'unauthenticated' : 'internal',
+    message: `Request failed with status ${response.status}`,
+  }
+}
+
+export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'baseUrl'> = {}): ApiClient {
+  const config: ClientConfig = { baseUrl, ...settings }
+  const { auth } = config
+
+  async function request(method: Method, options: CallOptions & { url: string }): Promise<CallResult> {
+    const base = (options.baseUrl ?? baseUrl).replace(/\/$/, '')
+    const url = base + fillPath(options.url, options.path) + writeQuery(options.query)
+    const send = (token: string | null | undefined) =>
+      (config.fetch ?? fetch)(url, {
+        method,
+        headers: { ...options.headers, ...(token && { Authorization: `Bearer ${token}` }) },
+        body: options.body === undefined ? undefined : JSON.stringify(options.body),
+        signal: options.signal,
+        credentials: config.credentials,
+      })
+
+    let token = await auth?.getAccessToken()
+    let response = await send(token)
+    if (response.status === 401 && auth && token) {
+      const recovered = await auth.recoverAccessToken(token)
+      if (recovered && recovered !== token) {
+        await response.body?.cancel()
+        token = recovered
+        response = await send(token)
+      }
+      if (response.status === 401) await auth.handleUnauthenticated(token)
+    }
+    if (!response.ok) return { error: await readRefusal(response), response }
+    return { data: options.parseAs === 'stream' ? response.body : await parseBody(response), response }
+  }
+
+  const call =
+    (method: Method): Call =>
+    async (options) => {
+      let result: CallResult
+      try {
+        result = await request(method, options)
+      } catch (error) {
+        result = { error }
+      }
+      if (options.throwOnError && 'error' in result) throw result.error
+      return result
+    }
+
+  return {
+    get: call('GET'),
+    post: call('POST'),
+    put: call('PUT'),
+    patch: call('PATCH'),
+    delete: call('DELETE'),
+    getConfig: () => config,
+  }
+}
+
+export const defaultClient = createApiClient('/')

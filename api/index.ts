@@ -1,0 +1,6 @@
+export * from './client.ts'
+export * from './endpoints.ts'
+export * from './errors.ts'
+export type { AnswerOf, BodyOf, PathOf, QueryOf } from './operation.ts'
+export { operations, type OperationId } from './operations.ts'
+export type * from './records.ts'

@@ -1,0 +1,94 @@
+import type { CursorPage, PagedResponse } from './records.ts'
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+export type OperationKind = 'query' | 'paged' | 'cursor' | 'mutation' | 'direct' | 'stream'
+export type Json = Record<string, unknown>
+
+/** Types that an operation carries without a value at run time. */
+declare const types: unique symbol
+
+export interface Operation<
+  Kind extends OperationKind = OperationKind,
+  Path extends string = string,
+  Answer = unknown,
+  Query = unknown,
+  Body = unknown,
+> {
+  kind: Kind
+  method: Method
+  path: Path
+  /** The request carries a JSON body. */
+  json: boolean
+  [types]?: { answer: Answer; query: Query; body: Body }
+}
+
+interface AnswerType<Answer, Query> {
+  [types]?: [Answer, Query]
+}
+interface BodyType<Body> {
+  json: true
+  [types]?: Body
+}
+
+export const answer = <Answer, Query = Json>(): AnswerType<Answer, Query> => ({})
+export const json = <Body>(): BodyType<Body> => ({ json: true })
+
+export const query = <const Path extends string, Answer, Query>(
+  path: Path,
+  _: AnswerType<Answer, Query>,
+): Operation<'query', Path, Answer, Query, undefined> => ({ kind: 'query', method: 'GET', path, json: false })
+
+/** A read of one page at a time; `answer` names the items. */
+export const paged = <const Path extends string, Item, Query>(
+  path: Path,
+  _: AnswerType<Item, Query>,
+): Operation<'paged', Path, PagedResponse<Item>, Query & { page?: number }, undefined> => ({
+  kind: 'paged',
+  method: 'GET',
+  path,
+  json: false,
+})
+
+export const cursor = <const Path extends string, Item, Query>(
+  path: Path,
+  _: AnswerType<Item, Query>,
+): Operation<'cursor', Path, CursorPage<Item>, Query & { cursor?: string }, undefined> => ({
+  kind: 'cursor',
+  method: 'GET',
+  path,
+  json: false,
+})
+
+const command =
+  <Kind extends 'mutation' | 'direct'>(kind: Kind) =>
+  <const Path extends string, Answer, Query, Body = undefined>(
+    method: Method,
+    path: Path,
+    _: AnswerType<Answer, Query>,
+    body?: BodyType<Body>,
+  ): Operation<Kind, Path, Answer, Query, Body> => ({ kind, method, path, json: body?.json ?? false })
+
+export const mutation = command('mutation')
+/** An operation that callers call themselves, with no cache key. */
+export const direct = command('direct')
+
+/** An answer that is read as server-sent events. */
+export const stream = <const Path extends string, Body = undefined>(
+  method: Method,
+  path: Path,
+  body?: BodyType<Body>,
+): Operation<'stream', Path, ReadableStream<Uint8Array>, Json, Body> => ({
+  kind: 'stream',
+  method,
+  path,
+  json: body?.json ?? false,
+})
+
+type PathParameter<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | PathParameter<Rest>
+  : never
+
+export type PathOf<O> = O extends Operation<OperationKind, infer Path> ? Record<PathParameter<Path>, string> : never
+export type AnswerOf<O> = O extends Operation<OperationKind, string, infer Answer> ? Answer : never
+export type QueryOf<O> = O extends Operation<OperationKind, string, unknown, infer Query> ? Query : never
+export type BodyOf<O> = O extends Operation<OperationKind, string, unknown, unknown, infer Body> ? Body : never

@@ -1,0 +1,148 @@
+import type { DataTag, InfiniteData, QueryClient, QueryKey, Updater } from '@tanstack/react-query'
+import { defaultClient, type ApiClient, type CallOptions } from './client.ts'
+import { callOperation, operationIds, type EndpointOptions, type PartialOptions } from './endpoints.ts'
+import type { AnswerOf } from './operation.ts'
+import { operations, type OperationId, type Operations } from './operations.ts'
+import type { PagedResponse } from './records.ts'
+
+const REQUEST_PARTS = ['body', 'headers', 'path', 'query'] as const
+type RequestParts = Partial<Record<(typeof REQUEST_PARTS)[number], object>>
+
+interface KeyRecord extends RequestParts {
+  _id: string
+  baseUrl?: string
+  _infinite?: true
+}
+
+/** Filters match partially: field by field, so one without `_infinite` reaches plain and paged reads alike. */
+export type ApiQueryKey = readonly [KeyRecord]
+
+type KeyOptions = { client?: ApiClient; baseUrl?: string } & RequestParts
+
+/** The key refers to the caller's records: they are never changed once they went into a key. */
+export function buildQueryKey(id: OperationId, options: KeyOptions = {}, paged = false): ApiQueryKey {
+  const record: KeyRecord = {
+    _id: id,
+    baseUrl: options.baseUrl || (options.client ?? defaultClient).getConfig().baseUrl,
+    ...(paged && { _infinite: true }),
+  }
+  for (const part of REQUEST_PARTS) if (options[part]) record[part] = options[part]
+  return [record]
+}
+
+export const buildMutationKey = (id: OperationId, options: KeyOptions = {}): ApiQueryKey => buildQueryKey(id, options)
+
+export const PAGED_QUERY_DEFAULTS = {
+  initialPageParam: 1,
+  getNextPageParam: (last: PagedResponse<unknown>) => (last.has_next ? last.page + 1 : undefined),
+  getPreviousPageParam: (first: PagedResponse<unknown>) => (first.page > 1 ? first.page - 1 : undefined),
+}
+
+/** How often a page reads a recording and its transcript again while they are still being produced. */
+export const POLL_INTERVAL_MS = 30_000
+
+interface QueryContext {
+  queryKey: QueryKey
+  signal: AbortSignal
+}
+interface PageContext extends QueryContext {
+  pageParam: unknown
+}
+
+type IdOfKind<Kind> = { [Id in OperationId]: Operations[Id]['kind'] extends Kind ? Id : never }[OperationId]
+type Answer<Id extends OperationId> = AnswerOf<Operations[Id]>
+type Arguments<Options> = Record<never, never> extends Options ? [options?: Options] : [options: Options]
+
+type Queries = {
+  [Id in IdOfKind<'query'>]: (...options: Arguments<EndpointOptions<Id>>) => {
+    queryKey: DataTag<ApiQueryKey, Answer<Id>>
+    queryFn: (context: QueryContext) => Promise<Answer<Id>>
+  }
+}
+type PagedQueries = {
+  [Id in IdOfKind<'paged' | 'cursor'>]: (...options: Arguments<EndpointOptions<Id>>) => {
+    queryKey: DataTag<ApiQueryKey, InfiniteData<Answer<Id>, unknown>>
+    queryFn: (context: PageContext) => Promise<Answer<Id>>
+  }
+}
+type Mutations = {
+  [Id in IdOfKind<'mutation'>]: (options?: PartialOptions<Id>) => {
+    mutationKey: ApiQueryKey
+    /** The merge is shallow: a `path` in the variables replaces the options' whole `path`. */
+    mutationFn: (variables: PartialOptions<Id>) => Promise<Answer<Id>>
+  }
+}
+
+const read = async (id: OperationId, options: CallOptions) =>
+  (await callOperation(id, { ...options, throwOnError: true })).data
+
+/** `undefined` is no answer to the cache, but some operations answer with an empty body. */
+const readQuery = async (id: OperationId, options: CallOptions) => (await read(id, options)) ?? null
+
+function pageRequest(id: OperationId, key: KeyRecord, parameter: unknown): KeyRecord {
+  const name = operations[id].kind === 'cursor' ? 'cursor' : 'page'
+  const parts = (
+    typeof parameter === 'object' && parameter !== null ? parameter : { query: { [name]: parameter } }
+  ) as RequestParts
+  const merged = { ...key }
+  for (const part of REQUEST_PARTS) if (parts[part]) merged[part] = { ...key[part], ...parts[part] }
+  return merged
+}
+
+const ofKinds = <Table>(kinds: string[], build: (id: OperationId) => unknown) =>
+  Object.fromEntries(
+    operationIds.filter((id) => kinds.includes(operations[id].kind)).map((id) => [id, build(id)]),
+  ) as Table
+
+export const queries = ofKinds<Queries>(['query'], (id) => (options: CallOptions & KeyOptions = {}) => ({
+  queryKey: buildQueryKey(id, options),
+  queryFn: ({ queryKey, signal }: QueryContext) =>
+    readQuery(id, { ...options, ...(queryKey[0] as CallOptions), signal }),
+}))
+
+export const pagedQueries = ofKinds<PagedQueries>(
+  ['paged', 'cursor'],
+  (id) =>
+    (options: CallOptions & KeyOptions = {}) => ({
+      queryKey: buildQueryKey(id, options, true),
+      queryFn: ({ queryKey, signal, pageParam }: PageContext) =>
+        readQuery(id, { ...options, ...(pageRequest(id, queryKey[0] as KeyRecord, pageParam) as CallOptions), signal }),
+    }),
+)
+
+export const mutations = ofKinds<Mutations>(['mutation'], (id) => (options: CallOptions & KeyOptions = {}) => ({
+  mutationKey: buildMutationKey(id, options),
+  mutationFn: (variables: CallOptions = {}) => read(id, { ...options, ...variables }),
+}))
+
+type DataUpdate<Data> = Updater<Data | undefined, Data | undefined>
+
+/** Writes the query with exactly this key. */
+export function setCachedQuery<Data>(cache: QueryClient, key: QueryKey, data: DataUpdate<Data>): void {
+  cache.setQueryData<Data>(key, data)
+}
+
+/** An updater that returns nothing leaves its query as it was. */
+export function updateCachedQueries<Data>(
+  cache: QueryClient,
+  key: QueryKey,
+  updater: (data: Data | undefined) => Data | undefined,
+): [QueryKey, Data | undefined][] {
+  return cache.setQueriesData<Data>({ queryKey: key }, updater)
+}
+
+/** The same for cached paged reads, whose updater maps the pages and their items. */
+export const updateCachedPages = updateCachedQueries
+
+export function getCachedQueries<Data>(cache: QueryClient, key: QueryKey): [QueryKey, Data | undefined][] {
+  return cache.getQueriesData<Data>({ queryKey: key })
+}
+
+/** Doesn't wait for the fetches that it causes. */
+export function invalidateCachedQueries(cache: QueryClient, key: QueryKey): void {
+  void cache.invalidateQueries({ queryKey: key })
+}
+
+export function removeCachedQuery(cache: QueryClient, key: QueryKey): void {
+  cache.removeQueries({ queryKey: key, exact: true })
+}

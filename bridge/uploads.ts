@@ -1,0 +1,93 @@
+import type { ApiError } from '~/api/errors.ts'
+import type { CalendarEventReference, ContextItem, Id, Permission, Recording } from '~/api/records.ts'
+import { fileRequest, listener, request } from './channel.ts'
+
+/** A file that the host has registered for upload. */
+export interface UploadSource {
+  id: string
+  name: string
+  size: number
+  mimeType: string
+}
+
+export type ParticipantInput =
+  | { type: 'user'; user_id: Id }
+  | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
+
+export interface RecordingFields {
+  title: string
+  projectId: Id | null
+  language: string
+  expectedSpeakerCount: number | null
+  transcriptionTerms: string[]
+  summaryTemplateId: Id | null
+  permissions: Permission[]
+  recapRecipients: string
+  participants: { id?: Id | null; name: string; email: string | null; user_id: Id | null }[]
+  relatedItems: ContextItem[]
+  externalCalendarEvent: CalendarEventReference | null
+}
+
+export interface UploadRequest {
+  workspaceId: Id
+  source: UploadSource
+  recording: RecordingFields
+  /** The chosen place in the library; may be empty. */
+  location: string
+  /** The dialog's own state, carried unchanged so that a later dialog can reopen it. */
+  draft: unknown
+}
+
+/** The body that creates a recording, for uploads and captures alike. */
+export interface RecordingCreateBody {
+  input: { type: 'upload'; location: string; storage_object_id: Id } | { type: 'record' }
+  source: 'desktop_upload' | 'desktop_record'
+  title: string
+  project_id: Id | null
+  language: string
+  expected_speaker_count: number | null
+  transcription_terms: string[]
+  summary_template_id: Id | null
+  permissions: Permission[]
+  recap_recipients: string
+  participants: ParticipantInput[]
+  linked_entity_ids: Id[]
+  external_calendar_event: CalendarEventReference | null
+  platform?: string | null
+}
+
+export type UploadError = ApiError | { code: 'upload_failed'; message: string }
+export type UploadStage = 'request' | 'upload'
+
+export interface CreatedRecording {
+  recording: Recording
+  input: RecordingCreateBody
+}
+
+export type UploadJobState =
+  | { status: 'uploading'; uploadedBytes: number }
+  | { status: 'complete'; created: CreatedRecording }
+  | { status: 'failed'; stage: UploadStage; error: UploadError; storageObjectId: Id | null }
+
+export interface UploadJob {
+  id: string
+  request: UploadRequest
+  state: UploadJobState
+}
+
+export interface UploadFailure {
+  request: UploadRequest
+  stage: UploadStage
+  error: UploadError
+}
+
+export const uploads = {
+  getJobs: request<[], UploadJob[]>('uploads:get'),
+  onChange: listener<UploadJob[]>('uploads:changed'),
+  onCreated: listener<CreatedRecording>('uploads:created'),
+  onFailed: listener<UploadFailure>('uploads:failed'),
+  resolveFile: fileRequest<UploadSource>('uploads:resolve-file'),
+  start: request<[request: UploadRequest, jobId?: string]>('uploads:start'),
+  retry: request<[jobId: string]>('uploads:retry'),
+  remove: request<[jobId: string]>('uploads:remove'),
+}

@@ -1,0 +1,24 @@
+/**
+ * The settings that are fixed when the client is built. A release build takes them from the environment of the
+ * build; every other build points at the local service that `npm start` and the tests open.
+ */
+export const LOCAL_SERVICE_PORT = 47443
+
+const local = `https://localhost:${LOCAL_SERVICE_PORT}`
+
+export const settings = {
+  API_URL: process.env.TAVRIN_API_URL ?? local,
+  WORKSPACE_APP_URL: process.env.TAVRIN_WORKSPACE_APP_URL ?? `https://app.localhost:${LOCAL_SERVICE_PORT}`,
+  PERSONAL_APP_URL: process.env.TAVRIN_PERSONAL_APP_URL ?? `https://me.localhost:${LOCAL_SERVICE_PORT}`,
+  CALENDAR_APP_URL: process.env.TAVRIN_CALENDAR_APP_URL ?? `https://cal.localhost:${LOCAL_SERVICE_PORT}`,
+  UPDATE_URL: process.env.TAVRIN_UPDATE_URL ?? local,
+  /** Nothing answers at the default address: crash reports of local builds go nowhere. */
+  CRASH_REPORT_DSN: process.env.TAVRIN_CRASH_REPORT_DSN ?? 'https://public@localhost:9/1',
+  ANALYTICS_TOKEN: process.env.TAVRIN_ANALYTICS_TOKEN ?? '',
+  ANALYTICS_HOST: process.env.TAVRIN_ANALYTICS_HOST ?? '',
+}
+
+/** `import.meta.env.API_URL` and its siblings, as constants of the build. */
+export const settingDefines = Object.fromEntries(
+  Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
+)

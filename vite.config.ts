@@ -1,0 +1,88 @@
+import { existsSync } from 'node:fs'
+import path from 'node:path'
+import stylex from '@stylexjs/unplugin'
+import react from '@vitejs/plugin-react'
+import { defineConfig, type Plugin } from 'vite'
+import { messageCatalogues, messageMacros } from './tools/messages.ts'
+import { settingDefines } from './tools/settings.ts'
+
+const root = import.meta.dirname
+const at = (...parts: string[]) => path.join(root, ...parts)
+/** Where the build goes. Runs that build at the same time each need a folder of their own. */
+export const out = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
+
+/** The desktop runtime itself, where its binary is installed; else our stand-in on an installed Chromium. */
+const electronBinary = existsSync(at('node_modules/electron/dist')) || Boolean(process.env.ELECTRON_OVERRIDE_DIST_PATH)
+
+/** Under test the styles are injected at run time, and the plugin's dev server hook would keep the run alive. */
+export const styles = ({ test = false } = {}): Plugin[] =>
+  [
+    stylex.vite({
+      useCSSLayers: true,
+      runtimeInjection: test,
+      styleResolution: 'application-order',
+      aliases: { '~/*': [at('*')] },
+      unstable_moduleResolution: { type: 'commonJS', rootDir: root },
+      lightningcssOptions: { targets: { chrome: 140 << 16 }, errorRecovery: true },
+    }),
+  ]
+    .flat()
+    .map((plugin) => ({
+      ...(plugin as Plugin),
+      ...(test && { configureServer: undefined }),
+      applyToEnvironment: (environment) => test || environment.name === 'client',
+    }))
+
+export default defineConfig({
+  root: at('renderer/main_window'),
+  cacheDir: path.join(out, '.vite'),
+  resolve: { alias: { '~': root } },
+  define: settingDefines,
+  plugins: [messageMacros(), messageCatalogues(), styles(), react()],
+  build: { emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0, cssCodeSplit: false, sourcemap: false },
+  environments: {
+    client: {
+      build: {
+        outDir: path.join(out, 'renderer/main_window'),
+        rolldownOptions: {
+          input: { index: at('renderer/main_window/index.html'), overlay: at('renderer/main_window/overlay.html') },
+        },
+      },
+    },
+    host: {
+      consumer: 'server',
+      resolve: { noExternal: true, external: ['playwright-core'], conditions: ['node', 'import', 'default'] },
+      define: { 'process.env.NODE_ENV': '"production"' },
+      build: {
+        outDir: path.join(out, 'host'),
+        target: 'node20',
+        rolldownOptions: {
+          input: { main: at('host/main.ts') },
+          platform: 'node',
+          external: electronBinary ? [/^electron/] : [/^playwright-core/],
+          output: { entryFileNames: '[name].js', format: 'esm' },
+        },
+      },
+    },
+    preload: {
+      consumer: 'server',
+      resolve: { noExternal: true },
+      build: {
+        outDir: path.join(out, 'host'),
+        emptyOutDir: false,
+        target: 'chrome140',
+        rolldownOptions: {
+          input: { bridge: at('bridge/preload.ts') },
+          external: [/^electron/],
+          output: { entryFileNames: '[name].cjs', format: 'cjs', codeSplitting: false },
+        },
+      },
+    },
+  },
+  builder: {
+    async buildApp(builder) {
+      await builder.build(builder.environments.host!)
+      await Promise.all([builder.build(builder.environments.client!), builder.build(builder.environments.preload!)])
+    },
+  },
+})

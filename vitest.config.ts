@@ -1,0 +1,55 @@
+import { execFileSync } from 'node:child_process'
+import path from 'node:path'
+import react from '@vitejs/plugin-react'
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig } from 'vitest/config'
+import { messageCatalogues, messageMacros } from './tools/messages.ts'
+import { settingDefines } from './tools/settings.ts'
+import { out, styles } from './vite.config.ts'
+
+const root = import.meta.dirname
+const executablePath = process.env.CHROMIUM_PATH ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim()
+
+const shared = {
+  cacheDir: path.join(out, '.vite'),
+  resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
+  define: settingDefines,
+  plugins: [messageMacros(), messageCatalogues()],
+}
+
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        ...shared,
+        test: {
+          name: 'node',
+          include: ['**/*.test.ts'],
+          exclude: ['node_modules', 'dist', 'e2e'],
+          environment: 'node',
+        },
+      },
+      {
+        ...shared,
+        plugins: [...shared.plugins, styles({ test: true }), react()],
+        optimizeDeps: { include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime'] },
+        test: {
+          name: 'browser',
+          include: ['**/*.test.tsx'],
+          exclude: ['node_modules', 'dist'],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            provider: playwright({ launchOptions: { executablePath } }),
+            instances: [{ browser: 'chromium' }],
+          },
+        },
+      },
+      {
+        ...shared,
+        test: { name: 'e2e', include: ['e2e/**/*.test.ts'], testTimeout: 60_000, hookTimeout: 60_000, maxWorkers: 3 },
+      },
+    ],
+  },
+})
