@@ -1,0 +1,74 @@
+import path from 'node:path'
+
+const root = path.resolve(import.meta.dirname, '../..')
+const pages = 'renderer/main_window'
+
+/** Who may import whom, apart from its own folder. Imports run one way: nothing here is ever added back upwards. */
+const allowed = {
+  api: [],
+  ui: [],
+  bridge: ['api'],
+  host: ['bridge', 'api', 'packages'],
+  packages: [],
+  runtime: [],
+  service: ['api'],
+  [`${pages}/core`]: ['bridge', 'api', 'ui'],
+  [`${pages}/entities`]: ['bridge', 'api', 'ui', `${pages}/core`],
+  [`${pages}/shell`]: ['bridge', 'api', 'ui', pages],
+}
+
+/** Every other folder of the pages is a product area. */
+const area = ['bridge', 'api', 'ui', `${pages}/core`, `${pages}/entities`]
+
+/** Where the product has two areas meet: the first uses the second's index.ts. */
+const meetings = []
+
+const within = (file, folder) => file === folder || file.startsWith(`${folder}/`)
+
+function folderOf(file) {
+  const [top, , feature, inner] = file.split('/')
+  if (!within(file, pages)) return top
+  // The entries and the route tree stand in the pages' own folder and put everything together.
+  return inner === undefined ? pages : `${pages}/${feature}`
+}
+
+function resolve(source, from) {
+  if (source.startsWith('~/')) return source.slice(2)
+  if (source.startsWith('.')) return path.relative(root, path.resolve(path.dirname(from), source)).replaceAll('\\', '/')
+  return null
+}
+
+function refusal(file, target) {
+  const from = folderOf(file)
+  const to = folderOf(target)
+  if (from === to || from === pages || !target.includes('/')) return null
+  if ((allowed[from] ?? (from.startsWith(pages) ? area : [to])).some((folder) => within(to, folder))) return null
+  if (meetings.some(([user, used]) => from.endsWith(`/${user}`) && target.startsWith(`${pages}/${used}/index.`)))
+    return null
+  return `${from}/ may not import ${to}/`
+}
+
+const rule = {
+  create(context) {
+    const filename = context.filename ?? context.getFilename()
+    const file = path.relative(root, filename).replaceAll('\\', '/')
+    const check = (node) => {
+      const source = node.source?.value
+      if (typeof source !== 'string') return
+      const target = resolve(source, filename)
+      const message = target === null ? null : refusal(file, target)
+      if (message) context.report({ node: node.source, message })
+      if (source.startsWith('node:') && within(file, 'renderer')) {
+        context.report({ node: node.source, message: 'Pages have nothing of Node: ask the host through the bridge' })
+      }
+    }
+    return {
+      ImportDeclaration: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+      ImportExpression: check,
+    }
+  },
+}
+
+export default { meta: { name: 'tavrin' }, rules: { 'import-directions': rule } }
