@@ -1,0 +1,82 @@
+import { ipcMain, type BrowserWindow, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron'
+import type {
+  FileRequestChannel,
+  ListenerChannel,
+  MessageChannel,
+  RequestChannel,
+  SingleListenerChannel,
+  ValueChannel,
+} from '~/bridge/channel.ts'
+import type { IpcResult } from '~/bridge/errors.ts'
+import { serializeError } from '../serializeError.ts'
+
+/** Names the page that asked: `BrowserWindow.fromWebContents(context.sender)` is its window. */
+export type IpcContext = IpcMainInvokeEvent
+
+interface Senders {
+  /** Whether a message comes from the top frame of one of the application's own pages. */
+  isAppSender(context: Pick<IpcMainEvent, 'senderFrame'>): boolean
+}
+
+type PayloadArgument<Payload> = [Payload] extends [void] ? [] : [payload: Payload]
+
+/** Every channel that the pages can reach is registered here, and answers no one else. */
+export class IpcRouter {
+  readonly #senders: Senders
+
+  constructor(senders: Senders) {
+    this.#senders = senders
+  }
+
+  handle<Arguments extends unknown[], Answer>(
+    channel: RequestChannel<Arguments, Answer>,
+    handler: (context: IpcContext, ...args: Arguments) => Answer | Promise<Answer>,
+  ): void
+  handle<Answer>(
+    channel: FileRequestChannel<Answer>,
+    handler: (context: IpcContext, path: string) => Answer | Promise<Answer>,
+  ): void
+  handle(channel: { name: string }, handler: (context: IpcContext, ...args: never[]) => unknown): void {
+    // Answered with a record, since an exception would reach the page as its message alone.
+    ipcMain.handle(channel.name, async (context, ...args): Promise<IpcResult> => {
+      try {
+        this.#checkSender(context)
+        return ok(await handler(context, ...(args as never[])))
+      } catch (error) {
+        return { type: 'error', error: serializeError(error) }
+      }
+    })
+  }
+
+  handleSync<Value>(channel: ValueChannel<Value>, handler: () => Value): void {
+    ipcMain.on(channel.name, (context) => {
+      try {
+        this.#checkSender(context)
+        context.returnValue = ok(handler())
+      } catch (error) {
+        context.returnValue = { type: 'error', error: serializeError(error) } satisfies IpcResult
+      }
+    })
+  }
+
+  on<Arguments extends unknown[]>(channel: MessageChannel<Arguments>, listener: (...args: Arguments) => void): void {
+    ipcMain.on(channel.name, (context, ...args) => {
+      if (this.#senders.isAppSender(context)) listener(...(args as Arguments))
+    })
+  }
+
+  #checkSender(context: Pick<IpcMainEvent, 'senderFrame'>): void {
+    if (!this.#senders.isAppSender(context)) throw new Error('Rejected IPC from outside the app.')
+  }
+}
+
+const ok = (value: unknown): IpcResult => (value === undefined ? { type: 'ok' } : { type: 'ok', value })
+
+/** Sends to the page of one window. `broadcast` of the window manager sends to all. */
+export function sendToWindow<Payload>(
+  window: BrowserWindow | null | undefined,
+  channel: ListenerChannel<Payload> | SingleListenerChannel<Payload>,
+  ...payload: PayloadArgument<Payload>
+): void {
+  if (window && !window.isDestroyed()) window.webContents.send(channel.name, ...payload)
+}
