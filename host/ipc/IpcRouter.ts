@@ -30,11 +30,11 @@ export class IpcRouter {
 
   handle<Arguments extends unknown[], Answer>(
     channel: RequestChannel<Arguments, Answer>,
-    handler: (context: IpcContext, ...args: Arguments) => Answer | Promise<Answer>,
+    handler: (context: IpcContext, ...args: Arguments) => NoInfer<Answer | Promise<Answer>>,
   ): void
   handle<Answer>(
     channel: FileRequestChannel<Answer>,
-    handler: (context: IpcContext, path: string) => Answer | Promise<Answer>,
+    handler: (context: IpcContext, path: string) => NoInfer<Answer | Promise<Answer>>,
   ): void
   handle(channel: { name: string }, handler: (context: IpcContext, ...args: never[]) => unknown): void {
     // Answered with a record, since an exception would reach the page as its message alone.
@@ -48,7 +48,7 @@ export class IpcRouter {
     })
   }
 
-  handleSync<Value>(channel: ValueChannel<Value>, handler: () => Value): void {
+  handleSync<Value>(channel: ValueChannel<Value>, handler: () => NoInfer<Value>): void {
     ipcMain.on(channel.name, (context) => {
       try {
         this.#checkSender(context)
@@ -76,7 +76,7 @@ const ok = (value: unknown): IpcResult => (value === undefined ? { type: 'ok' } 
 export function sendToWindow<Payload>(
   window: BrowserWindow | null | undefined,
   channel: ListenerChannel<Payload> | SingleListenerChannel<Payload>,
-  ...payload: PayloadArgument<Payload>
+  ...payload: PayloadArgument<NoInfer<Payload>>
 ): void {
   if (window && !window.isDestroyed()) window.webContents.send(channel.name, ...payload)
 }
