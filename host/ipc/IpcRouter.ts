@@ -20,6 +20,15 @@ interface Senders {
 
 type PayloadArgument<Payload> = [Payload] extends [void] ? [] : [payload: Payload]
 
+type Answered<Answer> = Answer | Promise<Answer>
+type AnyHandler = (context: IpcContext, ...args: unknown[]) => unknown
+type RequestHandler<Channel> =
+  Channel extends RequestChannel<infer Arguments, infer Answer>
+    ? (context: IpcContext, ...args: Arguments) => Answered<Answer>
+    : Channel extends FileRequestChannel<infer Answer>
+      ? (context: IpcContext, path: string) => Answered<Answer>
+      : never
+
 /** Every channel that the pages can reach is registered here, and answers no one else. */
 export class IpcRouter {
   readonly #senders: Senders
@@ -28,20 +37,15 @@ export class IpcRouter {
     this.#senders = senders
   }
 
-  handle<Arguments extends unknown[], Answer>(
-    channel: RequestChannel<Arguments, Answer>,
-    handler: (context: IpcContext, ...args: Arguments) => NoInfer<Answer | Promise<Answer>>,
-  ): void
-  handle<Answer>(
-    channel: FileRequestChannel<Answer>,
-    handler: (context: IpcContext, path: string) => NoInfer<Answer | Promise<Answer>>,
-  ): void
-  handle(channel: { name: string }, handler: (context: IpcContext, ...args: never[]) => unknown): void {
+  handle<Channel extends RequestChannel | FileRequestChannel>(
+    channel: Channel,
+    handler: RequestHandler<Channel>,
+  ): void {
     // Answered with a record, since an exception would reach the page as its message alone.
     ipcMain.handle(channel.name, async (context, ...args): Promise<IpcResult> => {
       try {
         this.#checkSender(context)
-        return ok(await handler(context, ...(args as never[])))
+        return ok(await (handler as AnyHandler)(context, ...args))
       } catch (error) {
         return { type: 'error', error: serializeError(error) }
       }
