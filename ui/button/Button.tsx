@@ -71,7 +71,9 @@ export function Button({
       {loading ? (
         <Spinner aria-hidden width={spinnerSize} height={spinnerSize} />
       ) : (
-        Icon && <Icon aria-hidden weight={iconWeight} {...stylex.props(iconStyle, variant === 'ai' && lookStyles.aiIcon)} />
+        Icon && (
+          <Icon aria-hidden weight={iconWeight} {...stylex.props(iconStyle, variant === 'ai' && lookStyles.aiIcon)} />
+        )
       )}
       {typeof children === 'string' || typeof children === 'number' ? (
         <span {...stylex.props(lookStyles.label)}>{children}</span>

@@ -1,0 +1,21 @@
+import type { ComponentPropsWithRef } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import type { Style } from '../scales.ts'
+import { colors, spacing } from '../tokens.stylex'
+
+export type ItemActionsProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & { style?: Style }
+
+export function ItemActions({ style, ...others }: ItemActionsProps) {
+  return <div {...others} {...stylex.props(styles.actions, style)} />
+}
+
+const styles = stylex.create({
+  actions: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    flexShrink: 0,
+    gap: spacing.xs,
+    marginInlineStart: 'auto',
+    color: colors.textTertiary,
+  },
+})

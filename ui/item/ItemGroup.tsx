@@ -1,0 +1,14 @@
+import * as stylex from '@stylexjs/stylex'
+import type { ComponentPropsWithRef } from 'react'
+import type { Style } from '../scales.ts'
+import { spacing } from '../tokens.stylex'
+
+export type ItemGroupProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & { style?: Style }
+
+export function ItemGroup({ style, ...others }: ItemGroupProps) {
+  return <div role="list" {...others} {...stylex.props(styles.group, style)} />
+}
+
+const styles = stylex.create({
+  group: { display: 'flex', flexDirection: 'column', gap: spacing.sm, width: '100%' },
+})
