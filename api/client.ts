@@ -28,12 +28,14 @@ export interface CallOptions {
   throwOnError?: boolean
   /** `stream` leaves the body unread for the caller. */
   parseAs?: 'stream'
+  /** The request is completed even when the page has gone. */
+  keepalive?: boolean
 }
 
 export interface CallResult<Data = unknown> {
   data?: Data
   /** The service's refusal, or the failure itself when no response arrived. */
-  error?: ApiError | unknown
+  error?: unknown
   response?: Response
 }
 
@@ -71,10 +73,14 @@ async function parseBody(response: Response): Promise<unknown> {
   return response.headers.get('content-type')?.includes('json') ? JSON.parse(text) : text
 }
 
-/** A refusal that isn't the service's own record comes from something between: a proxy's page, a truncated answer. */
-async function readRefusal(response: Response): Promise<ApiError> {
+const hasMessage = (value: unknown): value is { message: string } =>
+  typeof value === 'object' && value !== null && 'message' in value && typeof value.message === 'string'
+
+/** A refusal without the service's record comes from something between: a proxy's page, a truncated answer. */
+async function readRefusal(response: Response): Promise<ApiError | { message: string }> {
   const body = await parseBody(response).catch(() => undefined)
-  if (isApiError(body)) return body
+  // A record with a code that this version doesn't know still has a message to show.
+  if (isApiError(body) || hasMessage(body)) return body
   return {
     code: response.status === 401 ? 'unauthenticated' : 'internal',
     message: `Request failed with status ${response.status}`,
@@ -85,15 +91,17 @@ export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'b
   const config: ClientConfig = { baseUrl, ...settings }
   const { auth } = config
 
-  async function request(method: Method, options: CallOptions & { url: string }): Promise<CallResult> {
-    const base = (options.baseUrl ?? baseUrl).replace(/\/$/, '')
-    const url = base + fillPath(options.url, options.path) + writeQuery(options.query)
+  const addressOf = (options: CallOptions & { url: string }) =>
+    (options.baseUrl ?? baseUrl).replace(/\/$/, '') + fillPath(options.url, options.path) + writeQuery(options.query)
+
+  async function request(method: Method, url: string, options: CallOptions): Promise<CallResult> {
     const send = (token: string | null | undefined) =>
       (config.fetch ?? fetch)(url, {
         method,
         headers: { ...options.headers, ...(token && { Authorization: `Bearer ${token}` }) },
         body: options.body === undefined ? undefined : JSON.stringify(options.body),
         signal: options.signal,
+        keepalive: options.keepalive,
         credentials: config.credentials,
       })
 
@@ -115,9 +123,11 @@ export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'b
   const call =
     (method: Method): Call =>
     async (options) => {
+      // Outside the try: a missing path value is the caller's mistake, not a result.
+      const url = addressOf(options)
       let result: CallResult
       try {
-        result = await request(method, options)
+        result = await request(method, url, options)
       } catch (error) {
         result = { error }
       }

@@ -126,7 +126,7 @@ export function setCachedQuery<Data>(cache: QueryClient, key: QueryKey, data: Da
 export function updateCachedQueries<Data>(
   cache: QueryClient,
   key: QueryKey,
-  updater: (data: Data | undefined) => Data | undefined,
+  updater: DataUpdate<Data>,
 ): [QueryKey, Data | undefined][] {
   return cache.setQueriesData<Data>({ queryKey: key }, updater)
 }
