@@ -1,0 +1,8 @@
+import { createContext, use } from 'react'
+
+/** Turns a failure into the text that the user reads. The page's bootstrap gives the one that knows the product's errors. */
+export type ErrorText = (error: unknown) => string | undefined
+
+export const ErrorTextContext = createContext<ErrorText>(() => undefined)
+
+export const useErrorText = (): ErrorText => use(ErrorTextContext)

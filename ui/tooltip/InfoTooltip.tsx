@@ -1,0 +1,67 @@
+import type { ComponentPropsWithRef, ReactNode } from 'react'
+import { InfoIcon } from '@phosphor-icons/react/Info'
+import * as stylex from '@stylexjs/stylex'
+import type { IconGlyph } from '../icon.ts'
+import { iconSizeStyles, type Style } from '../scales.ts'
+import { colors, motion, radii } from '../tokens.stylex'
+import { TooltipRoot, TooltipTrigger, type TooltipProps } from './Tooltip.tsx'
+import { TooltipPopup, type TooltipPlacement } from './TooltipPopup.tsx'
+
+export type InfoTooltipProps = Omit<ComponentPropsWithRef<'button'>, 'style' | 'className' | 'content'> &
+  TooltipPlacement & {
+    content: ReactNode
+    label?: string
+    Icon?: IconGlyph
+    contentStyle?: Style
+    tooltipProps?: TooltipProps['tooltipProps']
+    style?: Style
+  }
+
+export function InfoTooltip({
+  content,
+  label = 'More information',
+  Icon = InfoIcon,
+  side,
+  align,
+  sideOffset,
+  contentStyle,
+  tooltipProps,
+  style,
+  ...others
+}: InfoTooltipProps) {
+  return (
+    <TooltipRoot {...tooltipProps}>
+      <TooltipTrigger
+        render={
+          <button type="button" aria-label={label} {...others} {...stylex.props(styles.trigger, style)}>
+            <Icon aria-hidden {...stylex.props(iconSizeStyles.sm)} />
+          </button>
+        }
+      />
+      <TooltipPopup side={side} align={align} sideOffset={sideOffset} style={contentStyle}>
+        {content}
+      </TooltipPopup>
+    </TooltipRoot>
+  )
+}
+
+const styles = stylex.create({
+  trigger: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    width: 16,
+    height: 16,
+    padding: 0,
+    borderWidth: 0,
+    borderRadius: radii.full,
+    backgroundColor: 'transparent',
+    color: { default: colors.textTertiary, ':hover': colors.textSecondary },
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outlineOffset: 1,
+    transitionProperty: 'color',
+    transitionDuration: motion.durationFast,
+    transitionTimingFunction: motion.easingOut,
+  },
+})
