@@ -4,6 +4,9 @@ import { colors, fonts, iconSizes, radii, spacing } from './tokens.stylex'
 /** What components take as `style`: applied after their own styles, so it wins for every property that it sets. */
 export type Style = stylex.StyleXStyles
 
+/** The properties of a headless part as the kit takes them: its `style` is the kit's. */
+export type Styled<Props> = Omit<Props, 'style' | 'className'> & { style?: Style }
+
 export const gapStyles = stylex.create({
   px: { gap: spacing.px },
   half: { gap: spacing.half },
