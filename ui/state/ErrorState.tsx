@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
+import * as stylex from '@stylexjs/stylex'
+import { useErrorText } from '../error-text.ts'
+import type { IconGlyph } from '../icon.ts'
+import { colors } from '../tokens.stylex'
+import { stateStyles } from './look.ts'
+import {
+  StateContent,
+  StateDescription,
+  StateHeader,
+  StateMedia,
+  StateRoot,
+  StateTitle,
+  type StateRootProps,
+} from './StateParts.tsx'
+
+export type ErrorStateProps = Omit<StateRootProps, 'title' | 'children'> & {
+  Icon?: IconGlyph
+  title?: ReactNode
+  description?: ReactNode
+  action?: ReactNode
+}
+
+export function ErrorState({ Icon, title, description, action, ...others }: ErrorStateProps) {
+  return (
+    <StateRoot role="alert" {...others}>
+      {Icon && <StateMedia Icon={Icon} style={styles.media} />}
+      {(title || description) && (
+        <StateHeader>
+          {title && <StateTitle>{title}</StateTitle>}
+          {description && <StateDescription>{description}</StateDescription>}
+        </StateHeader>
+      )}
+      {action && <StateContent>{action}</StateContent>}
+    </StateRoot>
+  )
+}
+
+/** A page that couldn't load: the page's own title, and what went wrong. */
+export function PageErrorState({ title, error }: { title: ReactNode; error: unknown }) {
+  const errorText = useErrorText()
+  return (
+    <div {...stylex.props(stateStyles.page)}>
+      <ErrorState Icon={WarningCircleIcon} title={title} description={errorText(error)} fill />
+    </div>
+  )
+}
+
+const styles = stylex.create({ media: { backgroundColor: colors.dangerSubtle, color: colors.danger } })
