@@ -1,0 +1,57 @@
+export const CLIENT_ID = 'tavrin-desktop'
+
+export interface AuthorizationRequest {
+  redirectUri: string
+  codeChallenge: string
+  state: string | null
+  language: 'en' | 'vi'
+  /** An outside account to sign in with; null for the service's own form. */
+  identityProvider: string | null
+  /** The user has to enter credentials, whoever is signed in. */
+  askCredentials: boolean
+}
+
+/** A native client listens on whatever loopback port it got. */
+function isLoopbackRedirect(uri: string | undefined): uri is string {
+  if (!uri || !URL.canParse(uri)) return false
+  const { protocol, hostname } = new URL(uri)
+  return protocol === 'http:' && ['127.0.0.1', '[::1]'].includes(hostname)
+}
+
+export type ParsedRequest =
+  | { type: 'valid'; request: AuthorizationRequest }
+  /** The browser must not be sent to an address that isn't the client's. */
+  | { type: 'unknown_client' }
+  | { type: 'refused'; location: string }
+
+export function parseAuthorizationRequest(query: Record<string, string>): ParsedRequest {
+  const { redirect_uri: redirectUri, state = null } = query
+  if (query.client_id !== CLIENT_ID || !isLoopbackRedirect(redirectUri)) return { type: 'unknown_client' }
+  const refuse = (error: string): ParsedRequest => ({
+    type: 'refused',
+    location: redirectTo({ redirectUri, state }, { error }),
+  })
+  if (query.response_type !== 'code') return refuse('unsupported_response_type')
+  if (!query.code_challenge || query.code_challenge_method !== 'S256') return refuse('invalid_request')
+  return {
+    type: 'valid',
+    request: {
+      redirectUri,
+      codeChallenge: query.code_challenge,
+      state,
+      language: query.ui_locales?.startsWith('vi') ? 'vi' : 'en',
+      identityProvider: query.identity_provider ?? null,
+      askCredentials: query.prompt?.split(' ').includes('login') ?? false,
+    },
+  }
+}
+
+export function redirectTo(
+  { redirectUri, state }: Pick<AuthorizationRequest, 'redirectUri' | 'state'>,
+  answer: { code: string } | { error: string },
+): string {
+  const url = new URL(redirectUri)
+  for (const [name, value] of Object.entries(answer)) url.searchParams.set(name, value)
+  if (state !== null) url.searchParams.set('state', state)
+  return url.href
+}

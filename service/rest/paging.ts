@@ -1,0 +1,18 @@
+const PAGE_SIZE = 20
+const MAX_PAGE_SIZE = 100
+
+function positive(text: string | null, otherwise: number): number {
+  const value = Number(text)
+  return Number.isInteger(value) && value > 0 ? value : otherwise
+}
+
+/** Cuts the page that the query asks for out of the whole list. */
+export function cutPage<Item>(kind: 'paged' | 'cursor', items: Item[], query: URLSearchParams) {
+  const size = Math.min(positive(query.get('page_size'), PAGE_SIZE), MAX_PAGE_SIZE)
+  const page = positive(query.get(kind === 'paged' ? 'page' : 'cursor'), 1)
+  const cut = items.slice((page - 1) * size, page * size)
+  const hasNext = items.length > page * size
+  return kind === 'cursor'
+    ? { items: cut, next_cursor: hasNext ? String(page + 1) : null }
+    : { items: cut, page, page_size: size, total: items.length, has_next: hasNext }
+}

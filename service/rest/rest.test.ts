@@ -1,0 +1,57 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { api } from '~/api/endpoints.ts'
+import { startService, type Service } from '../index.ts'
+import { clientOf, trustingFetch } from '../testing.ts'
+
+let service: Service
+beforeAll(async () => {
+  service = await startService()
+})
+afterAll(() => service.close())
+
+test('a session has the workspace of its key, and none for a key that the user can’t open', async () => {
+  const open = async (user: string, workspace_key: string) => {
+    const { data } = await api.getCurrentSession({ client: clientOf(service, user), query: { workspace_key } })
+    return data!.workspace?.id ?? null
+  }
+  expect(await open('linh', 'garden')).toBe('garden')
+  expect(await open('marcus', 'garden')).toBeNull()
+  expect(await open('linh', 'nowhere')).toBeNull()
+})
+
+test('refusals are error records with fitting status', async () => {
+  const client = clientOf(service, 'marcus')
+  const foreign = await api.fetchWorkspace({ client, path: { workspace_id: 'garden' } })
+  expect(foreign).toMatchObject({ response: { status: 404 }, error: { code: 'not_found', resource: 'workspace' } })
+  const unknown = await trustingFetch(service)(`${service.url}/api/workspaces`)
+  expect([unknown.status, await unknown.json()]).toMatchObject([401, { code: 'unauthenticated' }])
+})
+
+test('the pages’ origins may call with every method, others may not', async () => {
+  const preflight = async (origin: string, method: string) => {
+    const { headers } = await trustingFetch(service)(`${service.url}/api/user`, {
+      method: 'OPTIONS',
+      headers: {
+        Origin: origin,
+        'Access-Control-Request-Method': method,
+        'Access-Control-Request-Headers': 'authorization',
+      },
+    })
+    return headers.get('access-control-allow-origin') === origin && headers.get('access-control-allow-methods')
+  }
+  for (const method of ['GET', 'POST', 'PUT', 'PATCH', 'DELETE']) {
+    expect(await preflight('app://tavrin', method)).toContain(method)
+    expect(await preflight('https://tavrin', method)).toContain(method)
+  }
+  expect(await preflight('https://elsewhere.example', 'GET')).toBeFalsy()
+})
+
+test('faults meet as many requests as ordered', async () => {
+  const client = clientOf(service, 'linh')
+  const pool = { code: 'pool', message: 'Busy' } as const
+  service.faults.add('listWorkspaces', { error: { status: 503, body: pool }, times: 2 })
+  service.faults.add('/api/workspaces', { close: true })
+  const errors = []
+  for (let call = 0; call < 4; call++) errors.push((await api.listWorkspaces({ client })).error)
+  expect(errors).toEqual([expect.any(TypeError), pool, pool, undefined])
+})

@@ -1,0 +1,100 @@
+import { Hono, type Context } from 'hono'
+import { cors } from 'hono/cors'
+import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import type { ApiError } from '~/api/errors.ts'
+import type { Operation } from '~/api/operation.ts'
+import { operations, type OperationId } from '~/api/operations.ts'
+import type { Id } from '~/api/records.ts'
+import type { ServiceData } from '../data.ts'
+import type { Faults } from '../faults.ts'
+import type { Call, Handler } from './handler.ts'
+import { handlers } from './handlers.ts'
+import { cutPage } from './paging.ts'
+import { find, notFound, Refusal, unauthenticated } from './refusal.ts'
+
+/** The pages' origin, and the one under which the runtime's stand-in serves them. */
+const PAGE_ORIGINS = ['app://tavrin', 'https://tavrin']
+
+/** What people who aren't members may do with a workspace. */
+const OPEN_TO_ALL: ReadonlySet<OperationId> = new Set(['joinWorkspace', 'cancelWorkspaceJoinRequest'])
+
+interface RestOptions {
+  data: ServiceData
+  faults: Faults
+  userOf(authorization: string | undefined): Id | undefined
+  /** Called after each request that may have changed the data. */
+  changed(): void
+}
+
+export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono {
+  const app = new Hono()
+  app.use(
+    cors({
+      origin: PAGE_ORIGINS,
+      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+      allowHeaders: ['Authorization', 'Content-Type'],
+      maxAge: 600,
+    }),
+  )
+
+  async function readCall(c: Context, id: OperationId): Promise<Call<OperationId>> {
+    const user = data.users.find((candidate) => candidate.id === userOf(c.req.header('authorization')))
+    if (!user) throw unauthenticated()
+    const path = c.req.param() as Record<string, string>
+    const isMember = data.members.some(
+      (member) => member.user_id === user.id && member.workspace_id === path.workspace_id,
+    )
+    if (path.workspace_id && !isMember && !OPEN_TO_ALL.has(id)) throw notFound('workspace')
+    return {
+      data,
+      user,
+      workspace: path.workspace_id ? find(data.workspaces, 'id', path.workspace_id, 'workspace') : undefined,
+      path,
+      query: new URL(c.req.url).searchParams,
+      body: operations[id].json ? await readJson(c) : undefined,
+    } as unknown as Call<OperationId>
+  }
+
+  async function serve(c: Context, id: OperationId): Promise<Response> {
+    const handler = handlers[id] as Handler<OperationId> | undefined
+    if (!handler) {
+      console.error(`The service doesn't serve ${id} yet.`)
+      throw new Refusal({ code: 'internal', message: `The service doesn't serve ${id} yet.` }, 501)
+    }
+    const call = await readCall(c, id)
+    const answer: unknown = await handler(call)
+    if (c.req.method !== 'GET') changed()
+    switch (operations[id].kind) {
+      case 'paged':
+      case 'cursor':
+        return c.json(cutPage(operations[id].kind, answer as unknown[], new URL(c.req.url).searchParams))
+      case 'stream':
+        return c.body(answer as ReadableStream, 200, { 'Content-Type': 'text/event-stream' })
+      default:
+        return answer === undefined ? c.body(null, 204) : c.json(answer)
+    }
+  }
+
+  for (const [id, { method, path }] of Object.entries(operations) as [OperationId, Operation][]) {
+    app.on(method, path.replace(/\{(\w+)\}/g, ':$1'), async (c) => (await faults.meet(c, id)) ?? serve(c, id))
+  }
+
+  app.notFound((c) => refuse(c, notFound('operation')))
+  app.onError((error, c) => {
+    if (error instanceof Refusal) return refuse(c, error)
+    console.error(error)
+    return refuse(c, new Refusal({ code: 'internal', message: String(error) }))
+  })
+  return app
+}
+
+async function readJson(c: Context): Promise<unknown> {
+  try {
+    return await c.req.json()
+  } catch {
+    throw new Refusal({ code: 'bad_request', message: 'The request’s body is not JSON.' })
+  }
+}
+
+const refuse = (c: Context, { record, status }: { record: ApiError; status: number }) =>
+  c.json(record, status as ContentfulStatusCode)
