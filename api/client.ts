@@ -87,6 +87,12 @@ async function readRefusal(response: Response): Promise<ApiError | { message: st
   }
 }
 
+const unanswered = new WeakSet<object>()
+
+/** Whether a call failed because no whole answer arrived, rather than being refused or cancelled. */
+export const isUnanswered = (error: unknown): boolean =>
+  typeof error === 'object' && error !== null && unanswered.has(error)
+
 export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'baseUrl'> = {}): ApiClient {
   const config: ClientConfig = { baseUrl, ...settings }
   const { auth } = config
@@ -130,6 +136,7 @@ export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'b
         result = await request(method, url, options)
       } catch (error) {
         result = { error }
+        if (typeof error === 'object' && error !== null && !options.signal?.aborted) unanswered.add(error)
       }
       if (options.throwOnError && 'error' in result) throw result.error
       return result
