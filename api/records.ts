@@ -265,6 +265,28 @@ export interface Recording {
   capabilities: { can_record: boolean; can_update: boolean; can_delete: boolean; [name: string]: boolean }
 }
 
+export type ParticipantInput =
+  | { type: 'user'; user_id: Id }
+  | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
+
+/** The body that creates a recording, for uploads and captures alike. */
+export interface RecordingCreateBody {
+  input: { type: 'upload'; location: string; storage_object_id: Id } | { type: 'record' }
+  source: 'desktop_upload' | 'desktop_record'
+  title: string
+  project_id: Id | null
+  language: string
+  expected_speaker_count: number | null
+  transcription_terms: string[]
+  summary_template_id: Id | null
+  permissions: Permission[]
+  recap_recipients: string
+  participants: ParticipantInput[]
+  linked_entity_ids: Id[]
+  external_calendar_event: CalendarEventReference | null
+  platform?: string | null
+}
+
 export type EntityItem =
   | { type: 'contact'; data: Contact }
   | { type: 'company'; data: Company }

@@ -1,5 +1,12 @@
 import type { ApiError } from '~/api/errors.ts'
-import type { CalendarEventReference, ContextItem, Id, Permission, Recording } from '~/api/records.ts'
+import type {
+  CalendarEventReference,
+  ContextItem,
+  Id,
+  Permission,
+  Recording,
+  RecordingCreateBody,
+} from '~/api/records.ts'
 import { fileRequest, listener, request } from './channel.ts'
 
 /** A file that the host has registered for upload. */
@@ -9,10 +16,6 @@ export interface UploadSource {
   size: number
   mimeType: string
 }
-
-export type ParticipantInput =
-  | { type: 'user'; user_id: Id }
-  | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
 
 export interface RecordingFields {
   title: string
@@ -36,24 +39,6 @@ export interface UploadRequest {
   location: string
   /** The dialog's own state, carried unchanged so that a later dialog can reopen it. */
   draft: unknown
-}
-
-/** The body that creates a recording, for uploads and captures alike. */
-export interface RecordingCreateBody {
-  input: { type: 'upload'; location: string; storage_object_id: Id } | { type: 'record' }
-  source: 'desktop_upload' | 'desktop_record'
-  title: string
-  project_id: Id | null
-  language: string
-  expected_speaker_count: number | null
-  transcription_terms: string[]
-  summary_template_id: Id | null
-  permissions: Permission[]
-  recap_recipients: string
-  participants: ParticipantInput[]
-  linked_entity_ids: Id[]
-  external_calendar_event: CalendarEventReference | null
-  platform?: string | null
 }
 
 export type UploadError = ApiError | { code: 'upload_failed'; message: string }
