@@ -18,7 +18,7 @@ const electronBinary = existsSync(at('node_modules/electron/dist')) || Boolean(p
 export const styles = ({ test = false } = {}): Plugin[] =>
   [
     stylex.vite({
-      useCSSLayers: true,
+      useCSSLayers: { before: ['reset'] },
       runtimeInjection: test,
       styleResolution: 'application-order',
       aliases: { '~/*': [at('*')] },
