@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Button as BaseButton } from '@base-ui/react/button'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph, IconWeight } from '../icon.ts'
-import { iconSizeStyles, typographyStyles, type IconSize, type Style, type TypographyVariant } from '../scales.ts'
+import { iconSizeStyles, typographyStyles, type IconSize, type Styled, type TypographyVariant } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { iconSizes } from '../tokens.stylex'
 import { focusStyles, lookStyles, sizeStyles, squareStyles, variantStyles } from './look.ts'
@@ -10,7 +10,7 @@ import { focusStyles, lookStyles, sizeStyles, squareStyles, variantStyles } from
 export type ButtonVariant = keyof typeof variantStyles
 export type ButtonSize = keyof typeof sizeStyles
 
-export type ButtonProps = Omit<BaseButton.Props, 'style' | 'className'> & {
+export type ButtonProps = Styled<BaseButton.Props> & {
   variant?: ButtonVariant
   size?: ButtonSize
   /** Shows a spinner in place of the leading icon; the button keeps the focus but can't be pressed. */
@@ -24,7 +24,6 @@ export type ButtonProps = Omit<BaseButton.Props, 'style' | 'className'> & {
   /** `none` lines the label up with the text around the button. */
   inset?: 'default' | 'none'
   rounded?: boolean
-  style?: Style
   children?: ReactNode
 }
 
@@ -52,6 +51,7 @@ export function Button({
     <BaseButton
       disabled={disabled || loading}
       focusableWhenDisabled={loading && !disabled}
+      data-loading={loading || undefined}
       {...others}
       {...stylex.props(
         typographyStyles[TYPE_VARIANTS[size]],

@@ -1,7 +1,8 @@
 import * as stylex from '@stylexjs/stylex'
 import { colors, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
 
-const popupOpen = ':is([data-popup-open])'
+/** A tooltip marks its trigger as open too, but never as expanded. */
+const popupOpen = ':is([data-popup-open][aria-expanded="true"])'
 
 export const lookStyles = stylex.create({
   base: {

@@ -1,17 +1,16 @@
 import { useRender } from '@base-ui/react/use-render'
 import { mergeProps } from '@base-ui/react/merge-props'
 import * as stylex from '@stylexjs/stylex'
-import { typographyStyles, type Style } from '../scales.ts'
+import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
 
-export type ItemProps = Omit<useRender.ComponentProps<'div'>, 'style' | 'className'> & {
+export type ItemProps = Styled<useRender.ComponentProps<'div'>> & {
   variant?: 'row' | 'card'
   size?: 'sm' | 'md' | 'lg'
   orientation?: 'horizontal' | 'vertical'
   /** Cards only: stands out on hover and while a popup opened from it is open. */
   hoverable?: boolean
   selected?: boolean
-  style?: Style
 }
 
 /** A list row or a list card. Give `render` a link or a button to make all of it pressable. */
@@ -46,7 +45,7 @@ export function Item({
   })
 }
 
-const popupOpen = ':is([data-popup-open], :has([data-popup-open]))'
+const popupOpen = ':is([data-popup-open], :has([data-popup-open][aria-expanded="true"]))'
 
 const styles = stylex.create({
   base: {

@@ -1,9 +1,9 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import type { Style } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 import { colors, spacing } from '../tokens.stylex'
 
-export type ItemActionsProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & { style?: Style }
+export type ItemActionsProps = Styled<ComponentPropsWithRef<'div'>>
 
 export function ItemActions({ style, ...others }: ItemActionsProps) {
   return <div {...others} {...stylex.props(styles.actions, style)} />

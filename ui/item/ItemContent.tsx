@@ -1,9 +1,9 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import type { Style } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 import { spacing } from '../tokens.stylex'
 
-export type ItemContentProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & { style?: Style }
+export type ItemContentProps = Styled<ComponentPropsWithRef<'div'>>
 
 export function ItemContent({ style, ...others }: ItemContentProps) {
   return <div {...others} {...stylex.props(styles.content, style)} />

@@ -1,12 +1,11 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { typographyStyles, type Style } from '../scales.ts'
+import { typographyStyles, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
 import { colors } from '../tokens.stylex'
 
-export type ItemDescriptionProps = Omit<ComponentPropsWithRef<'p'>, 'style' | 'className'> & {
+export type ItemDescriptionProps = Styled<ComponentPropsWithRef<'p'>> & {
   numberOfLines?: number
-  style?: Style
 }
 
 export function ItemDescription({ numberOfLines, style, ...others }: ItemDescriptionProps) {

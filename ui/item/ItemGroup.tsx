@@ -1,9 +1,9 @@
 import * as stylex from '@stylexjs/stylex'
 import type { ComponentPropsWithRef } from 'react'
-import type { Style } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 import { spacing } from '../tokens.stylex'
 
-export type ItemGroupProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & { style?: Style }
+export type ItemGroupProps = Styled<ComponentPropsWithRef<'div'>>
 
 export function ItemGroup({ style, ...others }: ItemGroupProps) {
   return <div role="list" {...others} {...stylex.props(styles.group, style)} />

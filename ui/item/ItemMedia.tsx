@@ -1,11 +1,10 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import type { Style } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 import { colors, iconSizes, radii } from '../tokens.stylex'
 
-export type ItemMediaProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & {
+export type ItemMediaProps = Styled<ComponentPropsWithRef<'div'>> & {
   variant?: 'icon' | 'avatar' | 'image'
-  style?: Style
 }
 
 export function ItemMedia({ variant = 'icon', style, ...others }: ItemMediaProps) {

@@ -1,13 +1,12 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { typographyStyles, type Style } from '../scales.ts'
+import { typographyStyles, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
 import { colors, spacing } from '../tokens.stylex'
 
-export type ItemTitleProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & {
+export type ItemTitleProps = Styled<ComponentPropsWithRef<'div'>> & {
   /** Lets the title wrap onto so many lines; without it, it is cut on one. */
   numberOfLines?: number
-  style?: Style
 }
 
 export function ItemTitle({ numberOfLines, style, children, ...others }: ItemTitleProps) {

@@ -1,9 +1,9 @@
 import { Separator as BaseSeparator } from '@base-ui/react/separator'
 import * as stylex from '@stylexjs/stylex'
-import type { Style } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 import { colors } from '../tokens.stylex'
 
-export type SeparatorProps = Omit<BaseSeparator.Props, 'style' | 'className'> & { style?: Style }
+export type SeparatorProps = Styled<BaseSeparator.Props>
 
 export function Separator({ orientation = 'horizontal', style, ...others }: SeparatorProps) {
   return (

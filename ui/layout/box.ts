@@ -15,10 +15,10 @@ import {
   type MainAxis,
   type RadiusScale,
   type SpacingScale,
-  type Style,
+  type Styled,
 } from '../scales.ts'
 
-export type BoxProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'> & {
+export type BoxProps = Styled<ComponentPropsWithRef<'div'>> & {
   gap?: SpacingScale
   align?: CrossAxis
   justify?: MainAxis
@@ -32,7 +32,6 @@ export type BoxProps = Omit<ComponentPropsWithRef<'div'>, 'style' | 'className'>
   paddingBlockStart?: SpacingScale
   paddingBlockEnd?: SpacingScale
   borderRadius?: RadiusScale
-  style?: Style
 }
 
 export function boxProps(direction: 'row' | 'column', props: BoxProps) {

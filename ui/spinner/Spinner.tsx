@@ -1,8 +1,8 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import type { Style } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 
-export type SpinnerProps = Omit<ComponentPropsWithRef<'svg'>, 'style' | 'className'> & { style?: Style }
+export type SpinnerProps = Styled<ComponentPropsWithRef<'svg'>>
 
 export function Spinner({ width = 16, height = 16, style, ...others }: SpinnerProps) {
   return (

@@ -1,13 +1,11 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
-import { iconSizeStyles, typographyStyles, type Style } from '../scales.ts'
+import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
 
-type PartProps<Tag extends 'div' | 'h3' | 'p'> = Omit<ComponentPropsWithRef<Tag>, 'style' | 'className'> & {
-  style?: Style
-}
+type PartProps<Tag extends 'div' | 'h3' | 'p'> = Styled<ComponentPropsWithRef<Tag>>
 
 export type StateRootProps = PartProps<'div'> & {
   /** Covers the container, so that the content stands in its middle. */
