@@ -89,7 +89,7 @@ test('an attempt that was given up closes the socket it still gets', async () =>
 })
 
 test('a limit counts the reconnects since the last progress', async () => {
-  const onExhausted = vi.fn()
+  const onExhausted = vi.fn<() => void>()
   const { socket, heard } = open({
     create: bearerSocket({ getAccessToken: async () => null }),
     limit: { attempts: 3, onExhausted },

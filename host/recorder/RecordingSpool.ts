@@ -1,0 +1,106 @@
+import { mkdir, readdir } from 'node:fs/promises'
+import path from 'node:path'
+import type { Id, Recording } from '~/api/records.ts'
+import { Logger } from '~/bridge/logger.ts'
+import { FRAME_BYTES } from './audioFormat.ts'
+import { RecordingDelivery, removeFolder, type DeliveryService } from './RecordingDelivery.ts'
+import { SpoolAudioFile } from './SpoolAudioFile.ts'
+import { readSession, writeSession, type SpoolSession } from './SpoolSession.ts'
+
+const log = new Logger('recording-delivery')
+
+const audioPath = (folder: string) => path.join(folder, 'audio.pcm')
+
+/** The folder that keeps every recording's audio until the service has it, each in a folder named by its id. */
+export class RecordingSpool {
+  readonly #root: string
+  readonly #service: DeliveryService
+
+  constructor(root: string, service: DeliveryService) {
+    this.#root = root
+    this.#service = service
+  }
+
+  async create(recording: Recording, userId?: Id): Promise<RecordingDelivery> {
+    const folder = this.#folderOf(recording)
+    await mkdir(folder, { recursive: true })
+    const audio = await SpoolAudioFile.create(audioPath(folder))
+    const session: SpoolSession = { recording, baseOffset: null, endReason: null, userId }
+    try {
+      await writeSession(folder, session)
+    } catch (error) {
+      await audio.remove()
+      throw error
+    }
+    return new RecordingDelivery(folder, session, audio, this.#service)
+  }
+
+  /** For a recording that is recorded into again, or ended after an interruption. */
+  async open(recording: Recording, userId?: Id): Promise<RecordingDelivery> {
+    const folder = this.#folderOf(recording)
+    const stored = await readSession(folder)
+    if (!stored) {
+      await removeFolder(folder)
+      return this.create(recording, userId)
+    }
+    const session: SpoolSession = { recording, baseOffset: stored.baseOffset, endReason: null, userId }
+    const audio = await SpoolAudioFile.reopen(audioPath(folder), FRAME_BYTES)
+    try {
+      await writeSession(folder, session)
+    } catch (error) {
+      await audio.close()
+      throw error
+    }
+    return new RecordingDelivery(folder, session, audio, this.#service)
+  }
+
+  /** Everything that earlier runs left behind, except what another user of this computer captured. */
+  async restore(userId?: Id): Promise<RecordingDelivery[]> {
+    await mkdir(this.#root, { recursive: true })
+    const names = await this.#names()
+    const deliveries = await Promise.all(names.map((name) => this.#restoreFolder(path.join(this.#root, name), userId)))
+    return deliveries.filter((delivery) => delivery !== null)
+  }
+
+  async discardAccountRecordings(userId: Id): Promise<void> {
+    const names = await this.#names()
+    await Promise.all(
+      names.map(async (name) => {
+        const folder = path.join(this.#root, name)
+        try {
+          const session = await readSession(folder)
+          if (session?.recording.created_by?.id === userId) await removeFolder(folder)
+        } catch (error) {
+          log.error(error, 'removing deleted account recording failed', { user_id: userId, recording_id: name })
+        }
+      }),
+    )
+  }
+
+  /** One folder that can't be read stays for whoever can mend it, and holds up no other. */
+  async #restoreFolder(folder: string, userId: Id | undefined): Promise<RecordingDelivery | null> {
+    try {
+      const session = await readSession(folder)
+      if (!session) {
+        await removeFolder(folder)
+        return null
+      }
+      if (session.userId && userId && session.userId !== userId) return null
+      const audio = await SpoolAudioFile.restore(audioPath(folder), FRAME_BYTES)
+      return new RecordingDelivery(folder, session, audio, this.#service)
+    } catch (error) {
+      log.error(error, 'Recording folder could not be restored', { recording_id: path.basename(folder) })
+      return null
+    }
+  }
+
+  async #names(): Promise<string[]> {
+    const entries = await readdir(this.#root, { withFileTypes: true })
+    return entries.filter((entry) => entry.isDirectory()).map((entry) => entry.name)
+  }
+
+  #folderOf({ id }: Recording): string {
+    if (!/^[\w-]+$/.test(id)) throw new Error('The recording id names no folder')
+    return path.join(this.#root, id)
+  }
+}
