@@ -53,12 +53,12 @@ describe('the address of a call', () => {
 
   test('lists repeat their parameter, absent values stay out', async () => {
     const { client, requests } = clientOver(() => Response.json({ items: [] }))
-    await api.listTasks({
+    await api.listRecordings({
       client,
       path: { workspace_id: 'w1' },
-      query: { team_id: ['a', 'b'], q: undefined },
+      query: { participant_emails: ['a', 'b'], user_id: undefined },
     })
-    expect(new URL(requests[0]!.url).search).toBe('?team_id=a&team_id=b')
+    expect(new URL(requests[0]!.url).search).toBe('?participant_emails=a&participant_emails=b')
   })
 })
 

@@ -38,11 +38,13 @@ export const query = <const Path extends string, Answer, Query>(
   _: AnswerType<Answer, Query>,
 ): Operation<'query', Path, Answer, Query, undefined> => ({ kind: 'query', method: 'GET', path, json: false })
 
-/** A read of one page at a time; `answer` names the items. */
+type PageOf<Answer> = [Answer] extends [PagedResponse<unknown>] ? Answer : PagedResponse<Answer>
+
+/** A read of one page at a time; `answer` names the items, or the whole page where it holds more than they. */
 export const paged = <const Path extends string, Item, Query>(
   path: Path,
   _: AnswerType<Item, Query>,
-): Operation<'paged', Path, PagedResponse<Item>, Query & { page?: number }, undefined> => ({
+): Operation<'paged', Path, PageOf<Item>, Query & { page?: number; page_size?: number }, undefined> => ({
   kind: 'paged',
   method: 'GET',
   path,

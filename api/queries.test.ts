@@ -33,14 +33,14 @@ test('a key holds what tells one read from another, and the caller’s own recor
 
 test('pages follow one another until the last, and the key stays without them', async () => {
   const cache = new QueryClient()
-  const options = { ...pagedQueries.listTasks({ client, path, query: { q: 'a' } }), ...PAGED_QUERY_DEFAULTS }
+  const options = { ...pagedQueries.listTasks({ client, path, query: { team_id: 'a' } }), ...PAGED_QUERY_DEFAULTS }
   const observer = new InfiniteQueryObserver(cache, options)
   requested.length = 0
   await observer.refetch()
   await observer.fetchNextPage()
-  expect(requested).toEqual(['/api/workspaces/w1/tasks?q=a&page=1', '/api/workspaces/w1/tasks?q=a&page=2'])
+  expect(requested).toEqual(['/api/workspaces/w1/tasks?team_id=a&page=1', '/api/workspaces/w1/tasks?team_id=a&page=2'])
   expect(observer.getCurrentResult().hasNextPage).toBe(false)
-  expect(options.queryKey[0].query).toEqual({ q: 'a' })
+  expect(options.queryKey[0].query).toEqual({ team_id: 'a' })
 })
 
 test('a filter reaches plain and paged reads alike, one marked as paged only these', () => {

@@ -2,11 +2,12 @@ import type { WorkspaceReference } from '~/api/records.ts'
 import type { WorkspaceRow } from '../data.ts'
 
 export function createWorkspaceRow(fields: WorkspaceReference & Partial<WorkspaceRow>): WorkspaceRow {
+  const everyone = { type: 'workspace', workspace_id: fields.id } as const
   return {
     language: 'en',
-    default_recording_permissions: [{ grantee: { type: 'workspace' }, role: 'viewer' }],
-    default_directory_permissions: [{ grantee: { type: 'workspace' }, role: 'editor' }],
-    default_file_permissions: [{ grantee: { type: 'workspace' }, role: 'editor' }],
+    default_recording_permissions: [{ grantee: everyone, role: 'viewer' }],
+    default_directory_permissions: [{ grantee: everyone, role: 'editor' }],
+    default_file_permissions: [{ grantee: everyone, role: 'editor' }],
     default_recap_recipients: 'team_participants',
     auto_apply_suggestions: false,
     project_update_reminder_interval_weeks: 1,

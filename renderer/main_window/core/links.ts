@@ -1,4 +1,4 @@
-import type { EntityItem, Id, Project, Task, TreeItem, WorkspaceReference } from '~/api/records.ts'
+import type { EntityItem, Id, Project, Task, LibraryItem, WorkspaceReference } from '~/api/records.ts'
 import type { LibrarySection } from './vocabulary/labels.ts'
 
 /** What a path needs of a record. */
@@ -35,7 +35,7 @@ export const fileSharePath = (id: Id) => `/share/files/${id}`
 export const libraryPath = (workspaceKey: string, section: LibrarySection) =>
   `/${workspaceKey}/library?section=${section}`
 
-export function treeItemPath(item: Item & Pick<TreeItem, 'kind'>): string | undefined {
+export function treeItemPath(item: Item & Pick<LibraryItem, 'kind'>): string | undefined {
   switch (item.kind) {
     case 'doc':
       return filePathOf(item)

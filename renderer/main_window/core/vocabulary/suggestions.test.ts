@@ -16,6 +16,8 @@ const suggestions: EntitySuggestions = {
   project_update_suggestions: [],
   contact_suggestions: [suggestion('f', 'dismissed')],
   company_suggestions: [suggestion('g', 'accepted')],
+  total: 7,
+  open_total: 3,
 }
 
 it('groups suggestions by kind and state, in their order', () => {

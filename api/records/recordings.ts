@@ -1,0 +1,142 @@
+import type { Accessory, Id, Sorted, Timestamp } from './base.ts'
+import type { EntityTreePath, GeneralAccess, MoveScope, PermissionRequest, ProcessingStatus } from './entities.ts'
+import type { UserSummary } from './people.ts'
+import type { CalendarEventReference, ExternalCalendarEvent } from './scheduling.ts'
+import type { RecapRecipients, WorkspaceReference } from './workspaces.ts'
+
+export type RecordingStatus =
+  | 'scheduled'
+  | 'joining'
+  | 'waiting'
+  | 'joining_failed'
+  | 'ongoing'
+  | 'ended'
+  | 'processing'
+  | 'processed'
+  | 'failed'
+  | 'cancelled'
+
+/** A participant as it is sent: a member of the workspace, or anyone else. */
+export type ParticipantInput =
+  | { type: 'user'; user_id: Id }
+  | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
+
+export interface RecordingParticipant {
+  id: Id
+  name: string
+  email: string | null
+  user_id: Id | null
+}
+
+export interface RecordingCapabilities {
+  can_update: boolean
+  can_delete: boolean
+  can_manage_access: boolean
+  can_download: boolean
+  can_reprocess: boolean
+  can_update_transcription_options: boolean
+  can_assign_calendar_event: boolean
+  /** Audio may be captured into it. */
+  can_record: boolean
+  move_scope: MoveScope
+}
+
+export interface Recording {
+  /** Also its entity's. */
+  id: Id
+  workspace_id: Id
+  workspace: WorkspaceReference
+  title: string
+  accessory: Accessory | null
+  status: RecordingStatus
+  transcription_status: ProcessingStatus
+  summary_status: ProcessingStatus
+  /** The recording still accepts audio. */
+  is_live: boolean
+  has_video: boolean
+  /** Seconds. */
+  duration: number | null
+  start_time: Timestamp
+  thumbnail_url: string | null
+  language: string | null
+  expected_speaker_count: number | null
+  transcription_terms: string[]
+  recap_recipients: RecapRecipients
+  participants: RecordingParticipant[]
+  /** Speakers that nobody added included. */
+  all_participants: RecordingParticipant[]
+  created_by: UserSummary | null
+  user: UserSummary | null
+  calendar_event: ExternalCalendarEvent | null
+  capabilities: RecordingCapabilities
+  tree_path: EntityTreePath
+  general_access: GeneralAccess
+}
+
+/** The body that creates a recording, for uploads and captures alike. */
+export interface RecordingCreateBody {
+  input: { type: 'upload'; location: string; storage_object_id: Id } | { type: 'record' }
+  source: 'desktop_upload' | 'desktop_record'
+  title: string
+  project_id: Id | null
+  language: string
+  expected_speaker_count: number | null
+  transcription_terms: string[]
+  summary_template_id: Id | null
+  permissions: PermissionRequest[]
+  recap_recipients: string
+  participants: ParticipantInput[]
+  linked_entity_ids: Id[]
+  external_calendar_event: CalendarEventReference | null
+  platform?: string | null
+}
+
+export interface RecordingMediaUrls {
+  video_url: string | null
+  audio_url: string | null
+}
+
+export interface TranscriptCaption {
+  id: number
+  /** Seconds from the start of the media. */
+  start: number
+  end: number
+  text: string
+  speaker_id: Id | null
+  speaker_name: string | null
+}
+
+export interface TranscriptSpeaker {
+  id: Id
+  name: string
+}
+
+export interface Transcript {
+  recording_id: Id
+  /** Of two copies the higher is the newer. */
+  version: number
+  /** In order of start, end and id. */
+  captions: TranscriptCaption[]
+  speakers: TranscriptSpeaker[]
+}
+
+export interface RecordingFilter {
+  from?: Timestamp
+  to?: Timestamp
+  user_id?: Id
+  participant_emails?: string[]
+  /** Seconds. */
+  duration_min?: number
+  duration_max?: number
+}
+export interface RecordingListQuery extends RecordingFilter, Sorted<'start_time'> {
+  scope?: 'my' | 'shared_with_me'
+  linked_entity_id?: Id
+}
+
+export interface RecordingUpdate extends Partial<
+  Pick<Recording, 'title' | 'recap_recipients' | 'language' | 'expected_speaker_count' | 'transcription_terms'>
+> {
+  /** The whole list. */
+  participants?: ParticipantInput[]
+}

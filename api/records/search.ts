@@ -1,0 +1,23 @@
+import type { SearchHit } from './base.ts'
+import type { Company, Contact } from './directory.ts'
+import type { FileRecord } from './files.ts'
+import type { Recording } from './recordings.ts'
+import type { Project, Task } from './work.ts'
+
+interface SearchGroup<Item> {
+  items: SearchHit<Item>[]
+  /** Of all matches. */
+  total: number
+  has_next: boolean
+}
+
+export interface WorkspaceSearchResult {
+  groups: {
+    tasks: SearchGroup<Task>
+    projects: SearchGroup<Project>
+    recordings: SearchGroup<Recording>
+    contacts: SearchGroup<Contact>
+    companies: SearchGroup<Company>
+    files: SearchGroup<FileRecord>
+  }
+}
