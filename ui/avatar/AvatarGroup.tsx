@@ -1,0 +1,65 @@
+import { createContext, use, type ComponentPropsWithRef } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { typographyStyles, type Styled } from '../scales.ts'
+import { sizes, spacing } from '../tokens.stylex'
+import { avatarColorStyles } from './color.ts'
+import {
+  AVATAR_TYPE,
+  avatarShapeStyles,
+  avatarSizeStyles,
+  avatarStyles,
+  overlapStyles,
+  type AvatarShape,
+  type AvatarSize,
+} from './look.ts'
+
+const GroupContext = createContext<{ size: AvatarSize; shape: AvatarShape } | null>(null)
+
+export const useAvatarGroup = () => use(GroupContext)
+
+export type AvatarGroupProps = Styled<ComponentPropsWithRef<'div'>> & { size?: AvatarSize; shape?: AvatarShape }
+
+/** Avatars that overlap. */
+export function AvatarGroup({ size = 'md', shape = 'circle', style, ...others }: AvatarGroupProps) {
+  return (
+    <GroupContext value={{ size, shape }}>
+      <div {...others} {...stylex.props(styles.group, style)} />
+    </GroupContext>
+  )
+}
+
+/** Ends a group with the number of those left out, such as +3. */
+export function AvatarOverflow({ style, ...others }: Styled<ComponentPropsWithRef<'span'>>) {
+  const group = useAvatarGroup()
+  const { size, shape } = group ?? { size: 'md', shape: 'circle' }
+  return (
+    <span
+      {...others}
+      {...stylex.props(
+        typographyStyles[AVATAR_TYPE[size]],
+        avatarStyles.avatar,
+        avatarSizeStyles[size],
+        avatarShapeStyles[shape],
+        avatarColorStyles.gray,
+        group && avatarStyles.grouped,
+        group && overlapStyles[size],
+        styles.overflow,
+        minWidthStyles[size],
+        style,
+      )}
+    />
+  )
+}
+
+const styles = stylex.create({
+  group: { display: 'flex', alignItems: 'center' },
+  overflow: { width: 'auto', paddingInline: spacing.xs, whiteSpace: 'nowrap' },
+})
+
+const minWidthStyles = stylex.create({
+  sm: { minWidth: sizes.avatarSm },
+  md: { minWidth: sizes.avatarMd },
+  lg: { minWidth: sizes.avatarLg },
+  xl: { minWidth: sizes.avatarXl },
+  xl2: { minWidth: sizes.avatarXl2 },
+})
