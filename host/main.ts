@@ -1,1 +1,14 @@
-import { app } from 'electron'; console.log(app)
+import { app } from 'electron'
+import startedByInstaller from 'electron-squirrel-startup'
+import { Logger } from '~/bridge/logger.ts'
+import { addBreadcrumb } from './crashes/crashReports.ts'
+import { logFile } from './log/logFile.ts'
+import { loadMessages } from './messages.ts'
+import { startApp } from './startApp.ts'
+
+Logger.setHandler(logFile, { dev: !app.isPackaged, addBreadcrumb })
+loadMessages()
+
+// A second start hands its command line to the first.
+if (startedByInstaller || !app.requestSingleInstanceLock()) app.quit()
+else startApp()

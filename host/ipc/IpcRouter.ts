@@ -18,7 +18,7 @@ interface Senders {
   isAppSender(context: Pick<IpcMainEvent, 'senderFrame'>): boolean
 }
 
-type PayloadArgument<Payload> = [Payload] extends [void] ? [] : [payload: Payload]
+export type PayloadArgument<Payload> = [Payload] extends [void] ? [] : [payload: Payload]
 
 type Answered<Answer> = Answer | Promise<Answer>
 type AnyHandler = (context: IpcContext, ...args: unknown[]) => unknown

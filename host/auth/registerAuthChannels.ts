@@ -1,0 +1,15 @@
+import { channels } from '~/bridge/index.ts'
+import type { IpcRouter } from '../ipc/IpcRouter.ts'
+import type { WindowManager } from '../windows/WindowManager.ts'
+import type { AuthSession } from './AuthSession.ts'
+
+export function registerAuthChannels(router: IpcRouter, auth: AuthSession, windows: WindowManager): void {
+  router.handle(channels.auth.getStatus, () => auth.status)
+  router.handle(channels.auth.getAccessToken, () => auth.getAccessToken())
+  router.handle(channels.auth.recoverAccessToken, (_, rejected) => auth.recoverAccessToken(rejected))
+  router.handle(channels.auth.signIn, (_, params) => auth.signIn(params))
+  router.handle(channels.auth.cancelSignIn, () => auth.cancelSignIn())
+  router.handle(channels.auth.signOut, () => auth.signOut())
+  router.handle(channels.auth.reportUnauthorized, (_, rejected) => auth.handleUnauthenticated(rejected))
+  auth.on('status', (status) => windows.broadcast(channels.auth.onStatusChange, status))
+}

@@ -1,0 +1,43 @@
+import path from 'node:path'
+import { app, shell } from 'electron'
+import { createApiClient } from '~/api/client.ts'
+import { AuthSession } from './auth/AuthSession.ts'
+import { OAuthClient } from './auth/OAuthClient.ts'
+import { TokenStore } from './auth/TokenStore.ts'
+import { DeepLinkHandler } from './links/DeepLinkHandler.ts'
+import { networkFetch } from './networkFetch.ts'
+import { PreferencesFileStore } from './preferences/PreferencesFileStore.ts'
+import { API_URL, DEEP_LINK_SCHEME, OAUTH_CLIENT_ID, PERSONAL_APP_URL } from './settings.ts'
+import { APP_BASE_URL } from './windows/appOrigin.ts'
+import { LiveViewWindows } from './windows/LiveViewWindows.ts'
+import { WindowManager } from './windows/WindowManager.ts'
+
+/** Lies beside the host's own script. */
+export const BRIDGE_SCRIPT = path.join(import.meta.dirname, 'bridge.cjs')
+
+const inUserData = (name: string) => path.join(app.getPath('userData'), name)
+
+/** Everything that lives as long as the application. Nothing here waits for the runtime to be ready. */
+export function createServices() {
+  const auth = new AuthSession({
+    oauth: new OAuthClient({ issuer: API_URL, clientId: OAUTH_CLIENT_ID, fetch: networkFetch }),
+    store: new TokenStore(inUserData('session.bin')),
+    openBrowser: (url) => shell.openExternal(url),
+    focusApp: () => windows.reveal(),
+    personalAppUrl: PERSONAL_APP_URL,
+  })
+  const preferences = new PreferencesFileStore(inUserData('preferences.json'))
+  const windows = new WindowManager({
+    baseUrl: APP_BASE_URL,
+    preload: BRIDGE_SCRIPT,
+    apiUrl: API_URL,
+    getAccessToken: () => auth.getAccessToken(),
+  })
+  const liveViews = new LiveViewWindows(windows)
+  const client = createApiClient(API_URL, { credentials: 'omit', auth, fetch: networkFetch })
+  const links = new DeepLinkHandler({ scheme: DEEP_LINK_SCHEME, windows })
+
+  return { auth, preferences, windows, liveViews, client, links }
+}
+
+export type Services = ReturnType<typeof createServices>

@@ -1,0 +1,38 @@
+import { app, dialog } from 'electron'
+import { Logger } from '~/bridge/logger.ts'
+import type { WindowManager } from '../windows/WindowManager.ts'
+import { createQuitController, type QuitConfirmation, type QuitParticipant } from './createQuitController.ts'
+
+const logger = new Logger('quit')
+
+/** One box for all: the first question, with what every participant has to say about it. */
+async function confirm(confirmations: [QuitConfirmation, ...QuitConfirmation[]]): Promise<boolean> {
+  const [{ message, buttons }] = confirmations
+  const { response } = await dialog.showMessageBox({
+    type: 'warning',
+    message,
+    detail: confirmations.map(({ detail }) => detail).join('\n'),
+    buttons,
+    defaultId: 1,
+    cancelId: 1,
+    noLink: true,
+  })
+  return response === 0
+}
+
+/** Returns the way to quit by an action of one's own, such as installing an update. */
+export function installQuitConfirmation(
+  participants: readonly QuitParticipant[],
+  windows: WindowManager,
+): (action: () => void) => void {
+  const quit = createQuitController(participants, {
+    confirm,
+    reveal: () => windows.reveal(),
+    quit: () => app.quit(),
+  })
+  const run = (...request: Parameters<typeof quit>) => {
+    quit(...request).catch((error) => logger.error(error, 'App could not finish quit cleanup'))
+  }
+  app.on('before-quit', (event) => run(event))
+  return (action) => run(undefined, action)
+}

@@ -1,0 +1,89 @@
+import { EventEmitter } from 'node:events'
+import { app, BrowserWindow, nativeTheme, type BrowserWindowConstructorOptions, type IpcMainEvent } from 'electron'
+import type { ListenerChannel } from '~/bridge/channel.ts'
+import { channels } from '~/bridge/index.ts'
+import { sendToWindow, type PayloadArgument } from '../ipc/IpcRouter.ts'
+import { isAppUrl } from './appOrigin.ts'
+import { guardNavigation } from './guardNavigation.ts'
+
+type WindowSize = Pick<BrowserWindowConstructorOptions, 'width' | 'height' | 'minWidth' | 'minHeight'>
+
+const MAIN_WINDOW: WindowSize = { width: 1280, height: 820, minWidth: 720, minHeight: 520 }
+
+interface WindowManagerOptions {
+  baseUrl: string
+  /** The bridge script, each page's only access to the host. */
+  preload: string
+  apiUrl: string
+  getAccessToken(): Promise<string | null>
+}
+
+/** Main and live-view windows. The overlay and the recording bar aren't among them. */
+export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
+  readonly #options: WindowManagerOptions
+  /** In opening order. */
+  readonly #windows = new Set<BrowserWindow>()
+
+  constructor(options: WindowManagerOptions) {
+    super()
+    this.#options = options
+    const { apiUrl, getAccessToken } = options
+    app.on('web-contents-created', (_, contents) =>
+      guardNavigation(contents, { apiUrl, getAccessToken, openWindow: (url) => this.open(url) }),
+    )
+  }
+
+  get hasWindows(): boolean {
+    return this.#windows.size > 0
+  }
+
+  open(path = '/', size = MAIN_WINDOW): BrowserWindow {
+    const url = new URL(path, this.#options.baseUrl).href
+    if (!isAppUrl(url)) throw new Error('Rejected navigation outside the app.')
+
+    const window = new BrowserWindow({
+      ...size,
+      backgroundColor: nativeTheme.shouldUseDarkColors ? '#060709' : '#f5f6f8',
+      autoHideMenuBar: true,
+      ...(process.platform === 'darwin'
+        ? { titleBarStyle: 'hiddenInset' }
+        : { titleBarStyle: 'hidden', titleBarOverlay: true }),
+      webPreferences: { preload: this.#options.preload, sandbox: true, contextIsolation: true, nodeIntegration: false },
+    })
+    this.#windows.add(window)
+    window.on('enter-full-screen', () => sendToWindow(window, channels.app.onChange, true))
+    window.on('leave-full-screen', () => sendToWindow(window, channels.app.onChange, false))
+    window.on('closed', () => {
+      this.#windows.delete(window)
+      if (!this.hasWindows) this.emit('lastClosed')
+    })
+    // A load that the next one interrupts fails, which is no fault.
+    window.loadURL(url).catch(() => {})
+    return window
+  }
+
+  /** Brings a window forward and to the path, when one is given. Opens one when there is none. */
+  reveal(path?: string, skipped?: BrowserWindow | null): void {
+    const focused = BrowserWindow.getFocusedWindow()
+    const candidates = [...this.#windows].filter((window) => window !== skipped)
+    const target = candidates.find((window) => window === focused) ?? candidates[0]
+    if (!target) {
+      this.open(path)
+      return
+    }
+    if (target.isMinimized()) target.restore()
+    // On macOS a window of an application in the background stays there.
+    if (process.platform === 'darwin') app.focus({ steal: true })
+    target.focus()
+    if (path !== undefined) sendToWindow(target, channels.app.onNavigate, path)
+  }
+
+  /** Sends to every window of the application, the overlay and the recording bar included. */
+  broadcast<Payload>(channel: ListenerChannel<Payload>, ...payload: PayloadArgument<NoInfer<Payload>>): void {
+    for (const window of BrowserWindow.getAllWindows()) sendToWindow(window, channel, ...payload)
+  }
+
+  isAppSender({ senderFrame }: Pick<IpcMainEvent, 'senderFrame'>): boolean {
+    return senderFrame !== null && senderFrame.parent === null && isAppUrl(senderFrame.url)
+  }
+}

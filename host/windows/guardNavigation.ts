@@ -1,0 +1,45 @@
+import type { WebContents } from 'electron'
+import { openInBrowser } from '../links/openInBrowser.ts'
+import { isAppUrl } from './appOrigin.ts'
+
+interface Ways {
+  apiUrl: string
+  getAccessToken(): Promise<string | null>
+  /** Opens a main window at an address of the app. */
+  openWindow(url: string): void
+}
+
+const isWebUrl = (url: string) => URL.canParse(url) && ['http:', 'https:'].includes(new URL(url).protocol)
+
+/** Keeps a page on the app origin. Other addresses go where they belong, or nowhere. */
+export function guardNavigation(contents: WebContents, ways: Ways): void {
+  const openOutside = (url: string) => {
+    if (isWebUrl(url)) openInBrowser(url)
+  }
+
+  async function download(url: string): Promise<void> {
+    const token = await ways.getAccessToken().catch(() => null)
+    if (!contents.isDestroyed()) {
+      contents.downloadURL(url, token ? { headers: { Authorization: `Bearer ${token}` } } : undefined)
+    }
+  }
+
+  contents.setWindowOpenHandler(({ url }) => {
+    if (isAppUrl(url)) ways.openWindow(url)
+    else openOutside(url)
+    return { action: 'deny' }
+  })
+
+  contents.on('will-frame-navigate', (details) => {
+    const { url, isMainFrame } = details
+    if (isAppUrl(url)) return
+    details.preventDefault()
+    if (!isMainFrame) return
+    if (url.startsWith(`${ways.apiUrl}/`)) void download(url)
+    else openOutside(url)
+  })
+
+  contents.on('will-redirect', (details) => {
+    if (!isAppUrl(details.url)) details.preventDefault()
+  })
+}
