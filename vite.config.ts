@@ -59,7 +59,7 @@ export default defineConfig({
         rolldownOptions: {
           input: { main: at('host/main.ts') },
           platform: 'node',
-          external: electronBinary ? [/^electron/] : [/^playwright-core/],
+          external: electronBinary ? [/^electron$/] : [/^playwright-core/],
           output: { entryFileNames: '[name].js', format: 'esm' },
         },
       },
@@ -73,7 +73,7 @@ export default defineConfig({
         target: 'chrome140',
         rolldownOptions: {
           input: { bridge: at('bridge/preload.ts') },
-          external: [/^electron/],
+          external: [/^electron$/],
           output: { entryFileNames: '[name].cjs', format: 'cjs', codeSplitting: false },
         },
       },
