@@ -36,3 +36,9 @@ export function isApiError(value: unknown): value is ApiError {
   const { code, message } = value as Partial<ApiError>
   return codes.has(code) && typeof message === 'string'
 }
+
+/** The request only needs a calendar to be connected, or connected again: nothing went wrong. */
+export const asksForCalendar = (error: unknown): boolean =>
+  isApiError(error) &&
+  ((error.code === 'integration_required' && error.category === 'calendar') ||
+    (error.code === 'business' && error.business_code === 'integration_reauthentication_required'))

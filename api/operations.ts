@@ -76,9 +76,9 @@ import type {
   UserUpdate,
   WorkItemContextEntry,
   Workspace,
+  WorkspaceDeparturePreview,
   WorkspaceInvite,
   WorkspaceMember,
-  WorkspaceReference,
   WorkspaceSearchResult,
   WorkspaceUpdate,
 } from './records.ts'
@@ -107,7 +107,7 @@ export const operations = {
   getCurrentSession: query('/api/session', answer<CurrentSession, { workspace_key?: string }>()),
   deleteCurrentUser: mutation('DELETE', '/api/user', answer<void>(), json<Json>()),
   updateCurrentUser: mutation('PATCH', '/api/user', answer<User>(), json<UserUpdate>()),
-  listCurrentUserDeletionWorkspaces: query('/api/user/deletion/workspaces', answer<WorkspaceReference[]>()),
+  listCurrentUserDeletionWorkspaces: query('/api/user/deletion/workspaces', answer<WorkspaceDeparturePreview[]>()),
   updateCurrentUserTimezone: mutation('PATCH', '/api/user/timezone', answer<User>(), json<{ timezone: string }>()),
   listReceivedWorkspaceInvites: query('/api/workspace-invites', answer<{ items: ReceivedWorkspaceInvite[] }>()),
   fetchWorkspaceInvite: query('/api/workspace-invites/{secret_key}', answer<ReceivedWorkspaceInvite>()),
@@ -130,7 +130,7 @@ export const operations = {
   deleteWorkspace: mutation('DELETE', workspace, answer<void>()),
   fetchWorkspace: query(workspace, answer<Workspace>()),
   updateWorkspace: mutation('PATCH', workspace, answer<Workspace>(), json<WorkspaceUpdate>()),
-  previewWorkspaceDeparture: query(`${workspace}/departure`, answer<unknown>()),
+  previewWorkspaceDeparture: query(`${workspace}/departure`, answer<WorkspaceDeparturePreview>()),
   listWorkspaceInviteSuggestions: query(
     `${workspace}/invite-suggestions`,
     answer<{ items: InviteSuggestion[]; total: number }>(),
@@ -166,7 +166,12 @@ export const operations = {
     answer<void>(),
     json<{ inviting_user_emails: string[]; source?: string }>(),
   ),
-  postWorkspaceMembersDeparture: direct('POST', `${workspace}/members/departure`, answer<unknown>(), json<Json>()),
+  postWorkspaceMembersDeparture: direct(
+    'POST',
+    `${workspace}/members/departure`,
+    answer<WorkspaceDeparturePreview>(),
+    json<{ user_ids: Id[] }>(),
+  ),
   setWorkspaceMemberAdmin: mutation(
     'PUT',
     `${workspace}/members/{user_id}/admin`,

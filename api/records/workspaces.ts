@@ -108,3 +108,12 @@ export interface CurrentSession {
 export type InviteSuggestion = UserSummary
 
 export type TeamInput = Pick<Team, 'name' | 'key' | 'accessory' | 'private'>
+
+export type DepartureOutcome = 'leave_workspace' | 'delete_workspace' | 'admin_transfer_required'
+
+/** What it would do if some members left. */
+export interface WorkspaceDeparturePreview {
+  workspace: WorkspaceReference
+  outcome: DepartureOutcome
+  resources: { shared_resource_count: number; private_resource_count: number }
+}
