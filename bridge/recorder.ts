@@ -1,18 +1,13 @@
 import type { CalendarEventReference, Id, Recording } from '~/api/records.ts'
+import type { AudioApp, CaptureInfo, PermissionKind } from '~/packages/meeting-record/types.ts'
 import { listener, message, request, value } from './channel.ts'
 import type { SerializedError } from './errors.ts'
+
+export type { AudioApp, CaptureInfo, PermissionKind }
 
 export type CaptureSource = { type: 'system' } | { type: 'app'; pid: number; name: string }
 
 export type CaptureClock = { type: 'running'; startedAt: number } | { type: 'paused'; elapsedMs: number }
-
-/** What the capture module reports about the system-audio track. */
-export interface CaptureInfo {
-  actualTarget: { type: 'system' | 'process' }
-  fallback?: { reason: string; appId?: string }
-  /** The capture depends on the system volume. */
-  volumeDependent: boolean
-}
 
 export type DeliveryConnection = 'connecting' | 'reconnecting' | 'connected' | 'failed'
 
@@ -34,8 +29,6 @@ export interface CaptureInterruption {
   /** Who captured it; absent in files of earlier versions. */
   userId?: Id
 }
-
-export type PermissionKind = 'system-audio' | 'microphone'
 
 export type RecorderError =
   | { type: 'permission'; permission: PermissionKind }
@@ -85,14 +78,6 @@ export type SetSourceResult = { type: 'switched' } | { type: 'failed' }
 export type RecorderNotice =
   | { type: 'failed'; operation: 'start' | 'capture' | 'save'; title: string; error: RecorderError }
   | { type: 'limitReached'; title: string }
-
-/** An application whose audio can be captured. */
-export interface AudioApp {
-  pid: number
-  name: string
-  isUsingMic: boolean
-  isPlayingAudio: boolean
-}
 
 export const recorder = {
   available: value<boolean>('recorder:get-available'),

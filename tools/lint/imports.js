@@ -7,7 +7,7 @@ const pages = 'renderer/main_window'
 const allowed = {
   api: [],
   ui: [],
-  bridge: ['api'],
+  bridge: ['api', 'packages'],
   host: ['bridge', 'api', 'packages'],
   packages: [],
   runtime: [],
