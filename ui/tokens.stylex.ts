@@ -186,3 +186,9 @@ export const shadows = stylex.defineConsts({
   shadowFocusDanger: '0 0 0 2px #dc262647',
   shadowFocusAi: '0 0 0 2px #7c3aed47',
 })
+
+/** The width of the page's content region, not of the window, decides how pages are laid out. */
+export const contentWidths = stylex.defineConsts({
+  from600: '@container content (min-width: 600px)',
+  from900: '@container content (min-width: 900px)',
+})

@@ -1,0 +1,82 @@
+import type { Ref, UIEventHandler } from 'react'
+import { ScrollArea as BaseScrollArea } from '@base-ui/react/scroll-area'
+import * as stylex from '@stylexjs/stylex'
+import type { Styled } from '../scales.ts'
+import { colors, motion, radii } from '../tokens.stylex'
+
+export type ScrollAreaProps = Styled<BaseScrollArea.Root.Props> & {
+  /** The element that scrolls. */
+  viewportRef?: Ref<HTMLDivElement>
+  onViewportScroll?: UIEventHandler<HTMLDivElement>
+  /** The content is at least as high as what is visible. */
+  fillViewport?: boolean
+  /** Fades the content at the edges behind which there is more. */
+  fadeY?: boolean
+}
+
+export function ScrollArea({
+  viewportRef,
+  onViewportScroll,
+  fillViewport = false,
+  fadeY = false,
+  style,
+  children,
+  ...others
+}: ScrollAreaProps) {
+  return (
+    <BaseScrollArea.Root {...others} {...stylex.props(styles.root, style)}>
+      <BaseScrollArea.Viewport
+        ref={viewportRef}
+        onScroll={onViewportScroll}
+        {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
+      >
+        {/* By itself it is never narrower than its longest line, and no text in it could be cut. */}
+        <BaseScrollArea.Content style={{ minWidth: 0 }} {...stylex.props(fillViewport && styles.fillingContent)}>
+          {children}
+        </BaseScrollArea.Content>
+      </BaseScrollArea.Viewport>
+      <BaseScrollArea.Scrollbar orientation="vertical" {...stylex.props(styles.bar, styles.vertical)}>
+        <BaseScrollArea.Thumb {...stylex.props(styles.thumb, styles.verticalThumb)} />
+      </BaseScrollArea.Scrollbar>
+      <BaseScrollArea.Scrollbar orientation="horizontal" {...stylex.props(styles.bar, styles.horizontal)}>
+        <BaseScrollArea.Thumb {...stylex.props(styles.thumb, styles.horizontalThumb)} />
+      </BaseScrollArea.Scrollbar>
+    </BaseScrollArea.Root>
+  )
+}
+
+const FADE = '32px'
+const fadeStart = `min(${FADE}, var(--scroll-area-overflow-y-start, 0px))`
+const fadeEnd = `min(${FADE}, var(--scroll-area-overflow-y-end, 0px))`
+
+const styles = stylex.create({
+  root: { position: 'relative', minWidth: 0, minHeight: 0, overflow: 'hidden' },
+  viewport: {
+    width: '100%',
+    height: '100%',
+    maxHeight: 'inherit',
+    overscrollBehavior: 'contain',
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: -2,
+  },
+  filledViewport: { display: 'flex', flexDirection: 'column' },
+  fillingContent: { display: 'flex', flexDirection: 'column', flexGrow: 1, flexShrink: 0 },
+  fadeY: {
+    maskImage: `linear-gradient(to bottom, transparent, black ${fadeStart}, black calc(100% - ${fadeEnd}), transparent)`,
+  },
+  bar: {
+    display: 'flex',
+    justifyContent: 'center',
+    touchAction: 'none',
+    userSelect: 'none',
+    opacity: { default: 0, ':is([data-hovering], [data-scrolling], :hover)': 1 },
+    transitionProperty: 'opacity',
+    transitionDuration: motion.durationNormal,
+    transitionTimingFunction: motion.easingOut,
+  },
+  vertical: { width: 10, paddingInline: 2, paddingBlock: 4 },
+  horizontal: { height: 10, paddingInline: 4, paddingBlock: 2 },
+  thumb: { borderRadius: radii.full, backgroundColor: colors.borderStrong },
+  verticalThumb: { width: '100%' },
+  horizontalThumb: { height: '100%' },
+})

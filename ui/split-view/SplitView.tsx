@@ -1,0 +1,80 @@
+import type { ComponentPropsWithRef, ReactNode } from 'react'
+import { mergeProps } from '@base-ui/react/merge-props'
+import { useRender } from '@base-ui/react/use-render'
+import * as stylex from '@stylexjs/stylex'
+import type { Styled } from '../scales.ts'
+import { Tabs, TabsList, type TabsProps } from '../tabs/Tabs.tsx'
+import { colors, contentWidths, layers, shadows, spacing } from '../tokens.stylex'
+
+/** Panes side by side where the content region is wide; in a narrow one a toggle picks the pane that shows. */
+export function SplitView({ style, ...others }: Styled<ComponentPropsWithRef<'div'>>) {
+  return <div {...others} {...stylex.props(styles.view, style)} />
+}
+
+export type SplitViewPaneProps = Styled<useRender.ComponentProps<'div'>> & {
+  /** Only counts while there is room for one pane. An inactive pane is hidden but keeps its state. */
+  active?: boolean
+}
+
+export function SplitViewPane({ active = true, render, style, ref, ...others }: SplitViewPaneProps) {
+  return useRender({
+    defaultTagName: 'div',
+    render,
+    ref,
+    props: mergeProps<'div'>(stylex.props(styles.pane, !active && styles.inactive, style), others),
+  })
+}
+
+export type SplitViewToggleProps = Pick<TabsProps, 'value' | 'onValueChange'> & {
+  /** One `Tab` for each pane. */
+  children: ReactNode
+}
+
+export function SplitViewToggle({ value, onValueChange, children }: SplitViewToggleProps) {
+  return (
+    <div {...stylex.props(styles.toggle)}>
+      <Tabs value={value} onValueChange={onValueChange}>
+        <TabsList appearance="pill" style={styles.list}>
+          {children}
+        </TabsList>
+      </Tabs>
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  view: {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: { default: 'column', [contentWidths.from900]: 'row' },
+    alignItems: 'stretch',
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    minWidth: 0,
+    minHeight: 0,
+    overflow: 'hidden',
+  },
+  pane: {
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    minWidth: 0,
+    minHeight: 0,
+    borderInlineStartStyle: 'solid',
+    borderInlineStartColor: colors.borderSubtle,
+    borderInlineStartWidth: { default: 0, [contentWidths.from900]: { default: 1, ':first-child': 0 } },
+  },
+  inactive: { display: { default: 'none', [contentWidths.from900]: 'flex' } },
+  toggle: {
+    position: 'absolute',
+    bottom: spacing.lg,
+    left: '50%',
+    transform: 'translateX(-50%)',
+    zIndex: layers.zIndexFloating,
+    display: { default: 'block', [contentWidths.from900]: 'none' },
+  },
+  list: { borderWidth: 1, borderStyle: 'solid', borderColor: colors.borderSubtle, boxShadow: shadows.shadowLg },
+})
