@@ -1,0 +1,249 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { SignInParams } from '~/bridge/auth.ts'
+import { startService, type Service } from '~/service/index.ts'
+import { trustingFetch } from '~/service/testing.ts'
+import { AuthSession } from './AuthSession.ts'
+import { OAuthClient } from './OAuthClient.ts'
+import type { StoredTokens } from './StoredTokens.ts'
+
+const PARAMS: SignInParams = { provider: 'google', language: 'en' }
+
+let service: Service
+
+beforeAll(async () => void (service = await startService()))
+afterAll(() => service.close())
+beforeEach(() => {
+  service.faults.clear()
+  service.tokens.revokeAll()
+})
+
+/** What the user does in the browser; answers the status and address that the loopback listener sent it to. */
+async function browse(url: string, form: Record<string, string> = { account: 'linh' }) {
+  const sent = await trustingFetch(service)(url, {
+    method: 'POST',
+    body: new URLSearchParams(form),
+    redirect: 'manual',
+  })
+  return followRedirect(sent.headers.get('location')!)
+}
+
+async function followRedirect(url: string) {
+  const answer = await fetch(url, { redirect: 'manual' })
+  return { status: answer.status, landing: answer.headers.get('location') }
+}
+
+const isValid = (accessToken: string | null | undefined) => service.tokens.userOf(`Bearer ${accessToken}`) !== undefined
+
+function tokensFor(userId: string, lifetime: number): StoredTokens {
+  const { access_token: accessToken, refresh_token: refreshToken } = service.tokens.issue(userId)
+  return { accessToken, refreshToken, expiresAt: Date.now() + lifetime * 1000 }
+}
+
+async function openSession(stored: StoredTokens | null = null) {
+  const store = {
+    load: vi.fn(async () => stored),
+    save: vi.fn(async (_: StoredTokens) => {}),
+    clear: vi.fn(async () => {}),
+  }
+  const openBrowser = vi.fn(async (_: string) => {})
+  const focusApp = vi.fn()
+  const session = new AuthSession({
+    oauth: new OAuthClient({ issuer: service.url, clientId: 'tavrin-desktop', fetch: trustingFetch(service) }),
+    store,
+    openBrowser,
+    focusApp,
+    personalAppUrl: 'https://me.example',
+  })
+  const statuses: string[] = []
+  session.on('status', (status) => statuses.push(status))
+  await session.initialize()
+
+  /** Starts a sign-in and waits for the address that the browser gets. */
+  async function begin(params = PARAMS) {
+    openBrowser.mockClear()
+    const result = session.signIn(params)
+    await vi.waitFor(() => expect(openBrowser).toHaveBeenCalled())
+    return { result, url: openBrowser.mock.lastCall![0] }
+  }
+  return { session, store, statuses, focusApp, begin }
+}
+
+test('signs in through the browser and keeps the tokens', async () => {
+  const { session, store, statuses, focusApp, begin } = await openSession()
+  const { result, url } = await begin({ provider: 'password', language: 'vi', reauthenticate: true })
+  expect(Object.fromEntries(new URL(url).searchParams)).toMatchObject({ prompt: 'login', ui_locales: 'vi' })
+  expect(url).not.toContain('identity_provider')
+
+  const { password } = service.data
+  const sent = await browse(url, { email: service.data.users[0]!.email, password })
+  expect(sent).toEqual({ status: 302, landing: 'https://me.example/open-app?source=login' })
+  expect(await result).toEqual({ type: 'success' })
+  expect(statuses).toEqual(['signedOut', 'signedIn'])
+  expect(focusApp).toHaveBeenCalledOnce()
+  expect(isValid(await session.getAccessToken())).toBe(true)
+  expect(store.save).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ accessToken: await session.getAccessToken() }),
+  )
+})
+
+test('a refusal in the browser is a cancel', async () => {
+  const { session, begin } = await openSession()
+  const { result, url } = await begin()
+  const sent = await browse(url, { deny: '1' })
+  expect(sent.landing).toBe('https://me.example/open-app?source=login&error=access_denied')
+  expect(await result).toEqual({ type: 'canceled' })
+  expect(session.status).toBe('signedOut')
+})
+
+test('an error of the authorization server reaches the page with its code', async () => {
+  const { begin } = await openSession()
+  const { result, url } = await begin()
+  const { redirect_uri, state } = Object.fromEntries(new URL(url).searchParams)
+  const query = new URLSearchParams({ state: state!, error: 'temporarily_unavailable', error_description: 'Later' })
+  const sent = await followRedirect(`${redirect_uri}?${query}`)
+  expect(sent.landing).toContain('error=temporarily_unavailable')
+  expect(await result).toEqual({ type: 'error', message: 'Later', code: 'temporarily_unavailable' })
+})
+
+test('only the redirect that is waited for counts, and only once', async () => {
+  const { begin } = await openSession()
+  const { result, url } = await begin()
+  const { redirect_uri: redirectUri, state } = Object.fromEntries(new URL(url).searchParams)
+  expect((await followRedirect(`${redirectUri}?code=x&state=forged`)).status).toBe(400)
+  expect((await followRedirect(redirectUri!.replace('callback', 'else'))).status).toBe(404)
+  expect((await fetch(redirectUri!, { method: 'POST' })).status).toBe(405)
+
+  service.faults.add('/oauth/token', { delay: 100 })
+  const sent = browse(url)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect((await followRedirect(`${redirectUri}?code=x&state=${state}`)).status).toBe(400)
+  expect((await sent).status).toBe(302)
+  expect(await result).toEqual({ type: 'success' })
+  await expect(fetch(redirectUri!)).rejects.toThrow()
+})
+
+test('a newer sign-in cancels the one that waits', async () => {
+  const { begin } = await openSession()
+  const first = await begin()
+  const second = await begin()
+  expect(await first.result).toEqual({ type: 'canceled' })
+  await expect(browse(first.url)).rejects.toThrow()
+  await browse(second.url)
+  expect(await second.result).toEqual({ type: 'success' })
+})
+
+test('a cancel while the code is exchanged signs nobody in', async () => {
+  const { session, store, begin } = await openSession()
+  const issue = vi.spyOn(service.tokens, 'issue')
+  service.faults.add('/oauth/token', { delay: 100 })
+  const { result, url } = await begin()
+  const sent = browse(url)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  session.cancelSignIn()
+  expect(await result).toEqual({ type: 'canceled' })
+  expect((await sent).landing).toContain('error=access_denied')
+  expect(session.status).toBe('signedOut')
+  expect(store.save).not.toHaveBeenCalled()
+  const issued = issue.mock.results[0]!.value.access_token
+  await vi.waitFor(() => expect(isValid(issued)).toBe(false))
+})
+
+test('a sign-in that can’t be kept ends signed out', async () => {
+  const { session, store, statuses, begin } = await openSession()
+  store.save.mockRejectedValue(new Error('disk full'))
+  const { result, url } = await begin()
+  expect((await browse(url)).landing).toContain('error=server_error')
+  expect(await result).toEqual({ type: 'error', message: 'disk full' })
+  expect(session.status).toBe('signedOut')
+  expect(statuses).toEqual(['signedOut', 'signedIn', 'signedOut'])
+})
+
+test('refreshes shortly before the token expires, once for all callers', async () => {
+  const far = await openSession(tokensFor('linh', 61))
+  expect(await far.session.getAccessToken()).toBe((await far.store.load())!.accessToken)
+
+  const stored = tokensFor('linh', 59)
+  const { session, store, statuses } = await openSession(stored)
+  const refresh = vi.spyOn(service.tokens, 'refresh')
+  const tokens = await Promise.all(Array.from({ length: 10 }, () => session.getAccessToken()))
+  expect(refresh).toHaveBeenCalledOnce()
+  expect(new Set(tokens).size).toBe(1)
+  expect(tokens[0]).not.toBe(stored.accessToken)
+  expect(isValid(tokens[0])).toBe(true)
+  expect(store.save).toHaveBeenCalledOnce()
+  expect(statuses).toEqual(['signedIn'])
+
+  // A token that has been replaced meanwhile is no reason to refresh again, or to sign out.
+  expect(await session.recoverAccessToken(stored.accessToken)).toBe(tokens[0])
+  await session.handleUnauthenticated(stored.accessToken)
+  expect(session.status).toBe('signedIn')
+  expect(await session.recoverAccessToken(tokens[0]!)).not.toBe(tokens[0])
+})
+
+test('a refused refresh signs out; one that fails leaves everything as it was', async () => {
+  const { session, store } = await openSession(tokensFor('linh', 10))
+  service.faults.add('/oauth/token', { close: true })
+  await expect(session.getAccessToken()).rejects.toThrow()
+  expect(session.status).toBe('signedIn')
+
+  service.tokens.revokeAll()
+  expect(await session.getAccessToken()).toBeNull()
+  expect(session.status).toBe('signedOut')
+  expect(store.clear).toHaveBeenCalledOnce()
+})
+
+test('a refresh that ends after the sign-out brings nothing back', async () => {
+  const { session, store } = await openSession(tokensFor('linh', 10))
+  const issue = vi.spyOn(service.tokens, 'issue')
+  service.faults.add('/oauth/token', { delay: 100 })
+  const token = session.getAccessToken()
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  // The service is late with the revocation too, so that the refresh still succeeds.
+  service.faults.add('/oauth/revoke', { delay: 200 })
+  await session.signOut()
+  expect(await token).toBeNull()
+  expect(store.save).not.toHaveBeenCalled()
+  const issued = issue.mock.results[0]!.value.access_token
+  await vi.waitFor(() => expect(isValid(issued)).toBe(false))
+})
+
+test('another account’s sign-in doesn’t join the refresh of the one before', async () => {
+  const { session, statuses, begin } = await openSession(tokensFor('linh', 10))
+  const replaced = vi.fn()
+  session.on('replaced', replaced)
+  const { result, url } = await begin()
+  const other = service.data.users.find(({ id }) => id !== 'linh')!
+  service.faults.add('/oauth/token', { delay: 300 })
+  const old = session.getAccessToken()
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  await browse(url, { account: other.id })
+  expect(await result).toEqual({ type: 'success' })
+  expect(service.tokens.userOf(`Bearer ${await session.getAccessToken()}`)).toBe(other.id)
+  expect(await old).toBeNull()
+  expect(replaced).toHaveBeenCalledOnce()
+  expect(statuses).toEqual(['signedIn'])
+})
+
+test('signing out cleans up with the token still valid, then revokes it though the file stays', async () => {
+  const stored = tokensFor('linh', 600)
+  const { session, store } = await openSession(stored)
+  const hook = vi.fn(async () => expect(isValid(await session.getAccessToken())).toBe(true))
+  session.registerBeforeSignOut(hook)
+  session.registerBeforeSignOut(async () => Promise.reject(new Error('offline')))
+  const removed = vi.fn(async () => {})
+  session.registerBeforeSignOut(removed)()
+  store.clear.mockRejectedValue(new Error('locked'))
+
+  await expect(session.signOut()).rejects.toThrow('locked')
+  expect(hook).toHaveResolved()
+  expect(removed).not.toHaveBeenCalled()
+  expect(session.status).toBe('signedOut')
+  await vi.waitFor(() => expect(isValid(stored.accessToken)).toBe(false))
+})
+
+test('tokens go nowhere unencrypted but on this machine', async () => {
+  const fetch = vi.fn()
+  const client = new OAuthClient({ issuer: 'http://service.example', clientId: 'tavrin-desktop', fetch })
+  await expect(client.refresh('secret')).rejects.toThrow()
+  expect(fetch).not.toHaveBeenCalled()
+})
