@@ -3,7 +3,8 @@ import type {
   CalendarEventReference,
   ContextItem,
   Id,
-  Permission,
+  PermissionRequest,
+  RecapRecipients,
   Recording,
   RecordingCreateBody,
 } from '~/api/records.ts'
@@ -24,8 +25,8 @@ export interface RecordingFields {
   expectedSpeakerCount: number | null
   transcriptionTerms: string[]
   summaryTemplateId: Id | null
-  permissions: Permission[]
-  recapRecipients: string
+  permissions: PermissionRequest[]
+  recapRecipients: RecapRecipients
   participants: { id?: Id | null; name: string; email: string | null; user_id: Id | null }[]
   relatedItems: ContextItem[]
   externalCalendarEvent: CalendarEventReference | null

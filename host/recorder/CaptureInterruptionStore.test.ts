@@ -62,7 +62,7 @@ test('another user’s captures are neither shown nor lost', async () => {
   store.userId = 'me'
   await store.load()
   expect(store.list().map(({ recordingId }) => recordingId)).toEqual(['old', 'mine'])
-  await store.clear()
+  await store.clear('me')
   expect(store.list()).toEqual([])
   expect(await saved()).toMatchObject([{ recordingId: 'theirs' }])
 })

@@ -57,8 +57,11 @@ export class CaptureInterruptionStore {
     if (record) void this.set({ ...record, meeting: null })
   }
 
-  clear(): Promise<void> {
-    for (const { recordingId } of this.list()) this.#records.delete(recordingId)
+  /** Removes every record that isn't another user's. */
+  clear(userId: Id): Promise<void> {
+    for (const record of this.#records.values()) {
+      if (!record.userId || record.userId === userId) this.#records.delete(record.recordingId)
+    }
     return this.#write()
   }
 

@@ -54,10 +54,12 @@ export class RecordingSpool {
     return new RecordingDelivery(folder, session, audio, this.#service)
   }
 
-  /** Everything that earlier runs left behind, except what another user of this computer captured. */
-  async restore(userId?: Id): Promise<RecordingDelivery[]> {
+  /**
+   * Everything that earlier runs left behind, except what another user of this computer captured and what is in use.
+   */
+  async restore(userId?: Id, inUse: (recordingId: Id) => boolean = () => false): Promise<RecordingDelivery[]> {
     await mkdir(this.#root, { recursive: true })
-    const names = await this.#names()
+    const names = (await this.#names()).filter((name) => !inUse(name))
     const deliveries = await Promise.all(names.map((name) => this.#restoreFolder(path.join(this.#root, name), userId)))
     return deliveries.filter((delivery) => delivery !== null)
   }

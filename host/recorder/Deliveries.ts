@@ -1,0 +1,112 @@
+import { EventEmitter } from 'node:events'
+import type { Id, Recording } from '~/api/records.ts'
+import { Logger } from '~/bridge/logger.ts'
+import type { RecorderNotice, SavingRecording } from '~/bridge/recorder.ts'
+import { serializeError } from '../serializeError.ts'
+import type { RecordingDelivery } from './RecordingDelivery.ts'
+import type { EndReason } from './SpoolSession.ts'
+
+const log = new Logger('recorder')
+
+interface Events {
+  change: []
+  notice: [notice: RecorderNotice]
+  limitReached: [delivery: RecordingDelivery]
+  completed: [recording: Recording]
+}
+
+/** Ends the capture of this recording, if it is the one under way. */
+type EndCapture = (reason: EndReason, recordingId: Id) => Promise<void>
+
+/** Every recording whose audio is on its way: at most one delivery for each, the running capture's included. */
+export class Deliveries extends EventEmitter<Events> {
+  readonly #endCapture: EndCapture
+  readonly #byId = new Map<Id, RecordingDelivery>()
+
+  constructor(endCapture: EndCapture) {
+    super()
+    this.#endCapture = endCapture
+  }
+
+  get(recordingId: Id): RecordingDelivery | undefined {
+    return this.#byId.get(recordingId)
+  }
+
+  has(recordingId: Id): boolean {
+    return this.#byId.has(recordingId)
+  }
+
+  /** Whether any still makes its way by itself. */
+  get underWay(): boolean {
+    return [...this.#byId.values()].some(({ failure }) => !failure)
+  }
+
+  getSaving(): SavingRecording[] {
+    return [...this.#byId.values()]
+      .filter(({ saving }) => saving)
+      .map(({ recording, failure, progress }) =>
+        failure
+          ? { recording, status: 'failed', error: { type: 'failed', error: serializeError(failure) } }
+          : { recording, status: 'saving', progress },
+      )
+  }
+
+  add(delivery: RecordingDelivery): void {
+    const { id } = delivery.recording
+    this.#byId.set(id, delivery)
+    delivery.on('change', () => this.emit('change'))
+    delivery.on('limitReached', () => this.emit('limitReached', delivery))
+    delivery.on('checkpointed', () => void this.#release(delivery, 'Checkpointed recording could not be released'))
+    delivery.on('completed', async ({ recording }) => {
+      await this.#endCapture('server_completed', id)
+      await this.#release(delivery, 'Completed recording could not be released')
+      this.emit('completed', recording)
+    })
+    delivery.on('failed', (error) => void this.#fail(delivery, error))
+  }
+
+  /** Takes the delivery out with its folder, which a next capture of the recording may want to open at once. */
+  async remove(delivery: RecordingDelivery): Promise<void> {
+    try {
+      await delivery.remove()
+    } finally {
+      this.#forget(delivery)
+    }
+  }
+
+  /** Their folders stay. */
+  async closeAll(): Promise<void> {
+    const deliveries = [...this.#byId.values()]
+    this.#byId.clear()
+    await Promise.all(
+      deliveries.map((delivery) =>
+        delivery.close().catch((error) => log.error(error, 'Recording storage could not be closed')),
+      ),
+    )
+  }
+
+  async #release(delivery: RecordingDelivery, failure: string): Promise<void> {
+    await this.remove(delivery).catch((error) => log.error(error, failure))
+  }
+
+  async #fail(delivery: RecordingDelivery, error: unknown): Promise<void> {
+    const { id, title } = delivery.recording
+    log.error(error, 'Recording could not be saved', { recording_id: id })
+    this.emit('notice', {
+      type: 'failed',
+      operation: 'save',
+      title,
+      error: { type: 'failed', error: serializeError(error) },
+    })
+    await this.#endCapture('save_failed', id)
+    await delivery.close().catch((closing) => log.error(closing, 'Failed recording storage could not be closed'))
+    this.#forget(delivery)
+  }
+
+  #forget(delivery: RecordingDelivery): void {
+    const { id } = delivery.recording
+    if (this.#byId.get(id) !== delivery) return
+    this.#byId.delete(id)
+    this.emit('change')
+  }
+}

@@ -1,0 +1,57 @@
+import type { ApiClient } from '~/api/client.ts'
+import { api, hostApi } from '~/api/endpoints.ts'
+import type { Recording } from '~/api/records.ts'
+import type { MeetingRef, RecordingTarget } from '~/bridge/recorder.ts'
+import { buildRecordingCreateBody } from '../uploads/buildRecordingCreateBody.ts'
+
+/** For requests that a cancel doesn't cut short. */
+export const REQUEST_LIMIT_MS = 30_000
+
+const PLATFORMS: Record<string, string | null> = {
+  meet: 'google_meet',
+  teams: 'microsoft_teams',
+  browser: null,
+  unknown: null,
+}
+
+function platformOf(meeting: MeetingRef | null): string | null {
+  if (!meeting) return null
+  const name = PLATFORMS[meeting.platform]
+  return name === undefined ? meeting.platform : name
+}
+
+export async function createRecording(
+  client: ApiClient,
+  target: RecordingTarget & { type: 'new' },
+  meeting: MeetingRef | null,
+  signal: AbortSignal,
+): Promise<Recording> {
+  const path = { workspace_id: target.workspaceId }
+  const { data: workspace } = await api.fetchWorkspace({ client, path, signal, throwOnError: true })
+  const body = buildRecordingCreateBody(
+    {
+      title: target.title,
+      projectId: null,
+      language: 'auto',
+      expectedSpeakerCount: null,
+      transcriptionTerms: [],
+      summaryTemplateId: null,
+      permissions: workspace.default_recording_permissions,
+      recapRecipients: workspace.default_recap_recipients,
+      participants: [],
+      relatedItems: [],
+      externalCalendarEvent: target.calendarEvent,
+    },
+    { type: 'record' },
+    'desktop_record',
+  )
+  const { data: recording } = await hostApi.createRecording({
+    client,
+    path,
+    body: { ...body, platform: platformOf(meeting) },
+    // Without `signal`: a request that is dropped half-way may have made a recording that nobody would ever end.
+    signal: AbortSignal.timeout(REQUEST_LIMIT_MS),
+    throwOnError: true,
+  })
+  return recording
+}

@@ -1,0 +1,159 @@
+import { api } from '~/api/endpoints.ts'
+import type { ApiClient } from '~/api/client.ts'
+import type { Recording } from '~/api/records.ts'
+import { Logger } from '~/bridge/logger.ts'
+import type {
+  CaptureSource,
+  ExistingRecordingTarget,
+  MeetingRef,
+  PermissionKind,
+  RecorderError,
+  RecorderStartResult,
+  RecordingTarget,
+} from '~/bridge/recorder.ts'
+import type { CaptureSession, MeetingRecord } from '~/packages/meeting-record/types.ts'
+import { serializeError } from '../serializeError.ts'
+import { ActiveCapture } from './ActiveCapture.ts'
+import type { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
+import { sourceFields, startSession, stopSession } from './captureSession.ts'
+import { createRecording, REQUEST_LIMIT_MS } from './createRecording.ts'
+import type { Deliveries } from './Deliveries.ts'
+import type { RecordingDelivery } from './RecordingDelivery.ts'
+import type { RecordingSpool } from './RecordingSpool.ts'
+
+const PERMISSIONS: PermissionKind[] = ['system-audio', 'microphone']
+const SYSTEM: CaptureSource = { type: 'system' }
+
+const log = new Logger('recorder')
+
+export interface RecorderStartRequest {
+  target: RecordingTarget
+  source: CaptureSource
+  meeting: MeetingRef | null
+}
+
+export interface RecorderParts {
+  meetingRecord: MeetingRecord
+  client: ApiClient
+  spool: RecordingSpool
+  interruptions: CaptureInterruptionStore
+  deliveries: Deliveries
+}
+
+type StartOutcome = { type: 'started'; capture: ActiveCapture } | Exclude<RecorderStartResult, { type: 'started' }>
+
+/** What a start has made so far, to be taken back when it goes no further. */
+interface Made {
+  recording?: Recording
+  delivery?: RecordingDelivery
+  session?: CaptureSession
+}
+
+/** From the permissions to a running capture. Whatever stops it on the way leaves nothing behind. */
+export async function startRecording(
+  parts: RecorderParts,
+  request: RecorderStartRequest,
+  signal: AbortSignal,
+): Promise<StartOutcome> {
+  const { meetingRecord, spool, deliveries } = parts
+  const { target, meeting } = request
+  const made: Made = {}
+  let operation = 'capture'
+  try {
+    const denied = await findDenied(meetingRecord, signal)
+    if (denied) return refused({ type: 'permission', permission: denied })
+
+    operation = 'api'
+    let recording: Recording
+    if (target.type === 'new') {
+      recording = made.recording = await createRecording(parts.client, target, meeting, signal)
+    } else {
+      const found = await findRecording(parts, target, signal)
+      if (found.type !== 'found') return refused(found)
+      recording = found.recording
+    }
+    signal.throwIfAborted()
+
+    operation = 'storage'
+    made.delivery = await spool[target.type === 'new' ? 'create' : 'open'](recording, parts.interruptions.userId)
+    deliveries.add(made.delivery)
+    signal.throwIfAborted()
+
+    operation = 'capture'
+    const { source, session } = await startSource(meetingRecord, request.source, signal)
+    made.session = session
+    signal.throwIfAborted()
+    return {
+      type: 'started',
+      capture: new ActiveCapture({ module: meetingRecord, delivery: made.delivery, meeting, signal, source, session }),
+    }
+  } catch (error) {
+    await takeBack(parts, made)
+    if (signal.aborted) return { type: 'canceled' }
+    log.error(error, 'Recording could not be started', {
+      operation,
+      target: target.type,
+      ...sourceFields(request.source),
+    })
+    return refused({ type: 'failed', error: serializeError(error) })
+  }
+}
+
+const refused = (error: RecorderError): StartOutcome => ({ type: 'error', error })
+
+async function findDenied({ permissions }: MeetingRecord, signal: AbortSignal): Promise<PermissionKind | null> {
+  for (const permission of PERMISSIONS) {
+    signal.throwIfAborted()
+    if ((await permissions.request(permission, { signal })) === 'denied') return permission
+  }
+  return null
+}
+
+type Found = { type: 'found'; recording: Recording } | Extract<RecorderError, { type: 'saving' | 'ended' }>
+
+async function findRecording(
+  { client, deliveries, interruptions }: RecorderParts,
+  { workspaceId, recordingId }: ExistingRecordingTarget,
+  signal: AbortSignal,
+): Promise<Found> {
+  if (deliveries.has(recordingId)) return { type: 'saving' }
+  const path = { workspace_id: workspaceId, recording_id: recordingId }
+  const { data: recording } = await api.fetchRecording({ client, path, signal, throwOnError: true })
+  signal.throwIfAborted()
+  if (recording.is_live && recording.capabilities.can_record) return { type: 'found', recording }
+  await interruptions.delete(recordingId)
+  return { type: 'ended' }
+}
+
+/** Captures all system audio when the application can't be captured alone. */
+async function startSource(module: MeetingRecord, source: CaptureSource, signal: AbortSignal) {
+  try {
+    return { source, session: await startSession(module, source, signal) }
+  } catch (error) {
+    if (source.type === 'system' || signal.aborted) throw error
+    const detail = error instanceof Error ? error.message : String(error)
+    log.info('App capture unavailable; using system audio', { ...sourceFields(source), detail })
+    return { source: SYSTEM, session: await startSession(module, SYSTEM, signal) }
+  }
+}
+
+async function takeBack({ client, deliveries }: RecorderParts, { recording, delivery, session }: Made): Promise<void> {
+  if (session) {
+    // Nobody has taken its audio yet, and it must flow to come to its end.
+    session.mixedAudio.resume()
+    await stopSession(session)
+  }
+  if (recording) {
+    const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
+    const signal = AbortSignal.timeout(REQUEST_LIMIT_MS)
+    const { error } = await api.deleteRecording({ client, path, signal })
+    if (error) log.error(error, 'Empty recording could not be removed', { recording_id: recording.id })
+  }
+  if (delivery?.empty) {
+    await deliveries.remove(delivery).catch((error) => log.error(error, 'Empty recording storage could not be removed'))
+  } else if (delivery) {
+    // A recording that was to go on: what it had before still has to reach the service.
+    await delivery.checkpoint()
+    delivery.start()
+  }
+}
