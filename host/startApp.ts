@@ -59,6 +59,6 @@ function answerSystem({ links, windows }: Services, started: Promise<void>): voi
 async function giveUp(error: unknown): Promise<void> {
   logger.error(error, 'App could not start')
   await Logger.flush()
-  dialog.showErrorBox(app.name, error instanceof Error ? error.message : String(error))
+  dialog.showErrorBox(app.getName(), error instanceof Error ? error.message : String(error))
   app.exit(1)
 }
