@@ -1,18 +1,35 @@
 import '~/ui/base.css'
-import { createRoot } from 'react-dom/client'
-import { i18n } from '@lingui/core'
-import { I18nProvider } from '@lingui/react'
-import { Trans } from '@lingui/react/macro'
-import * as stylex from '@stylexjs/stylex'
-import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
-import { colors, spacing } from '~/ui/tokens.stylex'
-const styles = stylex.create({ a: { color: colors.brand, padding: spacing.md } })
-i18n.load(MESSAGE_CATALOGS)
-i18n.activate('vi')
-createRoot(document.getElementById('root')!).render(
-  <I18nProvider i18n={i18n}>
-    <p {...stylex.props(styles.a)}>
-      <Trans>Blocked by</Trans>
-    </p>
-  </I18nProvider>,
+import { StrictMode } from 'react'
+import { createRoot, type RootOptions } from 'react-dom/client'
+import { createApiClient } from '~/api/index.ts'
+import { Logger } from '~/bridge/logger.ts'
+import { App } from './App.tsx'
+import { AuthStore } from './core/auth/AuthStore.ts'
+import { reportError } from './core/crashes/crashReports.ts'
+import { UploadStore } from './core/desktop/UploadStore.ts'
+import { startPage } from './core/startPage.ts'
+import { createAppRouter } from './routes.tsx'
+
+const logger = new Logger('pages')
+
+const recordFailure: RootOptions['onCaughtError'] = (error) => {
+  logger.error(error, 'A screen could not be drawn')
+  void reportError(error)
+}
+
+const { root, preferences, i18n } = startPage(desktop)
+const authStore = new AuthStore(desktop.auth)
+
+createRoot(root, { onCaughtError: recordFailure, onUncaughtError: recordFailure }).render(
+  <StrictMode>
+    <App
+      desktop={desktop}
+      i18n={i18n}
+      preferences={preferences}
+      authStore={authStore}
+      client={createApiClient(import.meta.env.API_URL, { credentials: 'omit', auth: authStore })}
+      uploadStore={new UploadStore(desktop.uploads)}
+      router={createAppRouter()}
+    />
+  </StrictMode>,
 )

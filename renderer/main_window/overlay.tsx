@@ -1,18 +1,14 @@
 import '~/ui/base.css'
+import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { i18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
-import { Trans } from '@lingui/react/macro'
-import * as stylex from '@stylexjs/stylex'
-import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
-import { colors, spacing } from '~/ui/tokens.stylex'
-const styles = stylex.create({ a: { color: colors.brand, padding: spacing.md } })
-i18n.load(MESSAGE_CATALOGS)
-i18n.activate('vi')
-createRoot(document.getElementById('root')!).render(
-  <I18nProvider i18n={i18n}>
-    <p {...stylex.props(styles.a)}>
-      <Trans>Blocked by</Trans>
-    </p>
-  </I18nProvider>,
+import { startPage } from './core/startPage.ts'
+
+const { root, i18n } = startPage(desktop)
+
+// The window is there before it has prompts to show.
+createRoot(root).render(
+  <StrictMode>
+    <I18nProvider i18n={i18n}>{null}</I18nProvider>
+  </StrictMode>,
 )

@@ -55,7 +55,8 @@ function apiErrorText(t: Translate, error: ApiError): string | undefined {
 
 /** The failure's own words. */
 function ownText(error: unknown): string | undefined {
-  if (typeof error !== 'object' || error === null) return error == null ? undefined : String(error)
+  if (error === null || error === undefined) return undefined
+  if (typeof error !== 'object') return String(error)
   return 'message' in error && typeof error.message === 'string' ? error.message : undefined
 }
 

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import type { I18n } from '@lingui/core'
+import { I18nProvider } from '@lingui/react'
+import { useLingui } from '@lingui/react/macro'
+import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
+import type { ApiClient } from '~/api/index.ts'
+import type { Desktop } from '~/bridge/index.ts'
+import { ErrorTextContext } from '~/ui/error-text.ts'
+import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
+import type { AuthStore } from './core/auth/AuthStore.ts'
+import { AuthStoreProvider } from './core/auth/context.tsx'
+import {
+  DesktopAppContext,
+  DesktopNotificationsContext,
+  DesktopPreferencesContext,
+  DesktopPushContext,
+  DesktopUpdatesContext,
+  RecorderContext,
+  UploadStoreContext,
+} from './core/desktop/contexts.ts'
+import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
+import type { UploadStore } from './core/desktop/UploadStore.ts'
+import { errorMessage } from './core/errors/errorMessage.ts'
+import { ApiProvider } from './core/query/ApiProvider.tsx'
+
+export interface AppProps {
+  desktop: Desktop
+  i18n: I18n
+  preferences: PreferencesStore
+  authStore: AuthStore
+  client: ApiClient
+  uploadStore: UploadStore
+  router: AnyRouter
+}
+
+/** All that screens read around them. What a provider uses stands further out. */
+export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
+  return (
+    <DesktopAppContext value={desktop.app}>
+      <DesktopUpdatesContext value={desktop.updates}>
+        <I18nProvider i18n={i18n}>
+          <ErrorTexts>
+            <DesktopPreferencesContext value={preferences}>
+              <AuthStoreProvider store={authStore}>
+                <ApiProvider client={client}>
+                  <DesktopNotificationsContext value={desktop.notifications}>
+                    <DesktopPushContext value={desktop.push}>
+                      <ToastProvider>
+                        <UploadStoreContext value={uploadStore}>
+                          <RecorderContext value={desktop.recorder.available ? desktop.recorder : null}>
+                            <RouterProvider router={router} />
+                          </RecorderContext>
+                        </UploadStoreContext>
+                      </ToastProvider>
+                    </DesktopPushContext>
+                  </DesktopNotificationsContext>
+                </ApiProvider>
+              </AuthStoreProvider>
+            </DesktopPreferencesContext>
+          </ErrorTexts>
+        </I18nProvider>
+      </DesktopUpdatesContext>
+    </DesktopAppContext>
+  )
+}
+
+/** Gives the kit's error views the product's words. */
+function ErrorTexts({ children }: { children: ReactNode }) {
+  const { t } = useLingui()
+  return <ErrorTextContext value={(error) => errorMessage(t, error)}>{children}</ErrorTextContext>
+}

@@ -1,0 +1,79 @@
+import type { TokenSource } from '~/api/index.ts'
+import type { AuthStatus, Desktop, Language, SignInProvider } from '~/bridge/index.ts'
+import { HostState } from '../desktop/HostState.ts'
+import { AuthorizationError } from '../errors/AuthorizationError.ts'
+
+/** The user or the caller cancelled a sign-in: no failure, and nothing to tell. */
+export class AuthorizationCanceledError extends Error {
+  override readonly name = 'AuthorizationCanceledError'
+
+  constructor() {
+    super('Authorization was canceled.')
+  }
+}
+
+interface SignInOptions {
+  signal?: AbortSignal
+  /** Ask for the credentials again, for an action that demands it. */
+  reauthenticate?: boolean
+}
+
+/** The page's side of the sign-in session, which the host owns together with its tokens. */
+export class AuthStore implements TokenSource {
+  readonly #auth: Desktop['auth']
+  readonly #status: HostState<AuthStatus>
+
+  constructor(auth: Desktop['auth']) {
+    this.#auth = auth
+    this.#status = new HostState<AuthStatus>('loading', {
+      read: () => auth.getStatus(),
+      onChange: (listener) => auth.onStatusChange(listener),
+    })
+  }
+
+  readonly getStatus = (): AuthStatus => this.#status.getSnapshot()
+
+  readonly subscribe = (listener: () => void): (() => void) => this.#status.subscribe(listener)
+
+  getAccessToken(): Promise<string | null> {
+    return this.#auth.getAccessToken()
+  }
+
+  recoverAccessToken(rejected: string): Promise<string | null> {
+    return this.#auth.recoverAccessToken(rejected)
+  }
+
+  handleUnauthenticated(rejected: string): Promise<void> {
+    return this.#auth.reportUnauthorized(rejected)
+  }
+
+  /** Settles when the sign-in in the browser has ended. The status follows by the host's announcement. */
+  async signIn(
+    provider: SignInProvider,
+    language: Language,
+    { signal, reauthenticate }: SignInOptions = {},
+  ): Promise<void> {
+    if (signal?.aborted) throw new AuthorizationCanceledError()
+    const cancel = () => void this.#auth.cancelSignIn()
+    signal?.addEventListener('abort', cancel, { once: true })
+    try {
+      const result = await this.#auth.signIn({ provider, language, reauthenticate })
+      switch (result.type) {
+        case 'success':
+          return
+        case 'canceled':
+          throw new AuthorizationCanceledError()
+        case 'error':
+          throw result.code ? new AuthorizationError(result.code, result.message) : new Error(result.message)
+        default:
+          result satisfies never
+      }
+    } finally {
+      signal?.removeEventListener('abort', cancel)
+    }
+  }
+
+  signOut(): Promise<void> {
+    return this.#auth.signOut()
+  }
+}

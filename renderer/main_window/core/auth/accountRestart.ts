@@ -1,0 +1,46 @@
+import { createContext, useEffect, useEffectEvent, useReducer, useRef } from 'react'
+import { useQueryClient, type QueryCacheNotifyEvent } from '@tanstack/react-query'
+import type { CurrentSession } from '~/api/index.ts'
+import { getOperationName } from '../query/queryClient.ts'
+import { useRequiredContext } from '../useRequiredContext.ts'
+import { useAuthStore } from './context.tsx'
+
+export const RestartAccountContext = createContext<(() => void) | null>(null)
+
+/** Forgets all that the page has read, and builds the routed screens anew. */
+export const useRestartAccount = () => useRequiredContext(RestartAccountContext, 'useRestartAccount', 'a RootAuthGate')
+
+/**
+ * Keeps one account's data from the next: the cache is emptied whenever the sign-in status changes, and the screens
+ * start afresh when a session turns out to be another user's, who may have signed in from another window. `account`
+ * changes with each restart.
+ */
+export function useAccountRestart(): { account: number; restartAccount: () => void } {
+  const queryClient = useQueryClient()
+  const authStore = useAuthStore()
+  const [account, countRestart] = useReducer((count: number) => count + 1, 0)
+  const userId = useRef<string>(undefined)
+
+  /** At sign-in too: an answer to the previous user's request may have come in the meantime. */
+  function forget() {
+    userId.current = undefined
+    queryClient.clear()
+  }
+  function restartAccount() {
+    forget()
+    countRestart()
+  }
+
+  const onStatusChange = useEffectEvent(forget)
+  const onCacheEvent = useEffectEvent((event: QueryCacheNotifyEvent) => {
+    if (event.type !== 'updated' || event.action.type !== 'success') return
+    if (getOperationName(event.query.queryKey) !== 'getCurrentSession') return
+    const { user } = event.query.state.data as CurrentSession
+    if (userId.current !== undefined && userId.current !== user.id) restartAccount()
+    else userId.current = user.id
+  })
+  useEffect(() => authStore.subscribe(() => onStatusChange()), [authStore])
+  useEffect(() => queryClient.getQueryCache().subscribe((event) => onCacheEvent(event)), [queryClient])
+
+  return { account, restartAccount }
+}

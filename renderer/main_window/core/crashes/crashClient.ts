@@ -1,0 +1,13 @@
+import { addBreadcrumb, captureException, dedupeIntegration, init, linkedErrorsIntegration } from '@sentry/browser'
+import { version } from '~/package.json'
+
+init({
+  dsn: import.meta.env.CRASH_REPORT_DSN,
+  environment: 'production',
+  release: `desktop@${version}`,
+  // Only what is handed over is reported: what the page says on its own would hold addresses and the user's words.
+  defaultIntegrations: false,
+  integrations: [linkedErrorsIntegration(), dedupeIntegration()],
+})
+
+export { addBreadcrumb, captureException }

@@ -1,0 +1,38 @@
+import { asksForCalendar, isApiError } from '~/api/index.ts'
+import { redactLogText, type LogOptions } from '~/bridge/logger.ts'
+
+type Breadcrumb = Parameters<NonNullable<LogOptions['addBreadcrumb']>>[0]
+
+const KEPT_BREADCRUMBS = 100
+const breadcrumbs: (Breadcrumb & { timestamp: number })[] = []
+
+/** Kept here until there is something to report. */
+export function addBreadcrumb(breadcrumb: Breadcrumb): void {
+  breadcrumbs.push({ ...breadcrumb, timestamp: Date.now() / 1000 })
+  if (breadcrumbs.length > KEPT_BREADCRUMBS) breadcrumbs.shift()
+}
+
+/** The service's refusals aren't error objects, and hold values that the user has typed. */
+function asException(error: unknown): unknown {
+  if (!isApiError(error)) return error
+  const exception = new Error(redactLogText(error.message))
+  exception.name = error.business_code ?? error.code
+  return exception
+}
+
+const isAborted = (error: unknown) =>
+  typeof error === 'object' && error !== null && 'name' in error && error.name === 'AbortError'
+
+/** Sends an unexpected failure to the crash reporter, which is loaded with the first. */
+export async function reportError(error: unknown, tags?: Record<string, string | undefined>): Promise<void> {
+  if (isAborted(error) || asksForCalendar(error)) return
+  const client = await import('./crashClient.ts')
+  for (const breadcrumb of breadcrumbs.splice(0)) client.addBreadcrumb(breadcrumb)
+  client.captureException(asException(error), { tags })
+}
+
+/** Reports what nothing in the page has caught. */
+export function reportUncaughtErrors(): void {
+  addEventListener('error', ({ error }) => void reportError(error))
+  addEventListener('unhandledrejection', ({ reason }) => void reportError(reason))
+}

@@ -1,0 +1,20 @@
+import { createContext, useState, type ReactNode } from 'react'
+import { QueryClientProvider } from '@tanstack/react-query'
+import type { ApiClient } from '~/api/index.ts'
+import { useRequiredContext } from '../useRequiredContext.ts'
+import { createQueryClient } from './queryClient.ts'
+
+const ApiClientContext = createContext<ApiClient | null>(null)
+
+/** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
+export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
+  const [queryClient] = useState(createQueryClient)
+  return (
+    <QueryClientProvider client={queryClient}>
+      <ApiClientContext value={client}>{children}</ApiClientContext>
+    </QueryClientProvider>
+  )
+}
+
+/** The page's client, to be passed to every operation. */
+export const useApiClient = () => useRequiredContext(ApiClientContext, 'useApiClient', 'an ApiProvider')

@@ -1,0 +1,45 @@
+import { MutationCache, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { Logger } from '~/bridge/logger.ts'
+import { reportError } from '../crashes/crashReports.ts'
+
+const logger = new Logger('api')
+const RETRYABLE_ERROR_CODES: ReadonlySet<unknown> = new Set(['internal', 'pool'])
+const MAX_RETRIES = 3
+
+/** The operation's id, or the name that a key written by hand begins with. */
+export function getOperationName(key: QueryKey | undefined): string | undefined {
+  const first = key?.[0]
+  if (typeof first === 'string') return first
+  const id = typeof first === 'object' && first !== null && '_id' in first ? first._id : undefined
+  return typeof id === 'string' ? id : undefined
+}
+
+export function shouldRetryQuery(failures: number, error: unknown): boolean {
+  return (
+    failures < MAX_RETRIES &&
+    typeof error === 'object' &&
+    error !== null &&
+    'code' in error &&
+    RETRYABLE_ERROR_CODES.has(error.code)
+  )
+}
+
+function recordFailure(error: unknown, message: string, key: QueryKey | undefined): void {
+  const operation = getOperationName(key)
+  logger.error(error, message, { operation })
+  void reportError(error, { operation })
+}
+
+/** The page's copy of what the service holds. Telling the user of a failure is the task of whoever asked. */
+export function createQueryClient(): QueryClient {
+  return new QueryClient({
+    queryCache: new QueryCache({
+      onError: (error, { queryKey }) => recordFailure(error, 'API query failed', queryKey),
+    }),
+    mutationCache: new MutationCache({
+      onError: (error, _variables, _context, { options }) =>
+        recordFailure(error, 'API mutation failed', options.mutationKey),
+    }),
+    defaultOptions: { queries: { retry: shouldRetryQuery } },
+  })
+}

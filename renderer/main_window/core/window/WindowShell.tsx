@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { Column } from '~/ui/layout/Column.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { colors } from '~/ui/tokens.stylex'
+import { WindowTitleBar } from './WindowTitleBar.tsx'
+
+/** The whole window while there is no workspace frame to show. */
+function WindowShell({ children }: { children: ReactNode }) {
+  return (
+    <main {...stylex.props(styles.window)}>
+      <WindowTitleBar />
+      <Column fill="vertical">{children}</Column>
+    </main>
+  )
+}
+
+export function WindowLoadingState({ label }: { label: string }) {
+  return (
+    <WindowShell>
+      <LoadingState label={label} fill />
+    </WindowShell>
+  )
+}
+
+export function WindowErrorState({ title, description }: { title: string; description: string }) {
+  return (
+    <WindowShell>
+      <ErrorState title={title} description={description} fill />
+    </WindowShell>
+  )
+}
+
+const styles = stylex.create({
+  window: { display: 'flex', flexDirection: 'column', height: '100dvh', backgroundColor: colors.bgBase },
+})

@@ -1,0 +1,230 @@
+import type { MessageDescriptor } from '@lingui/core'
+import { msg } from '@lingui/core/macro'
+import {
+  createRootRoute,
+  createRoute,
+  createRouter,
+  lazyRouteComponent,
+  redirect,
+  type AnyRoute,
+  type RouteComponent,
+  type RouterHistory,
+} from '@tanstack/react-router'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { RootAuthGate } from './core/auth/RootAuthGate.tsx'
+import { NotFoundView } from './core/navigation/NotFoundView.tsx'
+import { RouteErrorView } from './core/navigation/RouteErrorView.tsx'
+import type { RouteParams } from './core/navigation/routeParams.ts'
+import { parseSearch, stringifySearch } from './core/navigation/searchString.ts'
+
+/** Each screen is a module of its own, loaded the first time that its route matches. */
+const screen = (load: () => Promise<{ component: RouteComponent }>) => lazyRouteComponent(load, 'component')
+
+const unbuilt = (title: MessageDescriptor) =>
+  screen(async () => {
+    const { UnbuiltScreen } = await import('./shell/UnbuiltScreen.tsx')
+    return { component: () => <UnbuiltScreen title={title} /> }
+  })
+
+const route = (parent: AnyRoute, path: string, component?: RouteComponent) =>
+  createRoute({ getParentRoute: () => parent, path, component })
+
+/** Decided before anything is loaded or drawn; going back never returns here. */
+const redirection = (parent: AnyRoute, path: string, target: (params: RouteParams) => string) =>
+  createRoute({
+    getParentRoute: () => parent,
+    path,
+    beforeLoad({ params }: { params: object }) {
+      throw redirect({ href: target(params as RouteParams), replace: true })
+    },
+  })
+
+const RootRoute = createRootRoute({ component: RootAuthGate })
+
+const IndexRoute = route(
+  RootRoute,
+  '/',
+  screen(() => import('./workspaces/StartRoute.tsx')),
+)
+const JoinIndexRoute = route(RootRoute, 'join/', unbuilt(msg`Join a workspace`))
+const JoinKeyRoute = route(RootRoute, 'join/$key', unbuilt(msg`Invitation`))
+const WorkspaceRouteRoute = route(
+  RootRoute,
+  '$workspace',
+  screen(() => import('./shell/WorkspaceRoute.tsx')),
+)
+
+// In windows of their own
+const WorkspaceLiveRecording_idRoute = route(WorkspaceRouteRoute, 'live/$recording_id', unbuilt(msg`Live view`))
+const WorkspaceRecordingBarRecording_idRoute = route(
+  WorkspaceRouteRoute,
+  'recording-bar/$recording_id',
+  unbuilt(msg`Recording bar`),
+)
+
+// In the workspace's frame
+const WorkspaceAppRoute = createRoute({ getParentRoute: () => WorkspaceRouteRoute, id: '_app' })
+const WorkspaceAppIndexRoute = route(WorkspaceAppRoute, '/', unbuilt(msg`Home`))
+const WorkspaceAppBookingPagesRoute = route(WorkspaceAppRoute, 'booking-pages', unbuilt(msg`Booking pages`))
+const WorkspaceAppBookingsRoute = route(WorkspaceAppRoute, 'bookings', unbuilt(msg`Bookings`))
+const WorkspaceAppLibraryRoute = route(WorkspaceAppRoute, 'library', unbuilt(msg`Library`))
+const WorkspaceAppNotificationsRoute = route(WorkspaceAppRoute, 'notifications', unbuilt(msg`Notifications`))
+const WorkspaceAppChatIndexRoute = route(WorkspaceAppRoute, 'chat/', unbuilt(msg`Chat`))
+const WorkspaceAppChatThread_idRoute = route(WorkspaceAppRoute, 'chat/$thread_id', unbuilt(msg`Chat`))
+const WorkspaceAppCompaniesIndexRoute = route(WorkspaceAppRoute, 'companies/', unbuilt(msg`Companies`))
+const WorkspaceAppCompaniesCompany_idRoute = route(WorkspaceAppRoute, 'companies/$company_id', unbuilt(msg`Company`))
+const WorkspaceAppContactsIndexRoute = route(WorkspaceAppRoute, 'contacts/', unbuilt(msg`Contacts`))
+const WorkspaceAppContactsContact_idRoute = route(WorkspaceAppRoute, 'contacts/$contact_id', unbuilt(msg`Contact`))
+const WorkspaceAppFilesFile_idRoute = route(WorkspaceAppRoute, 'files/$file_id', unbuilt(msg`Doc`))
+const WorkspaceAppMeetingPrepsIndexRoute = route(WorkspaceAppRoute, 'meeting-preps/', unbuilt(msg`Meeting preps`))
+const WorkspaceAppMeetingPrepsMeeting_prep_idRoute = route(
+  WorkspaceAppRoute,
+  'meeting-preps/$meeting_prep_id',
+  unbuilt(msg`Meeting prep`),
+)
+const WorkspaceAppProjectsIndexRoute = route(WorkspaceAppRoute, 'projects/', unbuilt(msg`Projects`))
+const WorkspaceAppProjectsProject_idIndexRoute = route(
+  WorkspaceAppRoute,
+  'projects/$project_id/',
+  unbuilt(msg`Project`),
+)
+const WorkspaceAppProjectsProject_idActivityRoute = redirection(
+  WorkspaceAppRoute,
+  'projects/$project_id/activity',
+  ({ workspace, project_id }) => `/${workspace}/projects/${project_id}?section=activity#activity`,
+)
+const WorkspaceAppProjectsProject_idReportsRoute = route(
+  WorkspaceAppRoute,
+  'projects/$project_id/reports',
+  unbuilt(msg`Project reports`),
+)
+const WorkspaceAppProjectsProject_idTasksRoute = route(
+  WorkspaceAppRoute,
+  'projects/$project_id/tasks',
+  unbuilt(msg`Project tasks`),
+)
+const WorkspaceAppProjectsProject_idTimelineRoute = redirection(
+  WorkspaceAppRoute,
+  'projects/$project_id/timeline',
+  ({ workspace, project_id }) => `/${workspace}/projects/${project_id}/tasks?view=timeline`,
+)
+const WorkspaceAppRecordingsIndexRoute = route(WorkspaceAppRoute, 'recordings/', unbuilt(msg`Recordings`))
+const WorkspaceAppRecordingsRecording_idRoute = route(
+  WorkspaceAppRoute,
+  'recordings/$recording_id',
+  unbuilt(msg`Recording`),
+)
+const WorkspaceAppReportsTasksRoute = route(WorkspaceAppRoute, 'reports/tasks', unbuilt(msg`Task reports`))
+const WorkspaceAppTasksIndexRoute = route(WorkspaceAppRoute, 'tasks/', unbuilt(msg`Tasks`))
+const WorkspaceAppTasksTask_idRoute = route(WorkspaceAppRoute, 'tasks/$task_id', unbuilt(msg`Task`))
+const WorkspaceAppTeamsTeamRoute = route(WorkspaceAppRoute, 'teams/$team', unbuilt(msg`Team`))
+
+const WorkspaceAppSearchRouteRoute = route(WorkspaceAppRoute, 'search')
+const WorkspaceAppSearchIndexRoute = route(WorkspaceAppSearchRouteRoute, '/', unbuilt(msg`Search`))
+const WorkspaceAppSearchTasksRoute = route(WorkspaceAppSearchRouteRoute, 'tasks', unbuilt(msg`Search`))
+const WorkspaceAppSearchProjectsRoute = route(WorkspaceAppSearchRouteRoute, 'projects', unbuilt(msg`Search`))
+const WorkspaceAppSearchRecordingsRoute = route(WorkspaceAppSearchRouteRoute, 'recordings', unbuilt(msg`Search`))
+const WorkspaceAppSearchContactsRoute = route(WorkspaceAppSearchRouteRoute, 'contacts', unbuilt(msg`Search`))
+const WorkspaceAppSearchCompaniesRoute = route(WorkspaceAppSearchRouteRoute, 'companies', unbuilt(msg`Search`))
+const WorkspaceAppSearchFilesRoute = route(WorkspaceAppSearchRouteRoute, 'files', unbuilt(msg`Search`))
+
+const WorkspaceSettingsRouteRoute = route(WorkspaceRouteRoute, 'settings')
+const settings = (path: string, component: RouteComponent) => route(WorkspaceSettingsRouteRoute, path, component)
+const WorkspaceSettingsIndexRoute = redirection(
+  WorkspaceSettingsRouteRoute,
+  '/',
+  ({ workspace }) => `/${workspace}/settings/preferences`,
+)
+const WorkspaceSettingsPreferencesRoute = settings('preferences', unbuilt(msg`Preferences`))
+const WorkspaceSettingsNotificationsRoute = settings('notifications', unbuilt(msg`Notifications`))
+const WorkspaceSettingsProfileRoute = settings('profile', unbuilt(msg`Profile`))
+const WorkspaceSettingsSupportRoute = settings('support', unbuilt(msg`Support`))
+const WorkspaceSettingsWorkspaceRoute = settings('workspace', unbuilt(msg`Workspace`))
+const WorkspaceSettingsMembersRoute = settings('members', unbuilt(msg`Members`))
+const WorkspaceSettingsTeamsRoute = settings('teams', unbuilt(msg`Teams`))
+const WorkspaceSettingsSharingRoute = settings('sharing', unbuilt(msg`Sharing`))
+const WorkspaceSettingsMeetingsRoute = settings('meetings', unbuilt(msg`Meetings`))
+const WorkspaceSettingsSuggestionsRoute = settings('suggestions', unbuilt(msg`Suggestions`))
+const WorkspaceSettingsSummaryTemplatesRoute = settings('summary-templates', unbuilt(msg`Summary templates`))
+const WorkspaceSettingsTaskStatusesRoute = settings('task-statuses', unbuilt(msg`Task statuses`))
+const WorkspaceSettingsProjectStatusesRoute = settings('project-statuses', unbuilt(msg`Project statuses`))
+const WorkspaceSettingsProjectUpdatesRoute = settings('project-updates', unbuilt(msg`Project updates`))
+const WorkspaceSettingsWorkdayRoute = settings('workday', unbuilt(msg`Workday`))
+const WorkspaceSettingsCalendarsRoute = settings('calendars', unbuilt(msg`Calendars`))
+
+const routeTree = RootRoute.addChildren([
+  IndexRoute,
+  JoinIndexRoute,
+  JoinKeyRoute,
+  WorkspaceRouteRoute.addChildren([
+    WorkspaceLiveRecording_idRoute,
+    WorkspaceRecordingBarRecording_idRoute,
+    WorkspaceAppRoute.addChildren([
+      WorkspaceAppIndexRoute,
+      WorkspaceAppBookingPagesRoute,
+      WorkspaceAppBookingsRoute,
+      WorkspaceAppLibraryRoute,
+      WorkspaceAppNotificationsRoute,
+      WorkspaceAppChatIndexRoute,
+      WorkspaceAppChatThread_idRoute,
+      WorkspaceAppCompaniesIndexRoute,
+      WorkspaceAppCompaniesCompany_idRoute,
+      WorkspaceAppContactsIndexRoute,
+      WorkspaceAppContactsContact_idRoute,
+      WorkspaceAppFilesFile_idRoute,
+      WorkspaceAppMeetingPrepsIndexRoute,
+      WorkspaceAppMeetingPrepsMeeting_prep_idRoute,
+      WorkspaceAppProjectsIndexRoute,
+      WorkspaceAppProjectsProject_idIndexRoute,
+      WorkspaceAppProjectsProject_idActivityRoute,
+      WorkspaceAppProjectsProject_idReportsRoute,
+      WorkspaceAppProjectsProject_idTasksRoute,
+      WorkspaceAppProjectsProject_idTimelineRoute,
+      WorkspaceAppRecordingsIndexRoute,
+      WorkspaceAppRecordingsRecording_idRoute,
+      WorkspaceAppReportsTasksRoute,
+      WorkspaceAppTasksIndexRoute,
+      WorkspaceAppTasksTask_idRoute,
+      WorkspaceAppTeamsTeamRoute,
+      WorkspaceAppSearchRouteRoute.addChildren([
+        WorkspaceAppSearchIndexRoute,
+        WorkspaceAppSearchTasksRoute,
+        WorkspaceAppSearchProjectsRoute,
+        WorkspaceAppSearchRecordingsRoute,
+        WorkspaceAppSearchContactsRoute,
+        WorkspaceAppSearchCompaniesRoute,
+        WorkspaceAppSearchFilesRoute,
+      ]),
+    ]),
+    WorkspaceSettingsRouteRoute.addChildren([
+      WorkspaceSettingsIndexRoute,
+      WorkspaceSettingsPreferencesRoute,
+      WorkspaceSettingsNotificationsRoute,
+      WorkspaceSettingsProfileRoute,
+      WorkspaceSettingsSupportRoute,
+      WorkspaceSettingsWorkspaceRoute,
+      WorkspaceSettingsMembersRoute,
+      WorkspaceSettingsTeamsRoute,
+      WorkspaceSettingsSharingRoute,
+      WorkspaceSettingsMeetingsRoute,
+      WorkspaceSettingsSuggestionsRoute,
+      WorkspaceSettingsSummaryTemplatesRoute,
+      WorkspaceSettingsTaskStatusesRoute,
+      WorkspaceSettingsProjectStatusesRoute,
+      WorkspaceSettingsProjectUpdatesRoute,
+      WorkspaceSettingsWorkdayRoute,
+      WorkspaceSettingsCalendarsRoute,
+    ]),
+  ]),
+])
+
+export const createAppRouter = (history?: RouterHistory) =>
+  createRouter({
+    routeTree,
+    history,
+    parseSearch,
+    stringifySearch,
+    defaultPendingComponent: PageLoadingState,
+    defaultErrorComponent: RouteErrorView,
+    defaultNotFoundComponent: NotFoundView,
+  })

@@ -1,0 +1,32 @@
+import { Fragment, useEffect } from 'react'
+import { Outlet, useNavigate } from '@tanstack/react-router'
+import { useDesktopApp } from '../core/desktop/contexts.ts'
+import { useRouteParam } from '../core/navigation/routeParams.ts'
+import { SessionProvider } from '../core/session/SessionProvider.tsx'
+
+/** What every screen of a workspace has around it. */
+function WorkspaceRouteComponent() {
+  const workspace = useRouteParam('workspace')
+  useSettingsCommand(workspace)
+
+  return (
+    <SessionProvider workspaceKey={workspace}>
+      {/* Another workspace starts with nothing of the last one's. */}
+      <Fragment key={workspace}>
+        <Outlet />
+      </Fragment>
+    </SessionProvider>
+  )
+}
+
+/** The settings command of the menu opens those of the workspace in view. */
+function useSettingsCommand(workspace: string): void {
+  const app = useDesktopApp()
+  const navigate = useNavigate()
+  useEffect(
+    () => app.onOpenSettings(() => void navigate({ to: '/$workspace/settings/preferences', params: { workspace } })),
+    [app, navigate, workspace],
+  )
+}
+
+export { WorkspaceRouteComponent as component }

@@ -1,0 +1,23 @@
+import { Navigate } from '@tanstack/react-router'
+import { useLingui } from '@lingui/react/macro'
+import { useDesktopPreferences } from '../core/desktop/contexts.ts'
+import { errorMessage } from '../core/errors/errorMessage.ts'
+import { WindowErrorState, WindowLoadingState } from '../core/window/WindowShell.tsx'
+import { useWorkspaces } from '../core/workspaces/workspaceQueries.ts'
+
+/** Opens the workspace used last, else the first; who has none may join or create one. */
+function StartRoute() {
+  const { t } = useLingui()
+  const { data: workspaces, error } = useWorkspaces()
+  const { lastWorkspaceId } = useDesktopPreferences()
+
+  if (workspaces) {
+    const workspace = workspaces.find(({ id }) => id === lastWorkspaceId) ?? workspaces[0]
+    if (!workspace) return <Navigate to="/join" replace />
+    return <Navigate to="/$workspace" params={{ workspace: workspace.url_key }} replace />
+  }
+  if (error) return <WindowErrorState title={t`Couldn't load workspaces`} description={errorMessage(t, error)} />
+  return <WindowLoadingState label={t`Loading workspace`} />
+}
+
+export { StartRoute as component }
