@@ -119,7 +119,7 @@ test('only the redirect that is waited for counts, and only once', async () => {
   expect((await followRedirect(`${redirectUri}?code=x&state=${state}`)).status).toBe(400)
   expect((await sent).status).toBe(302)
   expect(await result).toEqual({ type: 'success' })
-  await expect(fetch(redirectUri!)).rejects.toThrow()
+  await expect(fetch(redirectUri!)).rejects.toThrow('fetch failed')
 })
 
 test('a newer sign-in cancels the one that waits', async () => {
@@ -127,7 +127,7 @@ test('a newer sign-in cancels the one that waits', async () => {
   const first = await begin()
   const second = await begin()
   expect(await first.result).toEqual({ type: 'canceled' })
-  await expect(browse(first.url)).rejects.toThrow()
+  await expect(browse(first.url)).rejects.toThrow('fetch failed')
   await browse(second.url)
   expect(await second.result).toEqual({ type: 'success' })
 })
@@ -183,7 +183,7 @@ test('refreshes shortly before the token expires, once for all callers', async (
 test('a refused refresh signs out; one that fails leaves everything as it was', async () => {
   const { session, store } = await openSession(tokensFor('linh', 10))
   service.faults.add('/oauth/token', { close: true })
-  await expect(session.getAccessToken()).rejects.toThrow()
+  await expect(session.getAccessToken()).rejects.toThrow('fetch failed')
   expect(session.status).toBe('signedIn')
 
   service.tokens.revokeAll()
@@ -244,6 +244,6 @@ test('signing out cleans up with the token still valid, then revokes it though t
 test('tokens go nowhere unencrypted but on this machine', async () => {
   const fetch = vi.fn()
   const client = new OAuthClient({ issuer: 'http://service.example', clientId: 'tavrin-desktop', fetch })
-  await expect(client.refresh('secret')).rejects.toThrow()
+  await expect(client.refresh('secret')).rejects.toThrow('went wrong')
   expect(fetch).not.toHaveBeenCalled()
 })

@@ -2,23 +2,21 @@ import { expect, test, vi } from 'vitest'
 import { DeepLinkHandler } from './DeepLinkHandler.ts'
 
 const scheme = 'com.tavrinhq.desktop'
-const IGNORED = 'ignored'
 
 test.each([
-  ['//demo/tasks?view=board', '/demo/tasks?view=board'],
-  ['//demo', '/demo'],
-  ['//', undefined],
-  ['//demo/tasks#part', IGNORED],
-  ['//me:secret@demo/tasks', IGNORED],
-  ['/x', IGNORED],
-  ['///evil.example/x', IGNORED],
-  ['//demo/a\\b', IGNORED],
-])('the link %s leads to %s', (rest, target) => {
+  ['//demo/tasks?view=board', [['/demo/tasks?view=board']]],
+  ['//demo', [['/demo']]],
+  ['//', [[]]],
+  ['//demo/tasks#part', []],
+  ['//me:secret@demo/tasks', []],
+  ['/x', []],
+  ['///evil.example/x', []],
+  ['//demo/a\\b', []],
+])('the link %s reveals %o', (rest, revealed) => {
   const reveal = vi.fn()
   const links = new DeepLinkHandler({ scheme, windows: { reveal } })
   links.open(`${scheme}:${rest}`)
-  if (target === IGNORED) expect(reveal).not.toHaveBeenCalled()
-  else expect(reveal.mock.calls).toEqual([target === undefined ? [] : [target]])
+  expect(reveal.mock.calls).toEqual(revealed)
 })
 
 test('finds the link among the arguments of a start', () => {
