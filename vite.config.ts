@@ -14,6 +14,14 @@ export const out = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
 /** The desktop runtime itself, where its binary is installed; else our stand-in on an installed Chromium. */
 const electronBinary = existsSync(at('node_modules/electron/dist')) || Boolean(process.env.ELECTRON_OVERRIDE_DIST_PATH)
 
+/** What the stand-in adds to the build: `start` runs the host, `electron` is its module, `electron-page` the pages' half. */
+const runtime: Plugin = {
+  name: 'tavrin:runtime',
+  enforce: 'pre',
+  applyToEnvironment: ({ name }) => name === 'host',
+  resolveId: { filter: { id: /^electron$/ }, handler: () => at('runtime/electron.ts') },
+}
+
 /** Under test the styles are injected at run time, and the plugin's dev server hook would keep the run alive. */
 export const styles = ({ test = false } = {}): Plugin[] =>
   [
@@ -38,7 +46,7 @@ export default defineConfig({
   cacheDir: path.join(out, '.vite'),
   resolve: { alias: { '~': root } },
   define: settingDefines,
-  plugins: [messageMacros(), messageCatalogues(), styles(), react()],
+  plugins: [messageMacros(), messageCatalogues(), styles(), react(), ...(electronBinary ? [] : [runtime])],
   build: { emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0, cssCodeSplit: false, sourcemap: false },
   environments: {
     client: {
@@ -51,16 +59,19 @@ export default defineConfig({
     },
     host: {
       consumer: 'server',
-      resolve: { noExternal: true, external: ['playwright-core'], conditions: ['node', 'import', 'default'] },
+      resolve: { noExternal: true, conditions: ['node', 'import', 'default'] },
       define: { 'process.env.NODE_ENV': '"production"' },
       build: {
         outDir: path.join(out, 'host'),
         target: 'node20',
         rolldownOptions: {
-          input: { main: at('host/main.ts') },
+          input: {
+            main: at('host/main.ts'),
+            ...(!electronBinary && { start: at('runtime/start.ts'), electron: at('runtime/electron.ts') }),
+          },
           platform: 'node',
-          external: electronBinary ? [/^electron$/] : [/^playwright-core/],
-          output: { entryFileNames: '[name].js', format: 'esm' },
+          external: electronBinary ? [/^electron$/] : [],
+          output: { entryFileNames: '[name].js', chunkFileNames: '[name]-[hash].js', format: 'esm' },
         },
       },
     },
@@ -72,9 +83,12 @@ export default defineConfig({
         emptyOutDir: false,
         target: 'chrome140',
         rolldownOptions: {
-          input: { bridge: at('bridge/preload.ts') },
+          input: {
+            bridge: at('bridge/preload.ts'),
+            ...(!electronBinary && { 'electron-page': at('runtime/page.ts') }),
+          },
           external: [/^electron$/],
-          output: { entryFileNames: '[name].cjs', format: 'cjs', codeSplitting: false },
+          output: { entryFileNames: '[name].cjs', format: 'cjs' },
         },
       },
     },

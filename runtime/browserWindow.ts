@@ -1,0 +1,246 @@
+import { EventEmitter } from 'node:events'
+import type { Protocol } from 'devtools-protocol'
+import type Electron from 'electron'
+import { announce, appEvents } from './events.ts'
+import { openWindows, windowClosed, windowStays } from './lifecycle.ts'
+import { runShortcut } from './menu.ts'
+import { options } from './options.ts'
+import { screenSize } from './screen.ts'
+import { WebContents, type WindowMessage } from './webContents.ts'
+
+type State = NonNullable<Protocol.Browser.Bounds['windowState']>
+
+/** What is announced when a window enters a state and when it leaves it. */
+const STATE_EVENTS: Record<State, { entered?: string; left?: string }> = {
+  normal: {},
+  minimized: { entered: 'minimize', left: 'restore' },
+  maximized: { entered: 'maximize', left: 'unmaximize' },
+  fullscreen: { entered: 'enter-full-screen', left: 'leave-full-screen' },
+}
+
+const fail = () => {}
+
+export class BrowserWindow
+  extends EventEmitter
+  implements
+    Pick<
+      Electron.BrowserWindow,
+      | 'id'
+      | 'loadURL'
+      | 'close'
+      | 'destroy'
+      | 'isDestroyed'
+      | 'show'
+      | 'showInactive'
+      | 'hide'
+      | 'isVisible'
+      | 'focus'
+      | 'blur'
+      | 'isFocused'
+      | 'minimize'
+      | 'isMinimized'
+      | 'restore'
+      | 'maximize'
+      | 'unmaximize'
+      | 'isMaximized'
+      | 'setFullScreen'
+      | 'isFullScreen'
+      | 'getBounds'
+      | 'setBounds'
+      | 'setPosition'
+      | 'setIgnoreMouseEvents'
+      | 'setProgressBar'
+      | 'setTitleBarOverlay'
+      | 'setAlwaysOnTop'
+      | 'setVisibleOnAllWorkspaces'
+      | 'setBackgroundColor'
+    >
+{
+  static getAllWindows = () => [...openWindows] as BrowserWindow[]
+  static getFocusedWindow = () => BrowserWindow.getAllWindows().find((window) => window.isFocused()) ?? null
+  static fromId = (id: number) => BrowserWindow.getAllWindows().find((window) => window.id === id) ?? null
+  static fromWebContents = (contents: unknown) =>
+    BrowserWindow.getAllWindows().find((window) => window.webContents === contents) ?? null
+
+  readonly webContents: WebContents
+  readonly id: number
+  /** What the system alone would show, for tests to look at. */
+  readonly shown: { progress?: number; ignoresMouse?: boolean; titleBarOverlay?: Electron.TitleBarOverlayOptions } = {}
+  #bounds: Electron.Rectangle
+  #state: State = 'normal'
+  #visible: boolean
+  readonly #focusable: boolean
+  #focused = false
+
+  constructor(settings: Electron.BrowserWindowConstructorOptions = {}) {
+    super()
+    const { width = 800, height = 600, show = true, focusable = true } = settings
+    const x = settings.x ?? Math.max(0, Math.round((screenSize.width - width) / 2))
+    const y = settings.y ?? Math.max(0, Math.round((screenSize.height - height) / 2))
+    this.#bounds = { x, y, width, height }
+    this.#visible = show
+    this.#focusable = focusable
+    this.webContents = new WebContents({
+      preload: settings.webPreferences?.preload,
+      features: () => ({
+        left: this.#bounds.x,
+        top: this.#bounds.y,
+        width: this.#bounds.width,
+        height: this.#bounds.height,
+      }),
+      tellWindow: (message) => this.#hear(message),
+    })
+    this.id = this.webContents.id
+    this.webContents.once('did-finish-load', () => this.emit('ready-to-show', {}))
+    openWindows.add(this)
+    appEvents.emit('browser-window-created', {}, this)
+  }
+
+  loadURL(url: string): Promise<void> {
+    const opens = !this.webContents.isOpen
+    const loaded = this.webContents.loadURL(url)
+    if (opens) {
+      this.webContents.page.then((page) => {
+        page.once('closed', () => this.#closed())
+        if (this.isDestroyed()) page.close()
+        else if (!this.#visible) this.#place({ windowState: 'minimized' })
+        else if (this.#focusable) this.focus()
+      }, fail)
+    }
+    return loaded
+  }
+
+  /** Asks the window's listeners, then the page, either of which may keep it open. */
+  close(): void {
+    if (announce(this, 'close')) return windowStays()
+    if (!this.webContents.isOpen) return this.#closed()
+    this.webContents.page.then(({ session }) => session.send('Page.close')).catch(fail)
+  }
+
+  destroy(): void {
+    this.#closed()
+    if (this.webContents.isOpen) this.webContents.page.then((page) => page.close()).catch(fail)
+  }
+
+  isDestroyed = () => !openWindows.has(this)
+
+  show(): void {
+    this.showInactive()
+    this.focus()
+  }
+
+  showInactive(): void {
+    if (this.#visible) return
+    this.#visible = true
+    this.#place({ windowState: 'normal' })
+    this.emit('show', {})
+  }
+
+  hide(): void {
+    if (!this.#visible) return
+    this.#visible = false
+    this.#place({ windowState: 'minimized' })
+    this.emit('hide', {})
+  }
+
+  isVisible = () => this.#visible
+  focus(): void {
+    this.webContents.focus()
+    if (options.headless) this.#setFocused(true)
+  }
+  blur(): void {
+    if (options.headless) this.#setFocused(false)
+  }
+  isFocused = () => this.#focused
+
+  minimize = () => this.#enter('minimized')
+  isMinimized = () => this.#state === 'minimized'
+  restore = () => this.#enter('normal')
+  maximize = () => this.#enter('maximized')
+  unmaximize = () => this.#enter('normal')
+  isMaximized = () => this.#state === 'maximized'
+  setFullScreen = (on: boolean) => this.#enter(on ? 'fullscreen' : 'normal')
+  isFullScreen = () => this.#state === 'fullscreen'
+
+  getBounds = () => ({ ...this.#bounds })
+  setPosition = (x: number, y: number) => this.setBounds({ x, y })
+  setBounds(bounds: Partial<Electron.Rectangle>): void {
+    if (Object.values(bounds).some((value) => !Number.isInteger(value)))
+      throw new TypeError('Error processing argument')
+    Object.assign(this.#bounds, bounds)
+    const { x: left, y: top, width, height } = this.#bounds
+    this.#place({ left, top, width, height })
+  }
+
+  setIgnoreMouseEvents = (ignoresMouse: boolean) => void Object.assign(this.shown, { ignoresMouse })
+  setProgressBar = (progress: number) => void Object.assign(this.shown, { progress })
+  setTitleBarOverlay = (titleBarOverlay: Electron.TitleBarOverlayOptions) =>
+    void Object.assign(this.shown, { titleBarOverlay })
+  // Chromium's windows have no such traits.
+  setAlwaysOnTop(): void {}
+  setVisibleOnAllWorkspaces(): void {}
+  setBackgroundColor(): void {}
+
+  #hear(message: WindowMessage): void {
+    switch (message.type) {
+      case 'ready':
+        return options.headless ? this.webContents.tellFocused(this.#focused) : undefined
+      case 'focus':
+      case 'blur':
+        return this.#setFocused(message.type === 'focus')
+      case 'resize':
+        return void this.#readBounds()
+      case 'shortcut':
+        return runShortcut(message.keys, this)
+      default:
+        message satisfies never
+    }
+  }
+
+  #setFocused(focused: boolean): void {
+    if (focused === this.#focused) return
+    // The browser may tell the window that gains the focus first.
+    if (focused) for (const window of BrowserWindow.getAllWindows()) window.#setFocused(false)
+    this.#focused = focused
+    if (options.headless) this.webContents.tellFocused(focused)
+    this.emit(focused ? 'focus' : 'blur', {})
+    appEvents.emit(`browser-window-${focused ? 'focus' : 'blur'}`, {}, this)
+  }
+
+  #enter(state: State): void {
+    if (state === this.#state) return
+    // The browser changes from one special state to another only by way of the normal one.
+    if (this.#state !== 'normal' && state !== 'normal') this.#place({ windowState: 'normal' })
+    this.#place({ windowState: state })
+    this.#setState(state)
+  }
+
+  #setState(state: State): void {
+    const { left } = STATE_EVENTS[this.#state]
+    const { entered } = STATE_EVENTS[state]
+    this.#state = state
+    if (left) this.emit(left, {})
+    if (entered) this.emit(entered, {})
+  }
+
+  /** The user has changed the window's size, perhaps to one of its states. */
+  async #readBounds(): Promise<void> {
+    const page = await this.webContents.page
+    const { left, top, width, height, windowState } = await page.getBounds()
+    this.#bounds = { x: left, y: top, width, height }
+    if (this.#visible && windowState !== this.#state) this.#setState(windowState)
+    this.emit('resize', {})
+  }
+
+  #place(bounds: Protocol.Browser.Bounds): void {
+    if (this.webContents.isOpen) this.webContents.page.then((page) => page.setBounds(bounds)).catch(fail)
+  }
+
+  #closed(): void {
+    if (!openWindows.delete(this)) return
+    this.#setFocused(false)
+    this.webContents.destroy()
+    this.emit('closed', {})
+    windowClosed()
+  }
+}

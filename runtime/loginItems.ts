@@ -1,0 +1,31 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import path from 'node:path'
+import type Electron from 'electron'
+import { options, systemFolder } from './options.ts'
+
+/** Stands for the system's list of what it starts at login. */
+const file = path.join(systemFolder, 'login-items.json')
+const supported = options.platform === 'darwin' || options.platform === 'win32'
+
+function read(): string[] {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8')) as string[]
+  } catch {
+    return []
+  }
+}
+
+/** An item is found again only by the same program and arguments. */
+const nameOf = ({ path: program = process.execPath, args = [] }: Electron.LoginItemSettingsOptions) =>
+  [program, ...args].join(' ')
+
+export function getLoginItemSettings(item: Electron.LoginItemSettingsOptions = {}) {
+  return { openAtLogin: read().includes(nameOf(item)) } as Electron.LoginItemSettings
+}
+
+export function setLoginItemSettings({ openAtLogin = false, ...item }: Electron.Settings): void {
+  if (!supported) return
+  const others = read().filter((name) => name !== nameOf(item))
+  mkdirSync(systemFolder, { recursive: true })
+  writeFileSync(file, JSON.stringify(openAtLogin ? [...others, nameOf(item)] : others))
+}

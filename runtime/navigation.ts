@@ -1,0 +1,65 @@
+import type { EventEmitter } from 'node:events'
+import type { Protocol } from 'devtools-protocol'
+import type { DevToolsSession } from './devtools.ts'
+import { announce } from './events.ts'
+import { toAppUrl } from './pageOrigin.ts'
+import { session as appSession } from './session.ts'
+
+interface Contents extends EventEmitter {
+  readonly id: number
+  readonly mainFrame: object
+  takeHostNavigation(): boolean
+  leavePage(): void
+}
+
+/** Holds the requests that the application decides about: the pages' navigations, and those it adds headers to. */
+export function guardRequests(contents: Contents, devTools: DevToolsSession, targetId: string): void {
+  const { webRequest } = appSession.defaultSession
+  const fail = () => {}
+
+  devTools.on('Fetch.requestPaused', (paused) => {
+    const { requestId } = paused
+    if (paused.resourceType !== 'Document') {
+      void addHeaders(paused)
+    } else if (isPrevented(paused)) {
+      // The page stays where it is.
+      devTools.send('Fetch.fulfillRequest', { requestId, responseCode: 204 }).catch(fail)
+    } else {
+      if (paused.frameId === targetId) contents.leavePage()
+      devTools.send('Fetch.continueRequest', { requestId }).catch(fail)
+    }
+  })
+  devTools
+    .send('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }, ...webRequest.patterns] })
+    .catch(fail)
+
+  function isPrevented({ request, frameId, redirectedRequestId }: Protocol.Fetch.RequestPausedEvent): boolean {
+    const isMainFrame = frameId === targetId
+    const url = toAppUrl(request.url + (request.urlFragment ?? ''))
+    const details = { url, isMainFrame, isSameDocument: false, frame: isMainFrame ? contents.mainFrame : null }
+    if (redirectedRequestId) return announce(contents, 'will-redirect', details, url, false, isMainFrame)
+    if (isMainFrame && contents.takeHostNavigation()) return false
+    const prevented = announce(contents, 'will-frame-navigate', details)
+    return (isMainFrame && announce(contents, 'will-navigate', details, url)) || prevented
+  }
+
+  async function addHeaders({ requestId, request }: Protocol.Fetch.RequestPausedEvent): Promise<void> {
+    const { requestHeaders, cancel } = await webRequest.headersFor({
+      id: Number(requestId.replace(/\D/g, '')),
+      url: request.url,
+      method: request.method,
+      resourceType: 'image',
+      referrer: request.headers.Referer ?? '',
+      timestamp: Date.now(),
+      requestHeaders: request.headers,
+      webContentsId: contents.id,
+    })
+    const headers =
+      requestHeaders && Object.entries(requestHeaders).map(([name, value]) => ({ name, value: String(value) }))
+    await (
+      cancel
+        ? devTools.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' })
+        : devTools.send('Fetch.continueRequest', { requestId, headers })
+    ).catch(fail)
+  }
+}

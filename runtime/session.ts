@@ -1,0 +1,97 @@
+import { EventEmitter } from 'node:events'
+import type { Protocol } from 'devtools-protocol'
+import type Electron from 'electron'
+import { runningBrowser } from './browser.ts'
+import { toPageUrl } from './pageOrigin.ts'
+import { handleScheme } from './pageServer.ts'
+
+type HeaderListener = (
+  details: Electron.OnBeforeSendHeadersListenerDetails,
+  callback: (response: Electron.BeforeSendResponse) => void,
+) => void
+type ResourceType = Electron.OnBeforeSendHeadersListenerDetails['resourceType']
+type PermissionCheck = NonNullable<Parameters<Electron.Session['setPermissionCheckHandler']>[0]>
+
+const RESOURCE_TYPES: Partial<Record<ResourceType, Protocol.Network.ResourceType>> = {
+  image: 'Image',
+  media: 'Media',
+  script: 'Script',
+  stylesheet: 'Stylesheet',
+  font: 'Font',
+  xhr: 'Fetch',
+}
+
+class WebRequest implements Pick<Electron.WebRequest, 'onBeforeSendHeaders'> {
+  #filter: Electron.WebRequestFilter | undefined
+  #listener: HeaderListener | undefined
+
+  onBeforeSendHeaders(
+    ...args: [filter: Electron.WebRequestFilter, HeaderListener | null] | [HeaderListener | null]
+  ): void {
+    const [filter, listener] = args.length === 2 ? args : [undefined, args[0]]
+    this.#filter = filter
+    this.#listener = listener ?? undefined
+  }
+
+  /** The requests that the browser must hold until their headers are known. */
+  get patterns(): Protocol.Fetch.RequestPattern[] {
+    if (!this.#listener) return []
+    const types = (this.#filter?.types ?? Object.keys(RESOURCE_TYPES)) as ResourceType[]
+    return types.flatMap((type) =>
+      (this.#filter?.urls ?? ['*']).map((urlPattern) => ({ urlPattern, resourceType: RESOURCE_TYPES[type] })),
+    )
+  }
+
+  /** The headers that the listener wants for a request; `undefined` leaves them as they are. */
+  headersFor(details: Electron.OnBeforeSendHeadersListenerDetails): Promise<Electron.BeforeSendResponse> {
+    return new Promise((resolve) => (this.#listener ? this.#listener(details, resolve) : resolve({})))
+  }
+}
+
+/** Chromium asks nobody before it refuses, so the application's answers are given to it beforehand. */
+const PERMISSIONS: [Parameters<PermissionCheck>[1], Protocol.Browser.PermissionDescriptor][] = [
+  ['clipboard-read', { name: 'clipboard-read' }],
+  ['clipboard-sanitized-write', { name: 'clipboard-write' }],
+  ['geolocation', { name: 'geolocation' }],
+  ['media', { name: 'camera' }],
+  ['media', { name: 'microphone' }],
+  ['midi', { name: 'midi' }],
+  ['notifications', { name: 'notifications' }],
+]
+
+class Session extends EventEmitter implements Pick<Electron.Session, 'setPermissionRequestHandler'> {
+  readonly webRequest = new WebRequest()
+  readonly protocol = protocol
+
+  /** Chromium has no question to hand on: what isn't allowed beforehand is refused. */
+  setPermissionRequestHandler(): void {}
+
+  setPermissionCheckHandler(check: PermissionCheck | null): void {
+    const origin = 'app://tavrin/'
+    const details = { requestingUrl: origin, securityOrigin: origin, isMainFrame: true }
+    const allowed = PERMISSIONS.map(([name]) => check?.(null, name, origin, details) ?? true)
+    void runningBrowser().then(({ devTools }) =>
+      PERMISSIONS.forEach(([, permission], index) =>
+        devTools.browser.send('Browser.setPermission', {
+          permission,
+          setting: allowed[index] ? 'granted' : 'denied',
+          origin: new URL(toPageUrl(origin)).origin,
+        }),
+      ),
+    )
+  }
+}
+
+let privilegesFixed = false
+export const fixPrivileges = (): void => void (privilegesFixed = true)
+
+export const protocol = {
+  registerSchemesAsPrivileged(_schemes) {
+    if (privilegesFixed) {
+      throw new Error('protocol.registerSchemesAsPrivileged should be called before app is ready')
+    }
+  },
+  handle: handleScheme,
+} satisfies Partial<Electron.Protocol>
+
+export const session = { defaultSession: new Session() }

@@ -1,0 +1,51 @@
+import { EventEmitter } from 'node:events'
+import type Electron from 'electron'
+import { quit } from './lifecycle.ts'
+
+/** What comes from the operating system and its services. Nothing happens here of itself: tests emit the events. */
+
+/** Crashes of the browser's own processes are left to it. */
+export const crashReporter = { start: () => {} } satisfies Partial<Electron.CrashReporter>
+
+export const powerMonitor = new EventEmitter()
+
+const updates = {
+  setFeedURL: () => {},
+  checkForUpdates: () => {},
+  quitAndInstall: quit,
+} satisfies Partial<Electron.AutoUpdater>
+export const autoUpdater = Object.assign(new EventEmitter(), updates)
+
+const pushes = {
+  registerForAPNSNotifications: async () => 'device-token',
+  unregisterForAPNSNotifications: () => {},
+} satisfies Partial<Electron.PushNotifications>
+export const pushNotifications = Object.assign(new EventEmitter(), pushes)
+
+/** The notifications that the user still sees. */
+const delivered = new Set<Notification>()
+
+export class Notification extends EventEmitter {
+  static isSupported = () => true
+  static getHistory = async () => [...delivered]
+
+  readonly id: string
+  readonly title: string
+  readonly body: string
+
+  constructor({ id = '', title = '', body = '' }: Electron.NotificationConstructorOptions = {}) {
+    super()
+    this.id = id
+    this.title = title
+    this.body = body
+  }
+
+  show(): void {
+    delivered.add(this)
+    this.emit('show', {})
+  }
+
+  close(): void {
+    if (delivered.delete(this)) this.emit('close', {})
+  }
+}
