@@ -1,7 +1,7 @@
 import path from 'node:path'
 import { channels } from '~/bridge/index.ts'
 import { registerAuthChannels } from './auth/registerAuthChannels.ts'
-import type { Services } from './createServices.ts'
+import { BRIDGE_SCRIPT, type Services } from './createServices.ts'
 import { IpcRouter } from './ipc/IpcRouter.ts'
 import { logFile } from './log/logFile.ts'
 import { registerLogChannels } from './log/registerLogChannels.ts'
@@ -10,7 +10,11 @@ import { setApplicationMenu } from './menu/setApplicationMenu.ts'
 import { activateLanguage } from './messages.ts'
 import { registerPreferenceChannels } from './preferences/registerPreferenceChannels.ts'
 import { installQuitConfirmation } from './quit/installQuitConfirmation.ts'
+import { recorderParticipant } from './quit/participants.ts'
+import { registerRecorderChannels } from './recorder/registerRecorderChannels.ts'
+import { createRecorderStack } from './recorder/stack.ts'
 import { API_URL } from './settings.ts'
+import { APP_BASE_URL } from './windows/appOrigin.ts'
 import { authorizeImages } from './windows/authorizeImages.ts'
 import { guardPermissions } from './windows/guardPermissions.ts'
 import { registerWindowChannels } from './windows/registerWindowChannels.ts'
@@ -19,7 +23,7 @@ import { serveAppProtocol } from './windows/serveAppProtocol.ts'
 const PAGES = path.join(import.meta.dirname, '../renderer/main_window')
 
 /** Everything between the runtime's being ready and the first window. Each step builds on those before it. */
-export async function prepareApp({ auth, preferences, windows, liveViews }: Services): Promise<void> {
+export async function prepareApp({ auth, preferences, windows, liveViews, client }: Services): Promise<void> {
   serveAppProtocol(PAGES)
   guardPermissions()
   const router = new IpcRouter(windows)
@@ -34,9 +38,18 @@ export async function prepareApp({ auth, preferences, windows, liveViews }: Serv
   registerLogChannels(router, logFile)
   registerMenuChannels(router)
 
-  router.handleSync(channels.recorder.available, () => false)
+  const stack = await createRecorderStack({
+    apiUrl: API_URL,
+    baseUrl: APP_BASE_URL,
+    preload: BRIDGE_SCRIPT,
+    auth,
+    client,
+    liveViews,
+    preferences,
+  })
+  registerRecorderChannels(router, windows, stack)
 
-  installQuitConfirmation([], windows)
+  installQuitConfirmation(stack ? [recorderParticipant(stack.recorder)] : [], windows)
   router.handle(channels.updates.getState, () => 'idle')
   const updater = { enabled: false, state: 'idle' as const, check() {}, restart() {} }
 

@@ -1,0 +1,77 @@
+import path from 'node:path'
+import { app } from 'electron'
+import type { ApiClient } from '~/api/client.ts'
+import { loadMeetingRecord } from '~/packages/meeting-record/index.ts'
+import type { AuthSession } from '../auth/AuthSession.ts'
+import type { PreferencesFileStore } from '../preferences/PreferencesFileStore.ts'
+import type { LiveViewWindows } from '../windows/LiveViewWindows.ts'
+import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
+import { MeetingPromptManager } from './MeetingPromptManager.ts'
+import { OverlayWindow } from './OverlayWindow.ts'
+import { Recorder } from './Recorder.ts'
+import { RecordingBarWindow } from './RecordingBarWindow.ts'
+
+const PLATFORMS: NodeJS.Platform[] = ['darwin', 'win32']
+
+export interface RecorderStack {
+  recorder: Recorder
+  prompts: MeetingPromptManager
+  overlay: OverlayWindow
+  bar: RecordingBarWindow
+}
+
+interface Options {
+  apiUrl: string
+  baseUrl: string
+  preload: string
+  auth: AuthSession
+  client: ApiClient
+  liveViews: LiveViewWindows
+  preferences: PreferencesFileStore
+}
+
+/** The capture pipeline. Null on systems that audio can't be captured on. */
+export async function createRecorderStack(options: Options): Promise<RecorderStack | null> {
+  if (!PLATFORMS.includes(process.platform)) return null
+  const { apiUrl, baseUrl, preload, auth, client, liveViews, preferences } = options
+  const meetingRecord = await loadMeetingRecord()
+  if (!meetingRecord) return null
+  const recorder = new Recorder({
+    meetingRecord,
+    apiUrl,
+    auth,
+    client,
+    spoolDir: path.join(app.getPath('userData'), 'recordings'),
+    interruptions: new CaptureInterruptionStore(path.join(app.getPath('userData'), 'capture-interruptions.json')),
+  })
+  const getWorkspaceId = () => preferences.get().lastWorkspaceId
+  const prompts = new MeetingPromptManager({ meetingRecord, recorder, client, getWorkspaceId })
+  const overlay = new OverlayWindow({ baseUrl, preload, prompts })
+  const bar = new RecordingBarWindow({ baseUrl, preload, recorder, liveViews })
+
+  app.on('will-quit', () => meetingRecord.meetings.unwatch())
+  followAccount({ auth, preferences, recorder, prompts })
+  return { recorder, prompts, overlay, bar }
+}
+
+type Followed = Pick<Options, 'auth' | 'preferences'> & Pick<RecorderStack, 'recorder' | 'prompts'>
+
+function followAccount({ auth, preferences, recorder, prompts }: Followed): void {
+  const watch = () => prompts.setWatching(auth.status === 'signedIn' && preferences.get().meetingDetection)
+  const resume = () => void recorder.resumeUploads().then(watch)
+  const follow = () => {
+    if (auth.status === 'signedIn') {
+      resume()
+      return
+    }
+    // The service has refused the tokens; after a sign-out by the user this finds nothing left to do.
+    void recorder.suspendUploads()
+    watch()
+  }
+  auth.registerBeforeSignOut(() => recorder.suspendUploads())
+  auth.on('status', follow)
+  auth.on('replaced', resume)
+  preferences.on('change', watch)
+  // The present status was announced before there was a recorder to hear it.
+  follow()
+}
