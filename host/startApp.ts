@@ -21,7 +21,7 @@ export function startApp(): void {
   started.catch(giveUp)
 
   answerSystem(services, started)
-  app.on('browser-window-created', (_, window) => window.webContents.once('did-stop-loading', startCrashReports))
+  app.on('browser-window-created', (_, window) => window.webContents.once('did-finish-load', startCrashReports))
 }
 
 function openFirstWindow({ links, windows }: Services): void {
