@@ -4,7 +4,7 @@ import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
-import { settingDefines } from './tools/settings.ts'
+import { settingDefines, settings } from './tools/settings.ts'
 import { out, styles } from './vite.config.ts'
 
 const root = import.meta.dirname
@@ -37,6 +37,8 @@ export default defineConfig({
           name: 'browser',
           include: ['**/*.test.tsx'],
           exclude: ['node_modules', 'dist'],
+          // In a browser the defines of `import.meta.env` don't arrive.
+          env: settings,
           browser: {
             enabled: true,
             headless: true,
