@@ -4,25 +4,30 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import type { Context } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { ApiError } from '~/api/errors.ts'
-import type { OperationId } from '~/api/operations.ts'
+import type { ServedId } from './rest/handler.ts'
 
 export interface Fault {
   /** Milliseconds to wait first. A fault that has nothing else lets the request through then. */
   delay?: number
   /** Answer with this instead of serving the request. */
-  error?: { status: number; body: ApiError | { error: string } }
+  error?: { status: number; body?: ApiError | { error: string } }
   /** Cut the connection without an answer. */
   close?: boolean
+  /** Never answer. */
+  hang?: boolean
   /** How many requests it meets; 1 when absent. */
   times?: number
 }
 
-/** An operation's id, or a path such as `/oauth/token`. */
-export type FaultTarget = OperationId | `/${string}`
+/**
+ * An operation's id, one of the sockets, whose upgrade then fails, or a path such as `/oauth/token`, which stands for
+ * everything below it too.
+ */
+export type FaultTarget = ServedId | 'recordingStream' | 'notificationSocket' | `/${string}`
 
 /** Failures that a test orders. Each meets the next requests for its target and is then used up. */
 export class Faults {
-  #pending: { target: string; fault: Fault; left: number }[] = []
+  #pending: { target: FaultTarget; fault: Fault; left: number }[] = []
 
   /** Returns a function that takes the rest of the fault back. */
   add(target: FaultTarget, fault: Fault): () => void {
@@ -35,15 +40,23 @@ export class Faults {
     this.#pending = []
   }
 
-  /** What the request gets instead of its answer, if a fault meets it. */
-  async meet(c: Context, target: string): Promise<Response | undefined> {
-    const entry = this.#pending.find((pending) => pending.target === target && pending.left > 0)
+  /** The fault that a request meets, after its delay. */
+  async meet(target: string): Promise<Fault | undefined> {
+    const entry = this.#pending.find(
+      (pending) => pending.left > 0 && (pending.target === target || target.startsWith(`${pending.target}/`)),
+    )
     if (!entry) return undefined
     entry.left -= 1
-    const { delay, error, close } = entry.fault
-    if (delay) await wait(delay)
-    if (error) return c.json(error.body, error.status as ContentfulStatusCode)
-    if (!close) return undefined
+    if (entry.fault.delay) await wait(entry.fault.delay)
+    return entry.fault
+  }
+
+  /** What a request gets instead of its answer, if a fault meets it. */
+  async answer(c: Context, target: string): Promise<Response | undefined> {
+    const fault = await this.meet(target)
+    if (fault?.error) return c.json(fault.error.body ?? null, fault.error.status as ContentfulStatusCode)
+    if (fault?.hang) return new Promise(() => {})
+    if (!fault?.close) return undefined
     ;(c.env as HttpBindings).incoming.socket.destroy()
     return RESPONSE_ALREADY_SENT
   }

@@ -84,7 +84,7 @@ export interface RecordingCreateBody {
   transcription_terms: string[]
   summary_template_id: Id | null
   permissions: PermissionRequest[]
-  recap_recipients: string
+  recap_recipients: RecapRecipients
   participants: ParticipantInput[]
   linked_entity_ids: Id[]
   external_calendar_event: CalendarEventReference | null

@@ -1,21 +1,53 @@
 import type { ServiceData } from '../data.ts'
+import { createCalendar, createCalendarAccounts } from './calendar.ts'
+import { clockFrom } from './clock.ts'
+import { createDirectory } from './directory.ts'
+import { createFiles } from './library.ts'
+import { createNotifications } from './notifications.ts'
 import { people } from './people.ts'
-import { createWorkspaceRow } from './workspace.ts'
+import { createProjects } from './projects.ts'
+import { createRecordings } from './recordings.ts'
+import { createStatuses } from './statuses.ts'
+import { createTasks } from './tasks.ts'
+import { createWorkspaces } from './workspaces.ts'
 
-/** A workspace that a real team could have, and a small second one. */
-export function createDemoData(): ServiceData {
+/** A workspace that a real team could have, a small second one, and one to discover. */
+export function createDemoData(now = new Date()): ServiceData {
+  const at = clockFrom(now)
   return {
     password: 'tavrin-demo',
     users: structuredClone(people),
-    workspaces: [
-      createWorkspaceRow({ id: 'senna', name: 'Senna Studio', url_key: 'senna' }),
-      createWorkspaceRow({ id: 'garden', name: 'Community garden', url_key: 'garden', language: 'vi' }),
+    ...createWorkspaces(at),
+    ...createNotifications(at),
+    ...createStatuses(),
+    ...createTasks(at),
+    ...createProjects(at),
+    ...createRecordings(at),
+    ...createFiles(at),
+    ...createDirectory(at),
+    ...createCalendar(now, at),
+    ...createCalendarAccounts(),
+    threads: [
+      {
+        id: 'thread-1',
+        workspace_id: 'senna',
+        user_id: 'linh',
+        title: 'Questions for Praxis Nord',
+        current_message_id: null,
+        task_id: null,
+        project_id: null,
+        entity_id: null,
+        updated_at: at(-1, '09:12'),
+      },
     ],
-    members: [
-      { id: 'senna-linh', workspace_id: 'senna', user_id: 'linh', is_admin: true },
-      { id: 'senna-marcus', workspace_id: 'senna', user_id: 'marcus', is_admin: false },
-      { id: 'garden-linh', workspace_id: 'garden', user_id: 'linh', is_admin: false },
-    ],
-    teams: [],
+    uploads: [],
+    pushDevices: [],
+    release: {
+      version: '1.0.0',
+      notes: 'The first release.',
+      published_at: at(-30),
+      sha1: '0'.repeat(40),
+      size: 0,
+    },
   }
 }

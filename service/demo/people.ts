@@ -1,10 +1,10 @@
 import type { User } from '~/api/records.ts'
 
-const person = (id: string, name: string, job_title: string, fields: Partial<User> = {}): User => ({
+const person = (id: string, name: string, job_title: string | null, fields: Partial<User> = {}): User => ({
   id,
   name,
-  email: `${id}@sennastudio.example`,
-  avatar_url: null,
+  email: `${id}@senna.example`,
+  avatar_url: `/media/person/${id}.svg`,
   timezone: 'Asia/Ho_Chi_Minh',
   created_at: '2024-03-04T02:15:00.000Z',
   job_title,
@@ -12,8 +12,26 @@ const person = (id: string, name: string, job_title: string, fields: Partial<Use
   ...fields,
 })
 
+const withoutPicture = { avatar_url: null }
+
 /** The first is who most tests and screenshots sign in as. */
 export const people: User[] = [
-  person('linh', 'Nguyễn Thùy Linh', 'Product lead'),
+  person('linh', 'Nguyễn Thùy Linh', 'Product lead', { bio: 'Clinics, calendars and too much cà phê sữa đá.' }),
   person('marcus', 'Marcus Feld', 'Engineering manager', { timezone: 'Europe/Berlin' }),
+  person('bao', 'Trần Quốc Bảo', 'Backend engineer'),
+  person('aisha', 'Aisha Okafor', 'Product designer', { timezone: 'Europe/London' }),
+  person('chau', 'Lê Minh Châu', 'Customer success', withoutPicture),
+  person('tomas', 'Tomás Herrera Villanueva', 'Mobile engineer', { timezone: 'Europe/Madrid' }),
+  person('han', 'Phạm Thị Ngọc Hân', 'Clinic onboarding'),
+  person('jo', 'Jo Kim', 'Data analyst', { timezone: 'Asia/Seoul', ...withoutPicture }),
+  person('wilhelmina', 'Wilhelmina van der Berg-Oosterhuis', 'Partnerships and regulatory affairs', {
+    timezone: 'Europe/Amsterdam',
+  }),
+  person('nam', 'Đặng Hoàng Nam', 'QA engineer', withoutPicture),
+  person('priya', 'Priya Raman', 'Frontend engineer', { timezone: 'Asia/Kolkata' }),
+  person('ed', 'Ed Li', null, withoutPicture),
+  person('minh', 'Võ Nhật Minh', 'Volunteer', { email: 'minh@vuonchung.example', ...withoutPicture }),
 ]
+
+/** Everyone at Senna; the last one only helps in the garden. */
+export const colleagues = people.slice(0, -1).map(({ id }) => id)

@@ -1,7 +1,14 @@
 import type { AnswerOf, BodyOf, PathOf, QueryOf } from '~/api/operation.ts'
-import type { OperationId, Operations } from '~/api/operations.ts'
-import type { CursorPage, PagedResponse, User } from '~/api/records.ts'
-import type { ServiceData, WorkspaceRow } from '../data.ts'
+import { hostOperations } from '~/api/hostOperations.ts'
+import { operations } from '~/api/operations.ts'
+import type { CursorPage, PagedResponse } from '~/api/records.ts'
+import type { WorkspaceRow } from '../data.ts'
+import type { Viewer } from '../views/viewer.ts'
+
+/** The pages' operations and the host's. */
+export const served = { ...operations, ...hostOperations }
+export type ServedOperations = typeof served
+export type ServedId = keyof ServedOperations
 
 /** Values as they stand in the address, under the names that the operation knows. */
 interface WireQuery<Name> {
@@ -9,22 +16,31 @@ interface WireQuery<Name> {
   getAll(name: Name): string[]
 }
 
-export interface Call<Id extends OperationId> {
-  data: ServiceData
-  user: User
+export interface Call<Id extends ServedId> extends Viewer {
   /** The path's workspace, of which the user is a member. */
-  workspace: 'workspace_id' extends keyof PathOf<Operations[Id]> ? WorkspaceRow : undefined
-  path: PathOf<Operations[Id]>
-  query: WireQuery<keyof QueryOf<Operations[Id]>>
-  body: BodyOf<Operations[Id]>
+  workspace: 'workspace_id' extends keyof PathOf<ServedOperations[Id]> ? WorkspaceRow : undefined
+  path: PathOf<ServedOperations[Id]>
+  query: WireQuery<keyof QueryOf<ServedOperations[Id]>>
+  body: BodyOf<ServedOperations[Id]>
 }
 
-/** A paged read answers its whole list, in a stable order; the page is cut from it. */
+/** Any call whose path names a record by this parameter. */
+export type CallAt<Parameter extends string> = Viewer & { path: Record<Parameter, string> }
+
+type PageFields = 'items' | 'page' | 'page_size' | 'total' | 'has_next'
+
+/** A paged read answers its whole list in a stable order, from which the page is cut, and what else a page holds. */
 type Result<Answer> =
-  Answer extends PagedResponse<infer Item> ? Item[] : Answer extends CursorPage<infer Item> ? Item[] : Answer
+  Answer extends PagedResponse<infer Item>
+    ? [Exclude<keyof Answer, PageFields>] extends [never]
+      ? Item[]
+      : { items: Item[] } & Omit<Answer, PageFields>
+    : Answer extends CursorPage<infer Item>
+      ? Item[]
+      : Answer
 
-export type Handler<Id extends OperationId> = (
+export type Handler<Id extends ServedId> = (
   call: Call<Id>,
-) => Result<AnswerOf<Operations[Id]>> | Promise<Result<AnswerOf<Operations[Id]>>>
+) => Result<AnswerOf<ServedOperations[Id]>> | Promise<Result<AnswerOf<ServedOperations[Id]>>>
 
-export type Handlers = { [Id in OperationId]?: Handler<Id> }
+export type Handlers = { [Id in ServedId]?: Handler<Id> }

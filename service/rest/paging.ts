@@ -7,12 +7,13 @@ function positive(text: string | null, otherwise: number): number {
 }
 
 /** Cuts the page that the query asks for out of the whole list. */
-export function cutPage<Item>(kind: 'paged' | 'cursor', items: Item[], query: URLSearchParams) {
+export function cutPage(kind: 'paged' | 'cursor', list: unknown[] | { items: unknown[] }, query: URLSearchParams) {
+  const { items, ...rest } = Array.isArray(list) ? { items: list } : list
   const size = Math.min(positive(query.get('page_size'), PAGE_SIZE), MAX_PAGE_SIZE)
   const page = positive(query.get(kind === 'paged' ? 'page' : 'cursor'), 1)
   const cut = items.slice((page - 1) * size, page * size)
-  const hasNext = items.length > page * size
+  const has_next = items.length > page * size
   return kind === 'cursor'
-    ? { items: cut, next_cursor: hasNext ? String(page + 1) : null }
-    : { items: cut, page, page_size: size, total: items.length, has_next: hasNext }
+    ? { items: cut, next_cursor: has_next ? String(page + 1) : null }
+    : { ...rest, items: cut, page, page_size: size, total: items.length, has_next }
 }

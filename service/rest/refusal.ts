@@ -38,6 +38,15 @@ export const business = (code: string, message = code.replaceAll('_', ' ')) =>
 
 export const unauthenticated = () => new Refusal({ code: 'unauthenticated', message: 'The access token is not valid.' })
 
+/** Refuses a text that is too short or too long, with the message under its field. */
+export function checkText(field: string, value: string | null | undefined, min: number, max: number): void {
+  if (value === undefined || value === null) return
+  const { length } = value.trim()
+  if (length >= min && length <= max) return
+  const message = `Use ${min} to ${max} characters.`
+  throw new Refusal({ code: 'invalid_argument', message, field_errors: { [field]: [message] } })
+}
+
 /** The record with this value in `field`, or a refusal that names the resource. */
 export function find<Row, Field extends keyof Row>(
   rows: readonly Row[],

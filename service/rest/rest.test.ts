@@ -14,8 +14,8 @@ test('a session has the workspace of its key, and none for a key that the user c
     const { data } = await api.getCurrentSession({ client: clientOf(service, user), query: { workspace_key } })
     return data!.workspace?.id ?? null
   }
-  expect(await open('linh', 'garden')).toBe('garden')
-  expect(await open('marcus', 'garden')).toBeNull()
+  expect(await open('linh', 'vuon_chung')).toBe('garden')
+  expect(await open('marcus', 'vuon_chung')).toBeNull()
   expect(await open('linh', 'nowhere')).toBeNull()
 })
 

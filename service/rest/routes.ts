@@ -3,11 +3,10 @@ import { cors } from 'hono/cors'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { ApiError } from '~/api/errors.ts'
 import type { Operation } from '~/api/operation.ts'
-import { operations, type OperationId } from '~/api/operations.ts'
 import type { Id } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 import type { Faults } from '../faults.ts'
-import type { Call, Handler } from './handler.ts'
+import { served, type Call, type Handler, type ServedId } from './handler.ts'
 import { handlers } from './handlers.ts'
 import { cutPage } from './paging.ts'
 import { find, notFound, Refusal, unauthenticated } from './refusal.ts'
@@ -16,7 +15,7 @@ import { find, notFound, Refusal, unauthenticated } from './refusal.ts'
 const PAGE_ORIGINS = ['app://tavrin', 'https://tavrin']
 
 /** What people who aren't members may do with a workspace. */
-const OPEN_TO_ALL: ReadonlySet<OperationId> = new Set(['joinWorkspace', 'cancelWorkspaceJoinRequest'])
+const OPEN_TO_ALL: ReadonlySet<ServedId> = new Set(['joinWorkspace', 'cancelWorkspaceJoinRequest'])
 
 interface RestOptions {
   data: ServiceData
@@ -37,7 +36,7 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
     }),
   )
 
-  async function readCall(c: Context, id: OperationId): Promise<Call<OperationId>> {
+  async function readCall(c: Context, id: ServedId): Promise<Call<ServedId>> {
     const user = data.users.find((candidate) => candidate.id === userOf(c.req.header('authorization')))
     if (!user) throw unauthenticated()
     const path = c.req.param() as Record<string, string>
@@ -48,15 +47,16 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
     return {
       data,
       user,
+      origin: new URL(c.req.url).origin,
       workspace: path.workspace_id ? find(data.workspaces, 'id', path.workspace_id, 'workspace') : undefined,
       path,
       query: new URL(c.req.url).searchParams,
-      body: operations[id].json ? await readJson(c) : undefined,
-    } as unknown as Call<OperationId>
+      body: served[id].json ? await readJson(c) : undefined,
+    } as unknown as Call<ServedId>
   }
 
-  async function serve(c: Context, id: OperationId): Promise<Response> {
-    const handler = handlers[id] as Handler<OperationId> | undefined
+  async function serve(c: Context, id: ServedId): Promise<Response> {
+    const handler = handlers[id] as Handler<ServedId> | undefined
     if (!handler) {
       console.error(`The service doesn't serve ${id} yet.`)
       throw new Refusal({ code: 'internal', message: `The service doesn't serve ${id} yet.` }, 501)
@@ -64,10 +64,12 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
     const call = await readCall(c, id)
     const answer: unknown = await handler(call)
     if (c.req.method !== 'GET') changed()
-    switch (operations[id].kind) {
+    switch (served[id].kind) {
       case 'paged':
       case 'cursor':
-        return c.json(cutPage(operations[id].kind, answer as unknown[], new URL(c.req.url).searchParams))
+        return c.json(
+          cutPage(served[id].kind, answer as unknown[] | { items: unknown[] }, new URL(c.req.url).searchParams),
+        )
       case 'stream':
         return c.body(answer as ReadableStream, 200, { 'Content-Type': 'text/event-stream' })
       default:
@@ -75,8 +77,8 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
     }
   }
 
-  for (const [id, { method, path }] of Object.entries(operations) as [OperationId, Operation][]) {
-    app.on(method, path.replace(/\{(\w+)\}/g, ':$1'), async (c) => (await faults.meet(c, id)) ?? serve(c, id))
+  for (const [id, { method, path }] of Object.entries(served) as [ServedId, Operation][]) {
+    app.on(method, path.replace(/\{(\w+)\}/g, ':$1'), async (c) => (await faults.answer(c, id)) ?? serve(c, id))
   }
 
   app.notFound((c) => refuse(c, notFound('operation')))

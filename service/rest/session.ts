@@ -1,20 +1,34 @@
-import { teamsOf, viewTeam, viewWorkspace } from '../views.ts'
+import { viewUser } from '../views/viewer.ts'
+import { canSeeTeam, isMember, viewTeam, viewWorkspace } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
+import { checkText } from './refusal.ts'
 
 export const sessionHandlers = {
-  getCurrentSession({ data, user, query }) {
+  getCurrentSession(call) {
+    const { data, user, query } = call
     const workspace = data.workspaces.find(
-      (candidate) =>
-        candidate.url_key === query.get('workspace_key') &&
-        data.members.some((member) => member.workspace_id === candidate.id && member.user_id === user.id),
+      ({ id, url_key }) => url_key === query.get('workspace_key') && isMember(call, id),
     )
+    const teams = data.teams.filter((team) => team.workspace_id === workspace?.id && canSeeTeam(call, team))
     return {
-      user,
-      workspace: workspace ? viewWorkspace(data, workspace, user) : null,
-      teams: workspace ? teamsOf(data, workspace, user).map((team) => viewTeam(data, team, user)) : [],
+      user: viewUser(call, user),
+      workspace: workspace ? viewWorkspace(call, workspace) : null,
+      teams: teams.map((team) => viewTeam(call, team)),
       capabilities: {},
     }
   },
-  updateCurrentUser: ({ user, body }) => Object.assign(user, body),
-  updateCurrentUserTimezone: ({ user, body }) => Object.assign(user, { timezone: body.timezone }),
+
+  updateCurrentUser(call) {
+    checkText('name', call.body.name, 2, 70)
+    return viewUser(call, Object.assign(call.user, call.body))
+  },
+
+  updateCurrentUserTimezone: (call) => viewUser(call, Object.assign(call.user, { timezone: call.body.timezone })),
+
+  registerPushDevice({ data, user, body }) {
+    data.pushDevices = [...data.pushDevices.filter(({ token }) => token !== body.token), { user_id: user.id, ...body }]
+  },
+  unregisterPushDevice({ data, body }) {
+    data.pushDevices = data.pushDevices.filter(({ token }) => token !== body.token)
+  },
 } satisfies Handlers

@@ -1,0 +1,177 @@
+import type { CalendarEventRow, ServiceData } from '../data.ts'
+import type { Clock } from './clock.ts'
+import { participant } from './recordings.ts'
+
+const QUARTER = 15 * 60_000
+
+/** Events around now. They are made anew at each start, since the demo's meetings would soon lie in the past. */
+export function createCalendar(now: Date, at: Clock) {
+  const event = (
+    id: string,
+    title: string | null,
+    start_at: string,
+    minutes: number,
+    people: string[],
+    fields: Partial<CalendarEventRow> = {},
+  ): CalendarEventRow => ({
+    workspace_id: 'senna',
+    title,
+    start_at,
+    end_at: new Date(Date.parse(start_at) + minutes * 60_000).toISOString(),
+    all_day: false,
+    status: 'CONFIRMED',
+    attendees: people.map((person, index) => ({
+      ...(person.includes('@')
+        ? { name: null, email: person }
+        : { name: participant(person).name, email: participant(person).email }),
+      role: 'required',
+      is_organizer: index === 0,
+      response: index < 2 ? 'accepted' : 'needs_action',
+    })),
+    conference: null,
+    location: null,
+    meeting_url: null,
+    // The day makes the id, so that a recording keeps its event after a restart.
+    reference: { calendar_id: 'work', external_event_id: `${id}-${start_at.slice(0, 10)}` },
+    ...fields,
+  })
+  const online = (join_url: string, kind: string) => ({ conference: { join_url, kind }, meeting_url: join_url })
+  const soon = (quarters: number) => new Date(Math.ceil(now.getTime() / QUARTER + quarters) * QUARTER).toISOString()
+
+  const review = event('design-review', 'Design review: appointment list', soon(0), 45, ['aisha', 'linh', 'priya'], {
+    ...online('https://meet.google.com/abc-defg-hij', 'google_meet'),
+  })
+  const renewal = event('renewal', 'Praxis Nord: renewal', at(1, '10:00'), 30, ['linh', 'greta@praxis-nord.example'], {
+    ...online('https://us02web.zoom.us/j/5550182', 'zoom'),
+  })
+
+  return {
+    calendarEvents: [
+      event('focus', 'Reminder wording', soon(-3), 45, ['linh']),
+      review,
+      event('one-on-one', 'Linh / Marcus', soon(6), 30, ['marcus', 'linh'], {
+        ...online('https://teams.microsoft.com/l/meetup-join/5550', 'microsoft_teams'),
+      }),
+      event('lunch', null, at(1, '12:00'), 60, ['linh', 'chau', 'han'], { location: 'Bún chả, Quận 1' }),
+      renewal,
+      event('roadmap', 'Quarterly roadmap with every clinic partner in the south and centre', at(2, '14:00'), 120, [
+        'wilhelmina',
+        'linh',
+        'han',
+        'chau',
+        'marcus',
+      ]),
+      event('cancelled', 'Sprint planning', at(2, '09:00'), 60, ['marcus', 'linh'], { status: 'CANCELLED' }),
+      event('holiday', 'Company day', at(3, '00:00'), 24 * 60, ['wilhelmina', 'linh'], { all_day: true }),
+      event('kickoff', 'Patient portal kick-off', at(-5, '10:00'), 60, ['linh', 'marcus', 'aisha', 'priya']),
+    ],
+    meetingPreps: [
+      {
+        id: 'prep-design-review',
+        workspace_id: 'senna',
+        user_id: 'linh',
+        status: 'processed',
+        event: review.reference,
+        last_recording_id: 'portal-kickoff',
+        generation: {
+          generation_id: 'prep-design-review-1',
+          content: {
+            headline: 'Decide what the appointment list shows when there is nothing in it.',
+            sections: [
+              { title: 'Since last time', markdown: 'The clinic’s name now stands on every row.' },
+              {
+                title: 'Open questions',
+                markdown: '- May patients see other practitioners?\n- Where does the phone number go?',
+              },
+            ],
+          },
+        },
+      },
+      {
+        id: 'prep-renewal',
+        workspace_id: 'senna',
+        user_id: 'linh',
+        status: 'pending',
+        event: renewal.reference,
+        last_recording_id: null,
+        generation: null,
+      },
+    ],
+  } satisfies Partial<ServiceData>
+}
+
+export const createCalendarAccounts = () =>
+  ({
+    calendarAccounts: [
+      {
+        workspace_id: 'senna',
+        user_id: 'linh',
+        integration_id: 'google-linh',
+        integration_name: 'google_calendar',
+        account_email: 'linh@senna.example',
+        state: 'ready',
+        calendars: [
+          {
+            integration_id: 'google-linh',
+            external_calendar_id: 'work',
+            name: 'Work',
+            timezone: 'Asia/Ho_Chi_Minh',
+            can_manage_events: true,
+          },
+          {
+            integration_id: 'google-linh',
+            external_calendar_id: 'holidays',
+            name: 'Ngày lễ Việt Nam',
+            timezone: 'Asia/Ho_Chi_Minh',
+            can_manage_events: false,
+          },
+        ],
+      },
+    ],
+    calendarSettings: [
+      {
+        workspace_id: 'senna',
+        user_id: 'linh',
+        selected_calendars: [{ integration_id: 'google-linh', external_calendar_id: 'work' }],
+        primary_calendar: { integration_id: 'google-linh', external_calendar_id: 'work' },
+      },
+    ],
+    bookingPages: [
+      {
+        id: 'intro-call',
+        workspace_id: 'senna',
+        owner_id: 'linh',
+        title: 'Intro call',
+        slug: 'intro_call',
+        description: 'Half an hour to see whether Senna fits your clinic.',
+        duration_minutes: 30,
+        location_type: 'google_meet',
+        scheduling_mode: 'personal',
+        host_user_ids: [],
+        target_calendar: { integration_id: 'google-linh', external_calendar_id: 'work' },
+        buffer_before_minutes: 0,
+        buffer_after_minutes: 10,
+        minimum_notice_minutes: 120,
+        booking_window_days: 60,
+        timezone: 'Asia/Ho_Chi_Minh',
+      },
+      {
+        id: 'training',
+        workspace_id: 'senna',
+        owner_id: 'han',
+        title: 'Đào tạo lễ tân',
+        slug: 'dao_tao_le_tan',
+        description: null,
+        duration_minutes: 60,
+        location_type: 'in_person',
+        scheduling_mode: 'round_robin',
+        host_user_ids: ['han', 'chau'],
+        target_calendar: null,
+        buffer_before_minutes: 30,
+        buffer_after_minutes: 30,
+        minimum_notice_minutes: 1440,
+        booking_window_days: 30,
+        timezone: 'Asia/Ho_Chi_Minh',
+      },
+    ],
+  }) satisfies Partial<ServiceData>

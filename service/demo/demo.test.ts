@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { api } from '~/api/endpoints.ts'
+import { startService, type Service } from '../index.ts'
+import { served, type ServedId } from '../rest/handler.ts'
+import { handlers } from '../rest/handlers.ts'
+import { clientOf, trustingFetch } from '../testing.ts'
+
+let service: Service
+beforeAll(async () => {
+  service = await startService()
+})
+afterAll(() => service.close())
+
+/** What stands for each path parameter, of the one workspace that has everything. */
+const LISTS = {
+  task_id: 'tasks',
+  project_id: 'projects',
+  recording_id: 'recordings',
+  contact_id: 'contacts',
+  company_id: 'companies',
+  team_id: 'teams',
+  prep_id: 'meetingPreps',
+} as const
+
+function pathsOf(template: string): string[] {
+  const path = template.replace('{workspace_id}', 'senna').replace('{secret_key}', 'labs-welcomes-marcus')
+  const name = /\{(\w+)\}/.exec(path)?.[1]
+  if (!name) return [path]
+  const { data } = service
+  const rows =
+    name === 'entity_id'
+      ? [...data.recordings, ...data.files, ...data.contacts, ...data.companies]
+      : data[LISTS[name as keyof typeof LISTS]]
+  return rows.filter((row) => row.workspace_id === 'senna').map((row) => path.replace(`{${name}}`, row.id))
+}
+
+test('every read that is served answers for every demo record, whoever asks', async () => {
+  const reads = (Object.keys(handlers) as ServedId[]).filter((id) => served[id].method === 'GET')
+  const request = trustingFetch(service)
+  const failures: string[] = []
+  const readAs = async (user: string) => {
+    const headers = { authorization: `Bearer ${service.tokens.issue(user).access_token}` }
+    for (const path of reads.flatMap((id) => pathsOf(served[id].path))) {
+      const response = await request(`${service.url}${path}?q=a`, { headers })
+      const answer = await response.text()
+      if (response.status >= 500) failures.push(`${user} ${path}: ${answer}`)
+    }
+  }
+  await Promise.all(['linh', 'marcus'].map(readAs))
+  expect(failures).toEqual([])
+  expect(reads.length).toBeGreaterThan(40)
+})
+
+test('pages of a list hold each record once, in the order of the whole', async () => {
+  const client = clientOf(service, 'linh')
+  const path = { workspace_id: 'senna' }
+  const all = (await api.listTasks({ client, path, query: { page_size: 100 } })).data!
+  const pages = []
+  for (let page = 1; page === 1 || pages.at(-1)!.has_next; page++) {
+    pages.push((await api.listTasks({ client, path, query: { page, page_size: 5 } })).data!)
+  }
+  expect(pages.map(({ page }) => page)).toEqual([1, 2, 3, 4])
+  expect(pages.flatMap(({ items }) => items.map(({ id }) => id))).toEqual(all.items.map(({ id }) => id))
+})

@@ -1,0 +1,74 @@
+import type { CompanyRow, ContactRow, ServiceData } from '../data.ts'
+import { createCompanyRow, createContactRow, forEveryone } from '../rows.ts'
+import type { Clock } from './clock.ts'
+
+export function createDirectory(at: Clock) {
+  const shared = (day: number) => ({
+    workspace_id: 'senna',
+    owner_id: 'chau',
+    permissions: [forEveryone('senna')],
+    created_at: at(day, '11:00'),
+    updated_at: at(Math.ceil(day / 4), '16:00'),
+  })
+  const company = (id: string, name: string, day: number, fields: Partial<CompanyRow>): CompanyRow =>
+    createCompanyRow({ id, name, ...shared(day), image_url: `/media/company/${id}.svg`, ...fields })
+  const contact = (id: string, name: string, day: number, fields: Partial<ContactRow>): ContactRow =>
+    createContactRow({ id, name, ...shared(day), ...fields })
+
+  return {
+    companies: [
+      company('an-binh', 'Phòng khám Vật lý trị liệu An Bình', -200, {
+        domain: 'anbinh.example',
+        industry: 'healthcare',
+        employee_range: 'eleven_to_fifty',
+        description: 'Ba cơ sở ở Quận 3, Quận 7 và Thủ Đức. Phòng khám thử nghiệm đầu tiên.',
+      }),
+      company('praxis-nord', 'Praxis Nord', -320, {
+        domain: 'praxis-nord.example',
+        industry: 'healthcare',
+        employee_range: 'one_to_ten',
+      }),
+      company('vela', 'Vela Insurance', -90, {
+        domain: 'vela.example',
+        industry: 'insurance',
+        employee_range: 'one_thousand_one_to_five_thousand',
+        description: 'Pays for twelve sessions a year when the clinic reports them on time.',
+      }),
+      company('fonds', 'Stichting Fonds voor Bewegingszorg en Revalidatie Noord-Holland', -40, {
+        industry: 'nonprofit',
+        image_url: null,
+      }),
+      company('k7', 'K7', -12, { industry: 'technology', employee_range: 'one_to_ten', image_url: null }),
+    ],
+    contacts: [
+      contact('thu', 'Hồ Thị Thu', -190, {
+        job_title: 'Trưởng lễ tân',
+        email: 'thu@anbinh.example',
+        phone: '+84 28 5550 0134',
+        company_id: 'an-binh',
+      }),
+      contact('an', 'Bác sĩ Trịnh Hoài An', -188, { job_title: 'Giám đốc', company_id: 'an-binh' }),
+      contact('greta', 'Greta Lindqvist', -320, {
+        job_title: 'Owner',
+        email: 'greta@praxis-nord.example',
+        phone: '+49 40 5550 0182',
+        company_id: 'praxis-nord',
+        image_url: '/media/person/greta.svg',
+        description: 'Prefers a call before nine. Decides on the renewal herself.',
+      }),
+      contact('omar', 'Omar Haddad', -88, {
+        job_title: 'Head of provider relations, outpatient and preventive care',
+        email: 'omar.haddad@vela.example',
+        company_id: 'vela',
+      }),
+      contact('sophie', 'Sophie de Wit', -39, { company_id: 'fonds' }),
+      contact('bo', 'Bo', -10, { email: 'bo@k7.example', company_id: 'k7' }),
+    ],
+    entityLinks: [
+      { workspace_id: 'senna', ids: ['an-binh', 'training-call'] },
+      { workspace_id: 'senna', ids: ['thu', 'training-call'] },
+      { workspace_id: 'senna', ids: ['praxis-nord', 'renewal'] },
+      { workspace_id: 'senna', ids: ['doc-portal-brief', 'portal-kickoff'] },
+    ],
+  } satisfies Partial<ServiceData>
+}

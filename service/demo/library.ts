@@ -1,0 +1,47 @@
+import type { FileRow, ServiceData } from '../data.ts'
+import { createFileRow, forEveryone } from '../rows.ts'
+import type { Clock } from './clock.ts'
+
+export function createFiles(at: Clock) {
+  const doc = (id: string, title: string, owner_id: string, day: number, fields: Partial<FileRow> = {}): FileRow =>
+    createFileRow({
+      id,
+      workspace_id: 'senna',
+      title,
+      owner_id,
+      created_at: at(day, '09:30'),
+      updated_at: at(Math.ceil(day / 3), '15:45'),
+      location: { type: 'workspace' },
+      permissions: [forEveryone('senna')],
+      ...fields,
+    })
+  const under = (parent_id: string): Partial<FileRow> => ({
+    location: { type: 'parent', parent_id },
+    permissions: [],
+  })
+  const own: Partial<FileRow> = { location: { type: 'personal' }, permissions: [] }
+
+  return {
+    files: [
+      doc('doc-handbook', 'Handbook', 'linh', -300, { accessory: { type: 'emoji', emoji: 'books' } }),
+      doc('doc-first-week', 'Your first week', 'han', -280, under('doc-handbook')),
+      doc('doc-on-call', 'On call: who answers when a clinic can’t open its calendar', 'marcus', -200, {
+        ...under('doc-handbook'),
+      }),
+      doc('doc-on-call-vn', 'Trực cuối tuần', 'bao', -150, under('doc-on-call')),
+      doc('doc-portal-brief', 'Patient portal brief', 'linh', -44, { accessory: { type: 'emoji', emoji: 'memo' } }),
+      doc('doc-portal-research', 'What patients look for first', 'aisha', -30, under('doc-portal-brief')),
+      doc('doc-price-list', 'Bảng giá và điều khoản hợp đồng cho phòng khám dưới năm giường, bản thảo 3', 'han', -15),
+      doc('doc-one-on-one', 'One-on-ones', 'linh', -120, own),
+      doc('doc-untitled', '', 'linh', -1, own),
+      doc('doc-audit', 'Audit checklist', 'wilhelmina', -18, {
+        location: { type: 'personal' },
+        permissions: [{ grantee: { type: 'user', user_id: 'linh' }, role: 'viewer' }],
+      }),
+      doc('doc-garden', 'Sổ tay vườn', 'minh', -60, {
+        workspace_id: 'garden',
+        permissions: [forEveryone('garden')],
+      }),
+    ],
+  } satisfies Partial<ServiceData>
+}

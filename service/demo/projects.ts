@@ -1,0 +1,154 @@
+import type { ProjectHealth } from '~/api/records.ts'
+import type { ProjectRow, ProjectUpdateRow, ServiceData } from '../data.ts'
+import { createProjectRow } from '../rows.ts'
+import type { Clock } from './clock.ts'
+
+export function createProjects(at: Clock) {
+  const project = (id: string, name: string, fields: Partial<ProjectRow>): ProjectRow =>
+    createProjectRow({
+      id,
+      workspace_id: 'senna',
+      name,
+      status_id: 'senna-in-progress',
+      team_ids: ['pd'],
+      created_at: at(-90),
+      updated_at: at(-2),
+      ...fields,
+    })
+
+  const update = (
+    id: string,
+    project_id: string,
+    user_id: string,
+    health: ProjectHealth,
+    created_at: string,
+    body: string,
+    progress: [number, number, number, number],
+  ): ProjectUpdateRow => ({
+    id,
+    project_id,
+    user_id,
+    health,
+    created_at,
+    body,
+    is_ai: false,
+    from_completed: progress[0],
+    to_completed: progress[1],
+    from_scope: progress[2],
+    to_scope: progress[3],
+    from_status: null,
+    to_status: null,
+    from_priority: null,
+    to_priority: null,
+    from_start_date: null,
+    to_start_date: null,
+    from_end_date: null,
+    to_end_date: null,
+  })
+
+  return {
+    projects: [
+      project('portal', 'Patient portal 2.0', {
+        accessory: { type: 'emoji', emoji: 'rocket' },
+        description:
+          'Patients book, move and cancel their own appointments.\n\n- One sign-in for all clinics\n- Reminders by SMS and Zalo\n- Works on a five-year-old phone',
+        priority: 'high',
+        lead_id: 'linh',
+        member_user_ids: ['linh', 'aisha', 'marcus', 'priya', 'tomas'],
+        team_ids: ['pd', 'eng'],
+        start_date: at(-42),
+        end_date: at(33),
+        favorite_of: ['linh', 'marcus'],
+        context_ids: ['portal-kickoff', 'doc-portal-brief'],
+      }),
+      project('vietnam', 'Mở rộng 40 phòng khám vật lý trị liệu tại Thành phố Hồ Chí Minh', {
+        accessory: { type: 'emoji', emoji: 'vietnam' },
+        description: 'Ký hợp đồng, chuyển dữ liệu và đào tạo lễ tân trong ba đợt.',
+        priority: 'urgent',
+        lead_id: 'han',
+        member_user_ids: ['han', 'chau', 'linh'],
+        team_ids: ['care', 'pd'],
+        start_date: at(-20),
+        end_date: at(75),
+        favorite_of: ['linh'],
+      }),
+      project('sync', 'Calendar sync', {
+        accessory: { type: 'emoji', emoji: 'calendar' },
+        priority: 'medium',
+        lead_id: 'bao',
+        member_user_ids: ['bao', 'nam'],
+        team_ids: ['eng'],
+        start_date: at(-60),
+        end_date: at(-3),
+        favorite_of: ['linh'],
+      }),
+      project('privacy', 'Medical device regulation readiness and yearly privacy audit', {
+        status_id: 'senna-planned',
+        lead_id: 'wilhelmina',
+        member_user_ids: ['wilhelmina', 'bao'],
+        team_ids: ['care', 'eng'],
+        start_date: at(14),
+        end_date: at(120),
+      }),
+      project('insights', 'No-show insights', {
+        status_id: 'senna-idea',
+        accessory: { type: 'emoji', emoji: 'bar_chart' },
+        lead_id: 'jo',
+        member_user_ids: ['jo'],
+      }),
+      project('onboarding', 'Self-serve onboarding', {
+        status_id: 'senna-completed',
+        lead_id: 'aisha',
+        member_user_ids: ['aisha', 'priya', 'han'],
+        team_ids: ['pd', 'eng'],
+        start_date: at(-150),
+        end_date: at(-40),
+      }),
+      project('spring', 'Vụ rau mùa mưa', {
+        workspace_id: 'garden',
+        status_id: 'garden-đang-làm',
+        team_ids: ['v'],
+        lead_id: 'minh',
+        member_user_ids: ['minh', 'linh'],
+      }),
+    ],
+    projectUpdates: [
+      update(
+        'portal-week-5',
+        'portal',
+        'linh',
+        'on_track',
+        at(-2, '15:10'),
+        'Booking works end to end on staging. **Next:** reminders, then the pilot in two clinics.',
+        [9, 14, 31, 34],
+      ),
+      update(
+        'portal-week-4',
+        'portal',
+        'linh',
+        'at_risk',
+        at(-9, '15:30'),
+        'Sign-in took longer than planned; the pilot stays where it is.',
+        [6, 9, 28, 31],
+      ),
+      update(
+        'vietnam-week-2',
+        'vietnam',
+        'han',
+        'at_risk',
+        at(-4, '11:00'),
+        'Đợt một còn thiếu dữ liệu của sáu phòng khám.',
+        [2, 7, 40, 40],
+      ),
+      update(
+        'sync-week-8',
+        'sync',
+        'bao',
+        'off_track',
+        at(-6, '17:45'),
+        'Recurring events with moved instances still drift by an hour across daylight saving.',
+        [17, 18, 20, 24],
+      ),
+    ],
+  } satisfies Partial<ServiceData>
+}

@@ -1,0 +1,128 @@
+import type { CompanyRow, ContactRow, EntityRow, ServiceData } from '../data.ts'
+import { createCompanyRow, createContactRow } from '../rows.ts'
+import { canSee, capabilitiesOf } from '../views/access.ts'
+import { viewCompany, viewContact } from '../views/entities.ts'
+import type { Viewer } from '../views/viewer.ts'
+import type { Handlers } from './handler.ts'
+import { inWorkspace, sorted } from './lists.ts'
+import { checkText, forbidden, notFound } from './refusal.ts'
+
+type Row = ContactRow | CompanyRow
+
+const SORT_KEYS = {
+  name: ({ name }: Row) => name,
+  created_at: ({ created_at }: Row) => created_at,
+  updated_at: ({ updated_at }: Row) => updated_at,
+}
+
+const isLinked = ({ entityLinks }: ServiceData, { id }: EntityRow, other: string | null) =>
+  other === null || entityLinks.some(({ ids }) => ids.includes(id) && ids.includes(other))
+
+function findRow<Found extends Row>(
+  viewer: Viewer,
+  rows: Found[],
+  id: string,
+  kind: 'contact' | 'company',
+  action?: 'update' | 'delete',
+): Found {
+  const row = rows.find((candidate) => candidate.id === id)
+  if (!row || !canSee(viewer, row)) throw notFound(kind)
+  if (action && !capabilitiesOf(viewer, row)[`can_${action}`]) throw forbidden(action, kind)
+  return row
+}
+
+/** A picture that was uploaded stands under its stored object's id. */
+const readChange = <Body extends { image_storage_object_id?: string | null }>({
+  image_storage_object_id: image,
+  ...fields
+}: Body) => ({
+  ...fields,
+  ...(image !== undefined && { image_url: image && `/media/uploads/${image}` }),
+  updated_at: new Date().toISOString(),
+})
+
+export const directoryHandlers = {
+  listContacts(call) {
+    const { data, workspace, query } = call
+    const company = query.get('company_id')
+    const rows = inWorkspace(data.contacts, workspace).filter(
+      (row) =>
+        canSee(call, row) &&
+        (!company || row.company_id === company) &&
+        isLinked(data, row, query.get('linked_entity_id')),
+    )
+    return sorted(rows, query, SORT_KEYS).map((row) => viewContact(call, row))
+  },
+
+  listCompanies(call) {
+    const { data, workspace, query } = call
+    const [industry, range] = [query.get('industry'), query.get('employee_range')]
+    const rows = inWorkspace(data.companies, workspace).filter(
+      (row) =>
+        canSee(call, row) &&
+        (!industry || row.industry === industry) &&
+        (!range || row.employee_range === range) &&
+        isLinked(data, row, query.get('linked_entity_id')),
+    )
+    return sorted(rows, query, SORT_KEYS).map((row) => viewCompany(call, row))
+  },
+
+  fetchContact: (call) => viewContact(call, findRow(call, call.data.contacts, call.path.contact_id, 'contact')),
+  fetchCompany: (call) => viewCompany(call, findRow(call, call.data.companies, call.path.company_id, 'company')),
+
+  createContact(call) {
+    const { data, user, workspace, body } = call
+    checkText('name', body.name, 1, 255)
+    const { project_id: _, linked_entity_ids = [], ref_contact_suggestion_id: __, ...fields } = body
+    const company = data.companies.find(({ id }) => linked_entity_ids.includes(id))
+    const row = createContactRow({
+      permissions: workspace.default_directory_permissions,
+      ...readChange(fields),
+      workspace_id: workspace.id,
+      owner_id: user.id,
+      company_id: company?.id ?? null,
+    })
+    data.contacts.push(row)
+    data.entityLinks.push(
+      ...linked_entity_ids.map((id) => ({ workspace_id: workspace.id, ids: [row.id, id] as [string, string] })),
+    )
+    return viewContact(call, row)
+  },
+
+  createCompany(call) {
+    const { data, user, workspace, body } = call
+    checkText('name', body.name, 1, 255)
+    const { project_id: _, ref_company_suggestion_id: __, ...fields } = body
+    const row = createCompanyRow({
+      permissions: workspace.default_directory_permissions,
+      ...readChange(fields),
+      workspace_id: workspace.id,
+      owner_id: user.id,
+    })
+    data.companies.push(row)
+    return viewCompany(call, row)
+  },
+
+  updateContact(call) {
+    const row = findRow(call, call.data.contacts, call.path.contact_id, 'contact', 'update')
+    checkText('name', call.body.name, 1, 255)
+    const { ref_contact_suggestion_id: _, ...fields } = call.body
+    return viewContact(call, Object.assign(row, readChange(fields)))
+  },
+
+  updateCompany(call) {
+    const row = findRow(call, call.data.companies, call.path.company_id, 'company', 'update')
+    checkText('name', call.body.name, 1, 255)
+    const { ref_company_suggestion_id: _, ...fields } = call.body
+    return viewCompany(call, Object.assign(row, readChange(fields)))
+  },
+
+  deleteContact({ data, ...call }) {
+    const row = findRow({ data, ...call }, data.contacts, call.path.contact_id, 'contact', 'delete')
+    data.contacts = data.contacts.filter((other) => other !== row)
+  },
+  deleteCompany({ data, ...call }) {
+    const row = findRow({ data, ...call }, data.companies, call.path.company_id, 'company', 'delete')
+    data.companies = data.companies.filter((other) => other !== row)
+  },
+} satisfies Handlers

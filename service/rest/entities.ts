@@ -1,0 +1,101 @@
+import type { Permission, PermissionRequest, SavedGrantee } from '~/api/records.ts'
+import { canSee, capabilitiesOf, findEntity, type StoredEntity } from '../views/access.ts'
+import { viewEntity, viewEntityItem } from '../views/entities.ts'
+import { byId, summarizeUser, type Viewer } from '../views/viewer.ts'
+import type { CallAt, Handlers } from './handler.ts'
+import { forbidden, notFound } from './refusal.ts'
+
+function findStored(call: CallAt<'entity_id'>, capability?: 'can_update' | 'can_manage_access'): StoredEntity {
+  const stored = findEntity(call.data, call.path.entity_id)
+  if (!stored || !canSee(call, stored.row)) throw notFound('entity')
+  if (capability && !capabilitiesOf(call, stored.row)[capability]) throw forbidden('update', 'entity')
+  return stored
+}
+
+function saveGrantee(viewer: Viewer, { grantee }: PermissionRequest): SavedGrantee {
+  switch (grantee.type) {
+    case 'user': {
+      const { id, name, avatar_url } = summarizeUser(viewer, grantee.user_id)!
+      return { type: 'user', id, name, avatar_url }
+    }
+    case 'team':
+      return { type: 'team', id: grantee.team_id, name: byId(viewer.data.teams, grantee.team_id)!.name }
+    case 'workspace':
+      return { type: 'workspace', id: grantee.workspace_id }
+    case 'email':
+    case 'anyone':
+      return grantee
+    default:
+      return grantee satisfies never
+  }
+}
+
+const viewPermissions = (viewer: Viewer, stored: StoredEntity) => ({
+  entity: viewEntity(viewer, stored),
+  permissions: stored.row.permissions.map((permission): Permission<SavedGrantee> => ({
+    role: permission.role,
+    grantee: saveGrantee(viewer, permission),
+  })),
+})
+
+export const entityHandlers = {
+  fetchEntity: (call) => viewEntity(call, findStored(call)),
+  fetchEntityItem: (call) => viewEntityItem(call, findStored(call)),
+
+  updateEntity(call) {
+    const stored = findStored(call, 'can_update')
+    Object.assign(stored.row, call.body, { updated_at: new Date().toISOString() })
+    return viewEntity(call, stored)
+  },
+
+  fetchEntityNote: (call) => ({ content: findStored(call).row.note }),
+
+  upsertEntityNote(call) {
+    const { row } = findStored(call, 'can_update')
+    row.note = call.body.content
+    return { content: row.note }
+  },
+
+  fetchEntitySummary(call) {
+    const { type, row } = findStored(call)
+    const sections = type === 'recording' ? row.summary : []
+    return {
+      summary_status: type === 'recording' ? row.summary_status : 'processed',
+      summary:
+        sections.length === 0
+          ? null
+          : {
+              id: `${row.id}-summary`,
+              generation_id: `${row.id}-summary-1`,
+              created_at: row.updated_at,
+              summary_sections: sections,
+              summary_version: 1,
+              feedback: null,
+            },
+      summary_template: null,
+    }
+  },
+
+  listEntityPermissions: (call) => viewPermissions(call, findStored(call, 'can_manage_access')),
+
+  replaceEntityPermissions(call) {
+    const stored = findStored(call, 'can_manage_access')
+    stored.row.permissions = call.body.permissions
+    return viewPermissions(call, stored)
+  },
+
+  listEntityLinks(call) {
+    const { row } = findStored(call)
+    return call.data.entityLinks
+      .filter(({ ids }) => ids.includes(row.id))
+      .map(({ ids: [a, b] }) => {
+        const linked_entity_id = a === row.id ? b : a
+        const stored = findEntity(call.data, linked_entity_id)
+        const visible = stored && canSee(call, stored.row)
+        return {
+          linked_entity_id,
+          target: visible ? { type: 'entity', data: { item: viewEntityItem(call, stored) } } : { type: 'inaccessible' },
+        }
+      })
+  },
+} satisfies Handlers

@@ -1,0 +1,34 @@
+import type { Id } from '~/api/records.ts'
+
+export const inWorkspace = <Row extends { workspace_id: Id }>(rows: Row[], workspace: { id: Id }): Row[] =>
+  rows.filter((row) => row.workspace_id === workspace.id)
+
+/** Whether each word of the search is in one of the texts, whatever its case and marks. */
+export function matches(search: string | null, ...texts: (string | null | undefined)[]): boolean {
+  const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd').toLowerCase()
+  const all = plain(texts.filter(Boolean).join('\n').toLowerCase())
+  return plain((search ?? '').toLowerCase())
+    .split(/\s+/)
+    .every((word) => all.includes(word))
+}
+
+type Value = string | number | null
+
+interface SortQuery {
+  get(name: 'sort_by' | 'sort_direction'): string | null
+}
+
+/** In the order that the query names, or as the rows come. Rows without the value are last either way. */
+export function sorted<Row>(rows: Row[], query: SortQuery, keys: Record<string, (row: Row) => Value>): Row[] {
+  const value = keys[query.get('sort_by') ?? '']
+  if (!value) return rows
+  const sign = query.get('sort_direction') === 'desc' ? -1 : 1
+  return rows.toSorted((left, right) => {
+    const [a, b] = [value(left), value(right)]
+    if (a === null || b === null) return Number(a === null) - Number(b === null)
+    return sign * (typeof a === 'number' ? a - Number(b) : a.localeCompare(String(b)))
+  })
+}
+
+/** Whether a row passes a yes-or-no filter; an absent filter lets all pass. */
+export const passes = (filter: string | null, value: boolean) => filter === null || filter === String(value)

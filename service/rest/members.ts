@@ -1,0 +1,48 @@
+import { randomUUID } from 'node:crypto'
+import { canSeeTeam, isAdmin, viewMember, viewTeam } from '../views/workspaces.ts'
+import type { Handlers } from './handler.ts'
+import { inWorkspace, matches } from './lists.ts'
+import { business, find, forbidden } from './refusal.ts'
+
+export const memberHandlers = {
+  listWorkspaceMembers: (call) =>
+    inWorkspace(call.data.members, call.workspace)
+      .map((member) => viewMember(call, member))
+      .filter(({ user }) => matches(call.query.get('q'), user.name, user.email)),
+
+  listWorkspaceTeams: (call) =>
+    inWorkspace(call.data.teams, call.workspace)
+      .filter((team) => canSeeTeam(call, team) && matches(call.query.get('q'), team.name, team.key))
+      .map((team) => viewTeam(call, team)),
+
+  getTeam: (call) => viewTeam(call, find(call.data.teams, 'id', call.path.team_id, 'team')),
+
+  createTeam(call) {
+    const { data, workspace, user, body } = call
+    if (!isAdmin(call, workspace.id)) throw forbidden('create', 'team')
+    if (inWorkspace(data.teams, workspace).some(({ name, key }) => name === body.name || key === body.key)) {
+      throw business('team_name_or_key_taken')
+    }
+    const team = {
+      ...body,
+      id: randomUUID(),
+      workspace_id: workspace.id,
+      created_at: new Date().toISOString(),
+      member_ids: [user.id],
+    }
+    data.teams.push(team)
+    const pattern = inWorkspace(data.taskStatuses, workspace)
+    data.taskStatuses.push(
+      ...pattern
+        .filter(({ team_id }) => team_id === pattern[0]?.team_id)
+        .map((status) => ({ ...status, id: randomUUID(), team_id: team.id })),
+    )
+    return viewTeam(call, team)
+  },
+
+  updateTeam(call) {
+    const team = find(call.data.teams, 'id', call.path.team_id, 'team')
+    if (!viewTeam(call, team).capabilities.can_update) throw forbidden('update', 'team')
+    return viewTeam(call, Object.assign(team, call.body))
+  },
+} satisfies Handlers

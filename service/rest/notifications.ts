@@ -1,0 +1,21 @@
+import type { Handlers } from './handler.ts'
+import type { Viewer } from '../views/viewer.ts'
+import { inWorkspace } from './lists.ts'
+
+const notificationsOf = ({ data, user }: Viewer, workspace: { id: string }) =>
+  inWorkspace(data.notifications, workspace)
+    .filter(({ user_id }) => user_id === user.id)
+    .toSorted((a, b) => b.created_at.localeCompare(a.created_at))
+
+export const notificationHandlers = {
+  listInAppNotifications: (call) =>
+    notificationsOf(call, call.workspace).map(({ user_id: _, workspace_id: __, ...notification }) => notification),
+
+  getInAppNotificationStats(call) {
+    const all = notificationsOf(call, call.workspace)
+    return {
+      unread_count: all.filter(({ has_read }) => !has_read).length,
+      unseen_count: all.filter(({ has_seen }) => !has_seen).length,
+    }
+  },
+} satisfies Handlers

@@ -1,0 +1,99 @@
+import type { EntityReference, Id } from '~/api/records.ts'
+import type { ProjectRow } from '../data.ts'
+import { createProjectRow } from '../rows.ts'
+import { updatesOf, viewProject, viewProjectStatus, viewProjectUpdate } from '../views/projects.ts'
+import { isCompleted, statusOf } from '../views/statuses.ts'
+import { viewContext } from '../views/entities.ts'
+import type { CallAt, Handlers } from './handler.ts'
+import { inWorkspace, passes, sorted } from './lists.ts'
+import { checkText, find } from './refusal.ts'
+
+const PRIORITIES = ['urgent', 'high', 'medium', 'low', 'none']
+
+const findProject = ({ data, path }: CallAt<'project_id'>) => find(data.projects, 'id', path.project_id, 'project')
+
+/** The related items after a change that links some and unlinks others. */
+export function changeContext(
+  ids: Id[],
+  {
+    linking_context = [],
+    unlinking_context = [],
+  }: { linking_context?: EntityReference[]; unlinking_context?: EntityReference[] },
+): Id[] {
+  const kept = ids.filter((id) => !unlinking_context.some(({ entity_id }) => entity_id === id))
+  return [...new Set([...kept, ...linking_context.map(({ entity_id }) => entity_id)])]
+}
+
+function mark(call: CallAt<'project_id'>, favorite: boolean) {
+  const project = findProject(call)
+  const others = project.favorite_of.filter((id) => id !== call.user.id)
+  project.favorite_of = favorite ? [...others, call.user.id] : others
+}
+
+export const projectHandlers = {
+  listProjects(call) {
+    const { data, user, query, workspace } = call
+    const [member, team, linked] = [query.get('user_id'), query.get('team_id'), query.get('linked_entity_id')]
+    const [after, before] = [query.get('end_date_after'), query.get('end_date_before')]
+    const rows = inWorkspace(data.projects, workspace).filter(
+      (project) =>
+        (!member || project.lead_id === member || project.member_user_ids.includes(member)) &&
+        (!team || project.team_ids.includes(team)) &&
+        (!linked || project.context_ids.includes(linked)) &&
+        (!after || (project.end_date ?? '') >= after) &&
+        (!before || (project.end_date !== null && project.end_date <= before)) &&
+        passes(query.get('is_favorite'), project.favorite_of.includes(user.id)) &&
+        passes(query.get('is_completed'), isCompleted(statusOf(data.projectStatuses, project.status_id))),
+    )
+    return sorted<ProjectRow>(rows, query, {
+      name: ({ name }) => name,
+      created_at: ({ created_at }) => created_at,
+      updated_at: ({ updated_at }) => updated_at,
+      start_date: ({ start_date }) => start_date,
+      end_date: ({ end_date }) => end_date,
+      priority: ({ priority }) => PRIORITIES.indexOf(priority),
+    }).map((project) => viewProject(call, project))
+  },
+
+  fetchProject: (call) => viewProject(call, findProject(call)),
+
+  createProject(call) {
+    const { data, workspace, user, body } = call
+    checkText('name', body.name, 1, 100)
+    const { context = [], ref_project_suggestion_id: _, ...fields } = body
+    const project = createProjectRow({
+      lead_id: user.id,
+      ...fields,
+      workspace_id: workspace.id,
+      context_ids: changeContext([], { linking_context: context }),
+    })
+    data.projects.push(project)
+    return viewProject(call, project)
+  },
+
+  updateProject(call) {
+    const project = findProject(call)
+    checkText('name', call.body.name, 1, 100)
+    const {
+      linking_context,
+      unlinking_context,
+      linking_attachments: _,
+      unlinking_attachment_ids: __,
+      ref_project_suggestion_id: ___,
+      ...fields
+    } = call.body
+    const context_ids = changeContext(project.context_ids, { linking_context, unlinking_context })
+    Object.assign(project, fields, { context_ids, updated_at: new Date().toISOString() })
+    return viewProject(call, project)
+  },
+
+  markProjectAsFavorite: (call) => mark(call, true),
+  unmarkProjectAsFavorite: (call) => mark(call, false),
+
+  listProjectStatuses: (call) =>
+    inWorkspace(call.data.projectStatuses, call.workspace).map((status) => viewProjectStatus(call, status)),
+
+  listProjectUpdates: (call) => updatesOf(call, call.path.project_id).map((update) => viewProjectUpdate(call, update)),
+
+  listProjectContext: (call) => viewContext(call, findProject(call).context_ids),
+} satisfies Handlers
