@@ -11,8 +11,9 @@ const at = (...parts: string[]) => path.join(root, ...parts)
 /** Where the build goes. Runs that build at the same time each need a folder of their own. */
 export const out = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
 
-/** The desktop runtime itself, where its binary is installed; else our stand-in on an installed Chromium. */
-const electronBinary = existsSync(at('node_modules/electron/dist')) || Boolean(process.env.ELECTRON_OVERRIDE_DIST_PATH)
+/** Built for Electron where its binary is installed, else for our stand-in on an installed Chromium. Tests ask for that. */
+const { TAVRIN_DESKTOP = existsSync(at('node_modules/electron/dist')) ? 'electron' : 'stand-in' } = process.env
+const forElectron = TAVRIN_DESKTOP === 'electron'
 
 /** What the stand-in adds to the build: `start` runs the host, `electron` is its module, `electron-page` the pages' half. */
 const runtime: Plugin = {
@@ -46,7 +47,7 @@ export default defineConfig({
   cacheDir: path.join(out, '.vite'),
   resolve: { alias: { '~': root } },
   define: settingDefines,
-  plugins: [messageMacros(), messageCatalogues(), styles(), react(), ...(electronBinary ? [] : [runtime])],
+  plugins: [messageMacros(), messageCatalogues(), styles(), react(), ...(forElectron ? [] : [runtime])],
   build: { emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0, cssCodeSplit: false, sourcemap: false },
   environments: {
     client: {
@@ -67,10 +68,10 @@ export default defineConfig({
         rolldownOptions: {
           input: {
             main: at('host/main.ts'),
-            ...(!electronBinary && { start: at('runtime/start.ts'), electron: at('runtime/electron.ts') }),
+            ...(!forElectron && { start: at('runtime/start.ts'), electron: at('runtime/electron.ts') }),
           },
           platform: 'node',
-          external: electronBinary ? [/^electron$/] : [],
+          external: forElectron ? [/^electron$/] : [],
           output: { entryFileNames: '[name].js', chunkFileNames: '[name]-[hash].js', format: 'esm' },
         },
       },
@@ -85,7 +86,7 @@ export default defineConfig({
         rolldownOptions: {
           input: {
             bridge: at('bridge/preload.ts'),
-            ...(!electronBinary && { 'electron-page': at('runtime/page.ts') }),
+            ...(!forElectron && { 'electron-page': at('runtime/page.ts') }),
           },
           external: [/^electron$/],
           output: { entryFileNames: '[name].cjs', format: 'cjs' },

@@ -5,6 +5,7 @@ import { announce, appEvents } from './events.ts'
 import { openWindows, windowClosed, windowStays } from './lifecycle.ts'
 import { runShortcut } from './menu.ts'
 import { options } from './options.ts'
+import { report } from './parent.ts'
 import { screenSize } from './screen.ts'
 import { WebContents, type WindowMessage } from './webContents.ts'
 
@@ -91,7 +92,10 @@ export class BrowserWindow
       tellWindow: (message) => this.#hear(message),
     })
     this.id = this.webContents.id
-    this.webContents.once('did-finish-load', () => this.emit('ready-to-show', {}))
+    this.webContents.once('drawn', () => {
+      this.emit('ready-to-show', {})
+      report({ type: 'drawn' })
+    })
     openWindows.add(this)
     appEvents.emit('browser-window-created', {}, this)
   }

@@ -1,9 +1,9 @@
-import { createHash, X509Certificate } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { createSecureServer, type Http2ServerRequest, type Http2ServerResponse } from 'node:http2'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 import type { PageServer } from './browser.ts'
+import { certificateHash } from './certificateHash.ts'
 import { options } from './options.ts'
 import { answerQuestion } from './pageChannel.ts'
 import { toAppUrl } from './pageOrigin.ts'
@@ -52,9 +52,5 @@ export async function startPageServer(): Promise<PageServer> {
   // It alone must not keep the process alive.
   server.unref()
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  const publicKey = new X509Certificate(cert).publicKey.export({ type: 'spki', format: 'der' })
-  return {
-    port: (server.address() as AddressInfo).port,
-    certificateHash: createHash('sha256').update(publicKey).digest('base64'),
-  }
+  return { port: (server.address() as AddressInfo).port, certificateHash: certificateHash(cert) }
 }

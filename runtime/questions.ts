@@ -1,6 +1,6 @@
 import { runningBrowser } from './browser.ts'
 import { options } from './options.ts'
-import { report } from './testing.ts'
+import { report } from './parent.ts'
 
 /** What the system's own dialogs would ask. */
 export interface Question {

@@ -1,6 +1,6 @@
 import type Electron from 'electron'
 import { runningBrowser } from './browser.ts'
-import { report } from './testing.ts'
+import { report } from './parent.ts'
 
 export const shell = {
   /** The system's browser is the one that we have; other applications there are none. */

@@ -9,7 +9,7 @@ import { quit } from './lifecycle.ts'
 import { options } from './options.ts'
 import { startPageServer } from './pageServer.ts'
 import { answerQuestion } from './questions.ts'
-import { takeOrders } from './testing.ts'
+import { takeOrders } from './parent.ts'
 
 // The browser takes longest to start, so it does while the application loads. A second start hands over and quits.
 if (!isHeldByAnother()) startBrowser(startPageServer())
@@ -19,7 +19,8 @@ process.argv.splice(1, options.packaged ? 2 : 1)
 Object.defineProperty(process, 'platform', { value: options.platform })
 Object.assign(process.versions, { electron: '45.8.3' })
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, quit)
-if (options.test) takeOrders(electron, answerQuestion)
+takeOrders(electron, answerQuestion)
+process.on('disconnect', quit)
 
 await import(pathToFileURL(script).href)
 announceReady()

@@ -156,6 +156,7 @@ export class WebContents
   #prepare(devTools: DevToolsSession, targetId: string): void {
     this.navigationHistory.follow(devTools)
     void devTools.send('Page.enable')
+    void devTools.send('Page.setLifecycleEventsEnabled', { enabled: true })
     this.#channel.connect(devTools)
     const source = bridgeScript(this.#channel.secret, this.#options.preload)
     void devTools.send('Page.addScriptToEvaluateOnNewDocument', { source })
@@ -173,7 +174,13 @@ export class WebContents
         this.mainFrame.url = toAppUrl(url)
         this.emit('did-navigate-in-page', {}, this.mainFrame.url, true)
       })
-      .on('Page.loadEventFired', () => this.emit('did-finish-load', {}))
+      .on('Page.loadEventFired', () => {
+        this.emit('did-finish-load', {})
+        this.emit('did-stop-loading', {})
+      })
+      .on('Page.lifecycleEvent', ({ name, frameId }) => {
+        if (name === 'firstContentfulPaint' && frameId === targetId) this.emit('drawn')
+      })
       .on('Page.windowOpen', (attempt) => this.#askAboutWindow(attempt))
       .on('Inspector.targetCrashed', () => {
         this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 })

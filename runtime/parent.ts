@@ -1,23 +1,21 @@
 import { runInThisContext } from 'node:vm'
-import { options } from './options.ts'
 import type { Answer, Question } from './questions.ts'
 
-/** What the process tells the test that has started it. */
+/** What the process tells the one that has started it: `npm start`, or a test. */
 export type Report =
-  | { type: 'started'; browser: string }
+  /** A window shows its first screen. */
+  | { type: 'drawn' }
   | { type: 'question'; id: number; question: Question }
   | { type: 'opened'; url: string }
   | { type: 'result'; id: number; value?: unknown; error?: string }
 
-/** What the test has it do. */
+/** What the process that has started this one has it do. */
 export type Order =
   | { type: 'answer'; id: number; answer: Answer }
   /** Runs a function with the names of `electron`. */
   | { type: 'run'; id: number; code: string; argument: unknown }
 
-export function report(message: Report): void {
-  if (options.test) process.send?.(message)
-}
+export const report = (message: Report): void => void process.send?.(message)
 
 export function takeOrders(electron: object, answer: (id: number, answer: Answer) => void): void {
   process.on('message', (order: Order) => {

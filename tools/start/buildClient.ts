@@ -1,0 +1,22 @@
+import { spawn } from 'node:child_process'
+import { text } from 'node:stream/consumers'
+import path from 'node:path'
+
+const root = path.resolve(import.meta.dirname, '../..')
+
+/** Builds the client for Electron, or for its stand-in. Quiet unless it fails. */
+export async function buildClient(forElectron: boolean): Promise<string> {
+  const folder = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
+  const vite = spawn(process.execPath, [path.join(root, 'node_modules/vite/bin/vite.js'), 'build'], {
+    cwd: root,
+    stdio: ['ignore', 'pipe', 'pipe'],
+    env: { ...process.env, TAVRIN_DESKTOP: forElectron ? 'electron' : 'stand-in' },
+  })
+  const [output, errors, code] = await Promise.all([
+    text(vite.stdout),
+    text(vite.stderr),
+    new Promise((resolve) => vite.once('exit', resolve)),
+  ])
+  if (code !== 0) throw new Error(`The client could not be built.\n${output}${errors}`)
+  return folder
+}

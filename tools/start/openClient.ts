@@ -1,0 +1,43 @@
+import { spawn, type ChildProcess } from 'node:child_process'
+import { readFileSync } from 'node:fs'
+import path from 'node:path'
+import { certificateHash } from '~/runtime/certificateHash.ts'
+import { OPTIONS_VARIABLE, type RuntimeOptions } from '~/runtime/options.ts'
+import packageFile from '../../package.json' with { type: 'json' }
+import type { CertificateFiles } from '../certificate.ts'
+
+interface ClientOptions {
+  /** The folder of the built client. */
+  build: string
+  userData: string
+  certificate: CertificateFiles
+  electron: string | undefined
+  headless: boolean
+  args: string[]
+}
+
+/** Starts the client in a process group of its own, so that Ctrl+C leaves its end to us. */
+export function openClient({ build, userData, certificate, electron, headless, args }: ClientOptions): ChildProcess {
+  const main = path.join(build, 'host/main.js')
+  const runtime: Partial<RuntimeOptions> = {
+    name: packageFile.productName,
+    version: packageFile.version,
+    userData,
+    certificate,
+    headless,
+  }
+  const command = electron
+    ? [
+        electron,
+        `--require=${path.join(import.meta.dirname, 'reportDrawn.cjs')}`,
+        `--ignore-certificate-errors-spki-list=${certificateHash(readFileSync(certificate.cert))}`,
+        `--user-data-dir=${userData}`,
+        main,
+      ]
+    : [process.execPath, path.join(build, 'host/start.js'), main]
+  return spawn(command[0]!, [...command.slice(1), ...args], {
+    stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+    detached: true,
+    env: { ...process.env, NODE_EXTRA_CA_CERTS: certificate.cert, [OPTIONS_VARIABLE]: JSON.stringify(runtime) },
+  })
+}

@@ -1,0 +1,57 @@
+import { once } from 'node:events'
+import { readFile } from 'node:fs/promises'
+import path from 'node:path'
+import type { Report } from '~/runtime/parent.ts'
+import { startService, type Service } from '~/service/index.ts'
+import { readCertificate, type CertificateFiles } from '../certificate.ts'
+import { LOCAL_SERVICE_PORT } from '../settings.ts'
+import { buildClient } from './buildClient.ts'
+import { electronBinary } from './electronBinary.ts'
+import { openClient } from './openClient.ts'
+import { userFolder } from './userFolder.ts'
+
+/** How long the client may take to close before it is ended. */
+const CLOSE_LIMIT = 3000
+
+const say = (text: string) => console.log(`> ${text}`)
+
+/** Nothing when an earlier `npm start` is still running: its service serves this one too. */
+async function openService(folder: string, certificate: CertificateFiles): Promise<Service | undefined> {
+  const [cert, key] = await Promise.all([readFile(certificate.cert, 'utf8'), readFile(certificate.key, 'utf8')])
+  try {
+    return await startService({ port: LOCAL_SERVICE_PORT, certificate: { cert, key }, folder })
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EADDRINUSE') return undefined
+    throw error
+  }
+}
+
+/** Runs until the client quits or Ctrl+C is pressed, and answers with the exit code. */
+export async function start(args: string[]): Promise<number> {
+  const hasDisplay = process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
+  const folder = userFolder()
+  const certificate = await readCertificate(path.join(folder, 'certificate'))
+  const electron = electronBinary(hasDisplay)
+  const service = await openService(path.join(folder, 'service'), certificate)
+
+  // The pages of a running client still come from the build, so a further start leaves it as it is.
+  if (service) say('Building the client')
+  const build = service ? await buildClient(Boolean(electron)) : path.resolve(process.env.TAVRIN_BUILD ?? 'dist')
+  const userData = path.join(folder, 'client')
+  let announced = false
+  const client = openClient({ build, userData, certificate, electron, headless: !hasDisplay, args })
+  client.on('message', (report: Report) => {
+    if (report.type !== 'drawn' || announced) return
+    announced = true
+    say(`Tavrin is open${hasDisplay ? '' : ', without a display'}. Press Ctrl+C to stop it.`)
+  })
+
+  const stop = () => {
+    client.kill('SIGTERM')
+    setTimeout(() => client.kill('SIGKILL'), CLOSE_LIMIT).unref()
+  }
+  process.once('SIGINT', stop).once('SIGTERM', stop)
+  const [code] = (await once(client, 'exit')) as [number | null]
+  await service?.close()
+  return code ?? 0
+}
