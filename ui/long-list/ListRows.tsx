@@ -1,0 +1,131 @@
+import {
+  Children,
+  createContext,
+  Fragment,
+  isValidElement,
+  use,
+  useEffect,
+  useState,
+  type ReactNode,
+  type Ref,
+} from 'react'
+import { defaultRangeExtractor, useVirtualizer, type Range } from '@tanstack/react-virtual'
+
+/** A row puts `ref` and its index, as `data-index`, on its element, so that the list knows its place and height. */
+type RowInLongList = { ref: Ref<HTMLElement>; index: number }
+const RowContext = createContext<RowInLongList | undefined>(undefined)
+
+/** Nothing for rows of lists that draw all of theirs. */
+export const useRowInLongList = () => use(RowContext)
+
+export type ListRowsProps = {
+  /** Whether the list may have many hundreds of rows, and should draw only those in view. */
+  long: boolean
+  /** The element whose children the rows are, once it is there. */
+  list: HTMLElement | null
+  children: ReactNode
+}
+
+export function ListRows({ long, ...rows }: ListRowsProps) {
+  // The rows of a short list may stand inside a row of a long one.
+  return long ? <RowsInView {...rows} /> : <RowContext value={undefined}>{rows.children}</RowContext>
+}
+
+const TYPICAL_ROW_HEIGHT = 40
+
+/**
+ * Draws only those rows that are in view, and room for the others. A row that is being dragged or has the focus stays,
+ * wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
+ */
+function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
+  const rows = Children.toArray(children).filter(isValidElement)
+  const [{ scroller, margin, gap }, setPlace] = useState<Place>({ scroller: null, margin: 0, gap: 0 })
+
+  // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
+  const virtualizer = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => scroller,
+    getItemKey: (index) => rows[index]!.key!,
+    // Until its scrolling ancestor is known, and for lists that fit into it, the window is high enough.
+    initialRect: { width: 0, height: window.innerHeight },
+    estimateSize: () => TYPICAL_ROW_HEIGHT,
+    // While the list is hidden its rows have no height, and all of them would seem to fit into the view.
+    measureElement: (row) => row.getBoundingClientRect().height || TYPICAL_ROW_HEIGHT,
+    rangeExtractor: (range) => withRowInUse(range, list),
+    scrollMargin: margin,
+    gap,
+    overscan: 8,
+  })
+
+  useEffect(() => {
+    // The browser itself keeps in place what is in view while rows above it turn out higher or lower.
+    virtualizer.shouldAdjustScrollPositionOnItemSizeChange = () => false
+  }, [virtualizer])
+
+  useEffect(() => {
+    if (!list) return
+    const observer = new ResizeObserver(() => {
+      const place = placeOf(list)
+      setPlace((known) => (isSamePlace(known, place) ? known : place))
+    })
+    // What stands above the list changes the height of something around it.
+    for (let element: Element | null = list; element; element = element.parentElement) observer.observe(element)
+    return () => observer.disconnect()
+  }, [list])
+
+  let end = margin
+  const drawn = virtualizer.getVirtualItems().map(({ key, index, start, end: rowEnd }) => {
+    const space = start - end
+    end = rowEnd
+    return (
+      <Fragment key={key}>
+        <Space height={space} gap={gap} />
+        <RowContext value={{ ref: virtualizer.measureElement, index }}>{rows[index]}</RowContext>
+      </Fragment>
+    )
+  })
+  return (
+    <>
+      {drawn}
+      <Space height={margin + virtualizer.getTotalSize() - end} gap={gap} />
+    </>
+  )
+}
+
+/** Room for rows that aren't drawn. The list puts its own gaps around it. */
+function Space({ height, gap }: { height: number; gap: number }) {
+  return height > gap ? <div style={{ flexShrink: 0, height: height - gap }} /> : null
+}
+
+type Place = {
+  /** The ancestor that scrolls the list up and down. */
+  scroller: Element | null
+  /** What stands above the list in it. */
+  margin: number
+  /** The list's own gap between its rows. */
+  gap: number
+}
+
+const isSamePlace = (a: Place, b: Place) => a.scroller === b.scroller && a.margin === b.margin && a.gap === b.gap
+
+function placeOf(list: HTMLElement): Place {
+  const gap = Number.parseFloat(getComputedStyle(list).rowGap) || 0
+  let scroller = list.parentElement
+  while (scroller && !scrollsDown(scroller)) scroller = scroller.parentElement
+  if (!scroller) return { scroller, margin: 0, gap }
+  const top = scroller.getBoundingClientRect().top + scroller.clientTop
+  return { scroller, margin: Math.round(list.getBoundingClientRect().top - top + scroller.scrollTop), gap }
+}
+
+/** An element that scrolls only sideways reports the same overflow, but is as high as its content. */
+const scrollsDown = (element: Element) =>
+  element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY)
+
+function withRowInUse(range: Range, list: HTMLElement | null): number[] {
+  const inView = defaultRangeExtractor(range)
+  const rowsInUse = list?.querySelectorAll<HTMLElement>(
+    ':scope > [data-index]:is(:focus-within, [data-dragging], :has([data-dragging]))',
+  )
+  const inUse = Array.from(rowsInUse ?? [], (row) => Number(row.dataset.index)).filter((index) => index < range.count)
+  return [...new Set([...inView, ...inUse])].sort((a, b) => a - b)
+}

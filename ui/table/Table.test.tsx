@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Table, TableBody, TableHeader, TableRow } from './Table.tsx'
+import { TableCell, TableCellLink, TableColumnHeader } from './TableCell.tsx'
+
+const row = (name: string) => page.getByRole('row', { name })
+
+/** As pages have it: the body doesn't see which of its children are selected. */
+const ProjectRow = ({ name, selected }: { name: string; selected?: boolean }) => (
+  <TableRow selected={selected}>
+    <TableCell>{name}</TableCell>
+    <TableCell>
+      <TableCellLink href={`#${name}`}>Open {name}</TableCellLink>
+    </TableCell>
+  </TableRow>
+)
+
+test('selected neighbours join into one block', async () => {
+  await render(
+    <Table columns="1fr 1fr">
+      <TableBody>
+        <ProjectRow name="A" selected />
+        {null}
+        <ProjectRow name="B" selected />
+        <ProjectRow name="C" selected />
+        <ProjectRow name="D" />
+        <ProjectRow name="E" selected />
+      </TableBody>
+    </Table>,
+  )
+  const corners = (name: string) => {
+    const { borderTopLeftRadius, borderBottomRightRadius } = getComputedStyle(row(`${name} Open`).element())
+    return [borderTopLeftRadius, borderBottomRightRadius].map((radius) => radius !== '0px')
+  }
+  expect(['A', 'B', 'C', 'D', 'E'].map(corners)).toEqual([
+    [true, false],
+    [false, false],
+    [false, true],
+    [true, true],
+    [true, true],
+  ])
+})
+
+test('is read and sorted by keyboard', async () => {
+  const onSort = vi.fn()
+  await render(
+    <Table columns="1fr 80px" aria-label="Projects">
+      <TableHeader>
+        <TableRow header>
+          <TableColumnHeader sortable onSort={onSort}>
+            Name
+          </TableColumnHeader>
+          <TableColumnHeader sorted="desc">Due</TableColumnHeader>
+        </TableRow>
+      </TableHeader>
+      <TableBody>
+        <TableRow disabled>
+          <TableCell>Old</TableCell>
+        </TableRow>
+        <ProjectRow name="New" />
+      </TableBody>
+    </Table>,
+  )
+  await expect.element(page.getByRole('table', { name: 'Projects' })).toBeVisible()
+  await expect.element(page.getByRole('columnheader', { name: 'Name' })).toHaveAttribute('aria-sort', 'none')
+  await expect.element(page.getByRole('columnheader', { name: 'Due' })).toHaveAttribute('aria-sort', 'descending')
+  await expect.element(row('Old')).toHaveAttribute('aria-disabled', 'true')
+
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  expect(onSort).toHaveBeenCalledOnce()
+  await userEvent.tab()
+  await expect.element(row('New')).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(page.getByRole('link', { name: 'Open New' })).toHaveFocus()
+})
+
+test('a long list has only the rows in view, and the one in use', async () => {
+  await render(
+    <div data-testid="scroller" style={{ height: 300, overflowY: 'auto' }}>
+      {/* Scrolls sideways alone, as wide tables do. */}
+      <div style={{ overflowX: 'auto' }}>
+        <Table columns="1fr 1fr">
+          <TableBody long>
+            {Array.from({ length: 5000 }, (_, index) => (
+              <ProjectRow key={index} name={`Project ${index + 1}.`} />
+            ))}
+          </TableBody>
+        </Table>
+      </div>
+    </div>,
+  )
+  const scroller = page.getByTestId('scroller').element()
+  await expect.element(row('Project 1.')).toBeVisible()
+  row('Project 2.').element().focus()
+  await expect.poll(() => page.getByRole('row').elements().length).toBeLessThan(60)
+
+  scroller.scrollTop = scroller.scrollHeight
+  await expect.element(row('Project 5000.')).toBeInViewport()
+  await expect.element(row('Project 5000.')).toHaveAttribute('aria-rowindex', '5001')
+  await expect.element(row('Project 2.')).toHaveFocus()
+  expect(row('Project 1.').elements()).toEqual([])
+})
