@@ -51,7 +51,7 @@ export const directoryHandlers = {
         (!company || row.company_id === company) &&
         isLinked(data, row, query.get('linked_entity_id')),
     )
-    return sorted(rows, query, SORT_KEYS).map((row) => viewContact(call, row))
+    return sorted(rows, query, SORT_KEYS).map((row) => () => viewContact(call, row))
   },
 
   listCompanies(call) {
@@ -64,7 +64,7 @@ export const directoryHandlers = {
         (!range || row.employee_range === range) &&
         isLinked(data, row, query.get('linked_entity_id')),
     )
-    return sorted(rows, query, SORT_KEYS).map((row) => viewCompany(call, row))
+    return sorted(rows, query, SORT_KEYS).map((row) => () => viewCompany(call, row))
   },
 
   fetchContact: (call) => viewContact(call, findRow(call, call.data.contacts, call.path.contact_id, 'contact')),

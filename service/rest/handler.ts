@@ -29,14 +29,17 @@ export type CallAt<Parameter extends string> = Viewer & { path: Record<Parameter
 
 type PageFields = 'items' | 'page' | 'page_size' | 'total' | 'has_next'
 
+/** An item, or what makes it: of a long list only the items of the page are made. */
+export type Listed<Item> = Item | (() => Item)
+
 /** A paged read answers its whole list in a stable order, from which the page is cut, and what else a page holds. */
 type Result<Answer> =
   Answer extends PagedResponse<infer Item>
     ? [Exclude<keyof Answer, PageFields>] extends [never]
-      ? Item[]
-      : { items: Item[] } & Omit<Answer, PageFields>
+      ? Listed<Item>[]
+      : { items: Listed<Item>[] } & Omit<Answer, PageFields>
     : Answer extends CursorPage<infer Item>
-      ? Item[]
+      ? Listed<Item>[]
       : Answer
 
 export type Handler<Id extends ServedId> = (

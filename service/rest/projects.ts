@@ -52,7 +52,7 @@ export const projectHandlers = {
       start_date: ({ start_date }) => start_date,
       end_date: ({ end_date }) => end_date,
       priority: ({ priority }) => PRIORITIES.indexOf(priority),
-    }).map((project) => viewProject(call, project))
+    }).map((project) => () => viewProject(call, project))
   },
 
   fetchProject: (call) => viewProject(call, findProject(call)),

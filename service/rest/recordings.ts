@@ -52,8 +52,8 @@ export const recordingHandlers = {
         (!linked || data.entityLinks.some(({ ids }) => ids.includes(row.id) && ids.includes(linked))),
     )
     const newestFirst = rows.toSorted((a, b) => b.start_time.localeCompare(a.start_time))
-    return sorted<RecordingRow>(newestFirst, query, { start_time: (row) => row.start_time }).map((row) =>
-      viewRecording(call, row),
+    return sorted<RecordingRow>(newestFirst, query, { start_time: (row) => row.start_time }).map(
+      (row) => () => viewRecording(call, row),
     )
   },
 

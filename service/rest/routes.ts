@@ -68,7 +68,7 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
       case 'paged':
       case 'cursor':
         return c.json(
-          cutPage(served[id].kind, answer as unknown[] | { items: unknown[] }, new URL(c.req.url).searchParams),
+          cutPage(served[id].kind, answer as Parameters<typeof cutPage>[1], new URL(c.req.url).searchParams),
         )
       case 'stream':
         return c.body(answer as ReadableStream, 200, { 'Content-Type': 'text/event-stream' })

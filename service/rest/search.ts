@@ -7,6 +7,7 @@ import { canSeeTask, viewTask } from '../views/tasks.ts'
 import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
+import { makeItems } from './paging.ts'
 
 interface Search extends Viewer {
   workspace: { id: string }
@@ -35,10 +36,10 @@ function hitsOf<Row, Item>(
   title: (row: Row) => string,
   text: (row: Row) => string | null,
   view: (row: Row) => Item,
-): SearchHit<Item>[] {
+): (() => SearchHit<Item>)[] {
   return rows
     .filter((row) => matches(q, title(row), text(row)))
-    .map((row) => ({ item: view(row), highlights: highlight(q, text(row)) }))
+    .map((row) => () => ({ item: view(row), highlights: highlight(q, text(row)) }))
 }
 
 const tasks = (search: Search, wanted: { team: string | null; assignee: string | null }) =>
@@ -109,8 +110,8 @@ const files = (search: Search) =>
     (row) => viewFile(search, row),
   )
 
-const group = <Item>(hits: SearchHit<Item>[]) => ({
-  items: hits.slice(0, GROUP_SIZE),
+const group = <Item>(hits: (() => SearchHit<Item>)[]) => ({
+  items: makeItems(hits.slice(0, GROUP_SIZE)),
   total: hits.length,
   has_next: hits.length > GROUP_SIZE,
 })

@@ -57,7 +57,7 @@ export const taskHandlers = {
       due_at: ({ due_at }) => due_at,
       priority: ({ priority }) => PRIORITIES.indexOf(priority),
       estimate: ({ estimate }) => estimate,
-    }).map((task) => viewTask(call, task))
+    }).map((task) => () => viewTask(call, task))
   },
 
   fetchTask: (call) => viewTask(call, findTask(call)),

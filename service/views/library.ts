@@ -7,15 +7,16 @@ export type LibraryRow = FileRow | RecordingRow
 
 const isRecording = (row: LibraryRow): row is RecordingRow => 'is_live' in row
 
-const childrenOf = (viewer: Viewer, id: Id) =>
-  libraryRows(viewer).filter(({ location }) => location.type === 'parent' && location.parent_id === id)
-
-const libraryRows = (viewer: Viewer): LibraryRow[] => {
+/** The documents and recordings that pass the test and that the viewer may see, oldest first. */
+function libraryRows(viewer: Viewer, test: (row: LibraryRow) => boolean): LibraryRow[] {
   const rows: LibraryRow[] = [...viewer.data.files, ...viewer.data.recordings]
   return rows
-    .filter((row) => canSee(viewer, row))
+    .filter((row) => test(row) && canSee(viewer, row))
     .toSorted((a, b) => a.created_at.localeCompare(b.created_at) || a.id.localeCompare(b.id))
 }
+
+const childrenOf = (viewer: Viewer, id: Id) =>
+  libraryRows(viewer, ({ location }) => location.type === 'parent' && location.parent_id === id)
 
 const visibleParentOf = (viewer: Viewer, row: EntityRow): LibraryRow | undefined => {
   const parent = parentOf(viewer.data, row) as LibraryRow | undefined
@@ -58,6 +59,8 @@ export function levelOf(viewer: Viewer, workspaceId: Id, level: { parent: Id } |
   const rows =
     'parent' in level
       ? childrenOf(viewer, level.parent)
-      : libraryRows(viewer).filter((row) => !visibleParentOf(viewer, row) && sectionOf(viewer, row) === level.section)
-  return rows.filter((row) => row.workspace_id === workspaceId).map((row) => viewLibraryItem(viewer, row))
+      : libraryRows(viewer, ({ workspace_id }) => workspace_id === workspaceId).filter(
+          (row) => !visibleParentOf(viewer, row) && sectionOf(viewer, row) === level.section,
+        )
+  return rows.map((row) => viewLibraryItem(viewer, row))
 }
