@@ -24,7 +24,7 @@ export class MenuItem {
   readonly label: string
   readonly role: Role | undefined
   readonly type: NonNullable<Template['type']>
-  readonly accelerator: string | undefined
+  readonly accelerator: string | null
   readonly submenu: Menu | undefined
   readonly visible: boolean
   readonly enabled: boolean
@@ -35,7 +35,7 @@ export class MenuItem {
     this.label = label ?? role ?? ''
     this.submenu = Array.isArray(submenu) ? Menu.buildFromTemplate(submenu) : (submenu as Menu | undefined)
     this.type = type ?? (submenu ? 'submenu' : 'normal')
-    this.accelerator = accelerator ?? (role && ROLES[role]?.accelerator)
+    this.accelerator = accelerator ?? (role && ROLES[role]?.accelerator) ?? null
     this.visible = visible
     this.enabled = enabled
     this.#click = click

@@ -9,35 +9,35 @@ import type { CertificateFiles } from '../certificate.ts'
 interface ClientOptions {
   /** The folder of the built client. */
   build: string
-  userData: string
   certificate: CertificateFiles
-  electron: string | undefined
-  headless: boolean
+  /** Its binary, when the client runs on it. */
+  electron?: string
+  runtime: Partial<RuntimeOptions> & Pick<RuntimeOptions, 'userData'>
   args: string[]
+  env?: NodeJS.ProcessEnv
 }
 
 /** Starts the client in a process group of its own, so that Ctrl+C leaves its end to us. */
-export function openClient({ build, userData, certificate, electron, headless, args }: ClientOptions): ChildProcess {
+export function openClient({ build, certificate, electron, runtime, args, env }: ClientOptions): ChildProcess {
+  const { productName: name, version } = packageFile
   const main = path.join(build, 'host/main.js')
-  const runtime: Partial<RuntimeOptions> = {
-    name: packageFile.productName,
-    version: packageFile.version,
-    userData,
-    certificate,
-    headless,
-  }
   const command = electron
     ? [
         electron,
         `--require=${path.join(import.meta.dirname, 'reportDrawn.cjs')}`,
         `--ignore-certificate-errors-spki-list=${certificateHash(readFileSync(certificate.cert))}`,
-        `--user-data-dir=${userData}`,
+        `--user-data-dir=${runtime.userData}`,
         main,
       ]
     : [process.execPath, path.join(build, 'host/start.js'), main]
   return spawn(command[0]!, [...command.slice(1), ...args], {
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
     detached: true,
-    env: { ...process.env, NODE_EXTRA_CA_CERTS: certificate.cert, [OPTIONS_VARIABLE]: JSON.stringify(runtime) },
+    env: {
+      ...process.env,
+      NODE_EXTRA_CA_CERTS: certificate.cert,
+      [OPTIONS_VARIABLE]: JSON.stringify({ name, version, certificate, ...runtime }),
+      ...env,
+    },
   })
 }

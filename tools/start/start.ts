@@ -37,9 +37,9 @@ export async function start(args: string[]): Promise<number> {
   // The pages of a running client still come from the build, so a further start leaves it as it is.
   if (service) say('Building the client')
   const build = service ? await buildClient(Boolean(electron)) : path.resolve(process.env.TAVRIN_BUILD ?? 'dist')
-  const userData = path.join(folder, 'client')
+  const runtime = { userData: path.join(folder, 'client'), headless: !hasDisplay }
   let announced = false
-  const client = openClient({ build, userData, certificate, electron, headless: !hasDisplay, args })
+  const client = openClient({ build, certificate, electron, runtime, args })
   client.on('message', (report: Report) => {
     if (report.type !== 'drawn' || announced) return
     announced = true

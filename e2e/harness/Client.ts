@@ -1,0 +1,213 @@
+import type { ChildProcess } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { afterAll, inject, vi } from 'vitest'
+import type { RuntimeOptions } from '~/runtime/options.ts'
+import { startService, type Service } from '~/service/index.ts'
+import { openClient } from '~/tools/start/openClient.ts'
+import { ClientProcess } from './ClientProcess.ts'
+import { copyBuild } from './copyBuild.ts'
+
+type SystemOptions = Pick<
+  RuntimeOptions,
+  'platform' | 'packaged' | 'languages' | 'dark' | 'keyring' | 'browserArguments'
+>
+
+export interface StartOptions extends Partial<SystemOptions> {
+  args?: string[]
+  env?: Record<string, string>
+  /** One that another client uses too. */
+  service?: Service
+}
+
+interface Place {
+  /** A copy of the build that names the service's port. */
+  build: string
+  userData: string
+  service: Service
+}
+
+interface Push {
+  delivery_id: string
+  url: string
+}
+
+export interface MenuItem {
+  label: string
+  enabled: boolean
+  accelerator: string | null
+  items?: MenuItem[]
+}
+
+const PAGE_ORIGIN = 'https://tavrin'
+const WAIT = { timeout: 15_000 }
+
+const endings: (() => unknown)[] = []
+afterAll(async () => {
+  for (const end of endings.toReversed()) await end()
+})
+
+export async function startClient(options: StartOptions = {}): Promise<Client> {
+  const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-e2e-'))
+  endings.push(() => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }))
+  const service = options.service ?? (await startOwnService())
+  const build = copyBuild(path.join(folder, 'build'), service.port)
+  return open({ build, userData: path.join(folder, 'data'), service }, options)
+}
+
+async function startOwnService(): Promise<Service> {
+  const { cert, key } = inject('build').certificate
+  const service = await startService({
+    certificate: { cert: readFileSync(cert, 'utf8'), key: readFileSync(key, 'utf8') },
+  })
+  endings.push(() => service.close())
+  return service
+}
+
+function startProcess({ build, userData }: Place, options: StartOptions): ChildProcess {
+  const { args = [], env, service: _, ...system } = options
+  const { certificate } = inject('build')
+  const runtime = { languages: ['en-US'], ...system, userData, headless: !process.env.HEADED, test: true }
+  return openClient({ build, certificate, runtime, args, env })
+}
+
+async function open(place: Place, options: StartOptions): Promise<Client> {
+  const addressFile = path.join(place.userData, 'Runtime/Browser/DevToolsActivePort')
+  rmSync(addressFile, { force: true })
+  const client = new Client(place, options)
+  endings.push(() => client.kill())
+  const address = await vi.waitFor(() => readFileSync(addressFile, 'utf8').split('\n'), WAIT)
+  await client.connect(`ws://127.0.0.1:${address.join('')}`)
+  return client
+}
+
+export class Client extends ClientProcess {
+  readonly service: Service
+  readonly #place: Place
+  readonly #options: StartOptions
+  #browser!: Browser
+
+  constructor(place: Place, options: StartOptions) {
+    super(startProcess(place, options))
+    this.service = place.service
+    this.#place = place
+    this.#options = options
+  }
+
+  async connect(address: string): Promise<void> {
+    this.#browser = await chromium.connectOverCDP(address, { noDefaults: true, isLocal: true })
+  }
+
+  /** All open pages: the client's, and those of the system's browser. */
+  get pages(): Page[] {
+    return this.#browser.contexts()[0]!.pages()
+  }
+
+  /** The client's window whose path begins so; the one opened first when several do. */
+  page(start = '/'): Promise<Page> {
+    return this.#find((page) => page.url().startsWith(PAGE_ORIGIN + start))
+  }
+
+  /** The system's browser, at an address that begins so. */
+  browserPage(start = 'http'): Promise<Page> {
+    return this.#find((page) => page.url().startsWith(start) && !page.url().startsWith(PAGE_ORIGIN))
+  }
+
+  /** Signs in as one of the service's users, through the browser as a user does. */
+  async signIn(userId = 'linh'): Promise<Page> {
+    const page = await this.page()
+    await page.getByRole('button', { name: 'Google' }).click()
+    const browser = await this.browserPage(this.service.url)
+    await browser.locator(`button[value="${userId}"]`).click()
+    await browser.waitForURL('**/open-app?*')
+    await browser.close()
+    await vi.waitUntil(
+      () => page.evaluate(() => desktop.auth.getStatus().then((status) => status === 'signedIn')),
+      WAIT,
+    )
+    return page
+  }
+
+  menu(): Promise<MenuItem[]> {
+    return this.run(({ Menu }) => {
+      const read = (menu: Electron.Menu): MenuItem[] =>
+        menu.items
+          .filter(({ visible, type }) => visible && type !== 'separator')
+          .map(({ label, enabled, accelerator, submenu }) => ({
+            label,
+            enabled,
+            accelerator,
+            ...(submenu && { items: read(submenu) }),
+          }))
+      return read(Menu.getApplicationMenu()!)
+    })
+  }
+
+  /** Clicks an item of the application menu, found by its label. */
+  choose(label: string): Promise<void> {
+    return this.run(({ BrowserWindow, Menu }, wanted) => {
+      const find = (menu: Electron.Menu): Electron.MenuItem | undefined =>
+        menu.items.find((item) => item.label === wanted) ??
+        menu.items.map(({ submenu }) => submenu && find(submenu)).find(Boolean)
+      const item = find(Menu.getApplicationMenu()!)
+      if (!item) throw new Error(`The menu has no “${wanted}”`)
+      item.click({}, BrowserWindow.getFocusedWindow() ?? undefined)
+    }, label)
+  }
+
+  openLink(link: string): Promise<void> {
+    return this.run(({ app }, url) => void app.emit('open-url', { preventDefault: () => {} }, url), link)
+  }
+
+  /** Starts the client once more on the same data, and answers with the exit code of that start. */
+  async startAgain(...args: string[]): Promise<number | null> {
+    const [code] = await once(startProcess(this.#place, { ...this.#options, args }), 'exit')
+    return code as number | null
+  }
+
+  /** A push notification arrives from the service, and is clicked when asked for. */
+  push(body: Push, { click = false } = {}): Promise<void> {
+    return this.run(
+      async ({ Notification, pushNotifications }, push) => {
+        new Notification({ id: push.body.delivery_id }).show()
+        pushNotifications.emit('received-apns-notification', {}, push)
+        if (!push.click) return
+        // The client looks for the notifications shown before it can hear of the click.
+        await new Promise((resolve) => setImmediate(resolve))
+        const shown = await Notification.getHistory()
+        shown.find(({ id }) => id === push.body.delivery_id)?.emit('click', {})
+      },
+      { body, click },
+    )
+  }
+
+  async log(): Promise<Record<string, unknown>[]> {
+    const file = path.join(this.#place.userData, 'logs/main.log')
+    const lines = readFileSync(file, 'utf8').trimEnd().split('\n')
+    return lines.map((line) => JSON.parse(line) as Record<string, unknown>)
+  }
+
+  /** Asks it to quit, which a dialog may hold up, and waits until it has. */
+  async quit(): Promise<number | null> {
+    // The answer may not come any more.
+    void this.run(({ app }) => app.quit())
+    return this.exited
+  }
+
+  /** Starts it again on the same data, once it has ended. */
+  async restart(options: StartOptions = {}): Promise<Client> {
+    await this.exited
+    return open(this.#place, { ...this.#options, ...options })
+  }
+
+  #find(matches: (page: Page) => boolean): Promise<Page> {
+    return vi.waitFor(() => {
+      const page = this.pages.find(matches)
+      if (!page) throw new Error(`No such page among ${this.pages.map((open) => open.url()).join(', ')}`)
+      return page
+    }, WAIT)
+  }
+}
