@@ -1,0 +1,26 @@
+import type { ComponentPropsWithRef } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import type { Styled } from '../scales.ts'
+import { spacing } from '../tokens.stylex'
+import { Field, FieldError, type FieldProps } from './Field.tsx'
+
+export type ChipRowProps = Styled<ComponentPropsWithRef<'div'>>
+
+/** The chips of a form side by side. */
+export function ChipRow({ style, ...others }: ChipRowProps) {
+  return <div {...others} {...stylex.props(styles.row, style)} />
+}
+
+/** Gives a chip a field's name and shows the field's error under it. */
+export function ChipField({ children, ...others }: FieldProps) {
+  return (
+    <Field {...others}>
+      {children}
+      <FieldError />
+    </Field>
+  )
+}
+
+const styles = stylex.create({
+  row: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm, minWidth: 0 },
+})

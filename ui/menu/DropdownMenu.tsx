@@ -1,0 +1,83 @@
+import { Children, type ReactNode } from 'react'
+import { Menu } from '@base-ui/react/menu'
+import * as stylex from '@stylexjs/stylex'
+import { findPart, isPart } from '../popover/findPart.ts'
+import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
+import type { Styled } from '../scales.ts'
+import { DropdownMenuSearch, Searchable } from './MenuSearch.tsx'
+
+export { DropdownMenuSearch } from './MenuSearch.tsx'
+export {
+  MenuCheckboxItem as DropdownMenuCheckboxItem,
+  MenuItem as DropdownMenuItem,
+  MenuRadioItem as DropdownMenuRadioItem,
+  MenuSeparator as DropdownMenuSeparator,
+  MenuSubTrigger as DropdownMenuSubTrigger,
+} from './MenuItems.tsx'
+
+export type DropdownMenuProps = Omit<Menu.Root.Props, 'children'> & { children?: ReactNode }
+
+/** Gets a search when a `DropdownMenuSearch` stands directly in its `DropdownMenuContent`. */
+export function DropdownMenu(props: DropdownMenuProps) {
+  return (
+    <Searchable content={findPart(props.children, DropdownMenuContent)?.props.children}>
+      <Menu.Root {...props} />
+    </Searchable>
+  )
+}
+
+export const DropdownMenuTrigger = Menu.Trigger
+export const DropdownMenuGroup = Menu.Group
+export const DropdownMenuRadioGroup = Menu.RadioGroup
+
+export type DropdownMenuContentProps = Styled<Menu.Popup.Props> &
+  Pick<Menu.Positioner.Props, 'side' | 'align' | 'sideOffset' | 'anchor'> &
+  Pick<Menu.Portal.Props, 'container'>
+
+export function DropdownMenuContent({
+  side = 'bottom',
+  align = 'start',
+  sideOffset = 6,
+  anchor,
+  container,
+  style,
+  children,
+  ...others
+}: DropdownMenuContentProps) {
+  const search = findPart(children, DropdownMenuSearch)
+  return (
+    <Menu.Portal container={container}>
+      <Menu.Positioner {...{ side, align, sideOffset, anchor }} {...stylex.props(popupMenuStyles.positioner)}>
+        <Menu.Popup {...others} {...stylex.props(popupMenuStyles.popup, styles.scrolling, style)}>
+          {search}
+          {search ? (
+            <Menu.List {...stylex.props(styles.list)}>
+              {Children.toArray(children).filter((child) => !isPart(child, DropdownMenuSearch))}
+            </Menu.List>
+          ) : (
+            children
+          )}
+        </Menu.Popup>
+      </Menu.Positioner>
+    </Menu.Portal>
+  )
+}
+
+export type DropdownMenuSubProps = Omit<Menu.SubmenuRoot.Props, 'children'> & { children?: ReactNode }
+
+export function DropdownMenuSub(props: DropdownMenuSubProps) {
+  return (
+    <Searchable content={findPart(props.children, DropdownMenuSubContent)?.props.children}>
+      <Menu.SubmenuRoot {...props} />
+    </Searchable>
+  )
+}
+
+export function DropdownMenuSubContent(props: DropdownMenuContentProps) {
+  return <DropdownMenuContent side="right" sideOffset={4} {...props} align="start" />
+}
+
+const styles = stylex.create({
+  scrolling: { maxHeight: 'var(--available-height)', overflowY: 'auto' },
+  list: { outline: 'none' },
+})

@@ -1,0 +1,63 @@
+import { Popover as BasePopover } from '@base-ui/react/popover'
+import * as stylex from '@stylexjs/stylex'
+import { typographyStyles, type Styled } from '../scales.ts'
+import { sizes, spacing } from '../tokens.stylex'
+import { popupMenuStyles } from './popupMenuStyles.ts'
+
+export const Popover = BasePopover.Root
+export const PopoverTrigger = BasePopover.Trigger
+export const PopoverClose = BasePopover.Close
+
+export type PopoverContentProps = Styled<BasePopover.Popup.Props> &
+  Pick<BasePopover.Positioner.Props, 'side' | 'align' | 'sideOffset' | 'anchor'> & {
+    /** `list` is for popovers whose whole content is a list of options. */
+    variant?: 'default' | 'list'
+    matchAnchorWidth?: boolean
+  }
+
+export function PopoverContent({
+  side = 'bottom',
+  align = 'center',
+  sideOffset = 6,
+  anchor,
+  variant = 'default',
+  matchAnchorWidth = false,
+  style,
+  ...others
+}: PopoverContentProps) {
+  return (
+    <BasePopover.Portal>
+      <BasePopover.Positioner {...{ side, align, sideOffset, anchor }} {...stylex.props(popupMenuStyles.positioner)}>
+        <BasePopover.Popup
+          {...others}
+          {...stylex.props(
+            typographyStyles.body2,
+            popupMenuStyles.popup,
+            styles.popup,
+            variant === 'list' && styles.list,
+            matchAnchorWidth && styles.anchorWidth,
+            style,
+          )}
+        />
+      </BasePopover.Positioner>
+    </BasePopover.Portal>
+  )
+}
+
+const styles = stylex.create({
+  popup: {
+    width: 'max-content',
+    minWidth: 0,
+    maxWidth: `min(${sizes.popoverMaxWidth}, var(--available-width))`,
+    maxHeight: 'var(--available-height)',
+    overflow: 'auto',
+    padding: spacing.lg,
+  },
+  list: {
+    minWidth: 180,
+    maxHeight: `min(${sizes.popoverListMaxHeight}, var(--available-height))`,
+    paddingBlock: spacing.xs,
+    paddingInline: 0,
+  },
+  anchorWidth: { width: 'var(--anchor-width)', minWidth: 0, maxWidth: 'var(--available-width)' },
+})

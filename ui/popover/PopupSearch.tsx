@@ -1,0 +1,89 @@
+import { useEffect, useImperativeHandle, useRef, type ComponentPropsWithRef, type KeyboardEvent } from 'react'
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
+import * as stylex from '@stylexjs/stylex'
+import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { colors, spacing } from '../tokens.stylex'
+
+export type PopupSearchProps = Styled<ComponentPropsWithRef<'input'>> & {
+  onValueChange?: (text: string) => void
+}
+
+/** What the list around the search acts on: moving the highlight, choosing, closing, leaving. */
+const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter', 'Escape', 'Tab']
+
+/** The search field at the top of a popup's list. */
+export function PopupSearch({
+  autoFocus = true,
+  onChange,
+  onValueChange,
+  onKeyDown,
+  style,
+  ref,
+  ...others
+}: PopupSearchProps) {
+  const input = useRef<HTMLInputElement>(null)
+  useImperativeHandle(ref, () => input.current!)
+
+  useEffect(() => {
+    if (!autoFocus) return
+    // The popup first puts the focus where it thinks best.
+    const frame = requestAnimationFrame(() => input.current?.focus({ preventScroll: true }))
+    return () => cancelAnimationFrame(frame)
+  }, [autoFocus])
+
+  const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    // An input method takes its keys for itself: Enter ends a word here and mustn't choose an item as well.
+    if (event.nativeEvent.isComposing) return event.stopPropagation()
+    onKeyDown?.(event)
+    if (!event.defaultPrevented && !LIST_KEYS.includes(event.key)) event.stopPropagation()
+  }
+
+  return (
+    <div {...stylex.props(styles.row, style)}>
+      <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, styles.glyph)} />
+      <input
+        type="text"
+        autoComplete="off"
+        {...others}
+        ref={input}
+        onChange={(event) => {
+          onChange?.(event)
+          onValueChange?.(event.currentTarget.value)
+        }}
+        onKeyDown={handleKeyDown}
+        {...stylex.props(typographyStyles.body2, styles.input)}
+      />
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  row: {
+    display: 'flex',
+    alignItems: 'center',
+    gap: spacing.md,
+    position: 'sticky',
+    top: 0,
+    zIndex: 1,
+    // Covers the popup's own padding, through which items would show.
+    marginTop: `calc(-1 * ${spacing.xs})`,
+    marginBottom: spacing.xs,
+    paddingBlock: spacing.md,
+    paddingInline: spacing.lg,
+    backgroundColor: colors.bgElevated,
+    borderBottomWidth: 1,
+    borderBottomStyle: 'solid',
+    borderBottomColor: colors.borderSubtle,
+  },
+  glyph: { color: colors.textTertiary },
+  input: {
+    flexGrow: 1,
+    minWidth: 0,
+    padding: 0,
+    borderWidth: 0,
+    outline: 'none',
+    backgroundColor: 'transparent',
+    color: colors.textPrimary,
+    '::placeholder': { color: colors.textPlaceholder },
+  },
+})

@@ -1,0 +1,61 @@
+import { Children, isValidElement } from 'react'
+import { Select as BaseSelect } from '@base-ui/react/select'
+import * as stylex from '@stylexjs/stylex'
+import { findPart, isPart } from '../popover/findPart.ts'
+import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
+import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
+import { useDrawnRows } from '../popover/useDrawnRows.ts'
+import { typographyStyles, type Styled } from '../scales.ts'
+import { sizes } from '../tokens.stylex'
+import { useSelect } from './select-context.ts'
+import { SelectEmpty, SelectLoading } from './SelectRows.tsx'
+import { SelectSearch } from './SelectSearch.tsx'
+
+export type SelectContentProps = Styled<BaseSelect.Popup.Props> &
+  PopupEndProps &
+  Pick<BaseSelect.Positioner.Props, 'side' | 'align' | 'sideOffset'>
+
+export function SelectContent({
+  side = 'bottom',
+  align = 'start',
+  sideOffset = 6,
+  onEndReached,
+  endReachedThreshold,
+  loading = false,
+  style,
+  children,
+  ...others
+}: SelectContentProps) {
+  const { Parts, searchable, isChosen } = useSelect()
+  // A list of options holds nothing else: whatever else stands in it can't be reached by assistive technology.
+  const options = Children.toArray(children).filter((row) => !isPart(row, SelectSearch) && !isPart(row, SelectEmpty))
+  const chosen = options.findIndex((row) => isValidElement<{ value?: unknown }>(row) && isChosen(row.props.value))
+  const { drawn, end } = useDrawnRows(options.length, chosen, { onEndReached, endReachedThreshold, loading })
+  return (
+    <Parts.Portal>
+      <Parts.Positioner
+        {...{ side, align, sideOffset }}
+        {...(!searchable && { alignItemWithTrigger: false })}
+        {...stylex.props(popupMenuStyles.positioner)}
+      >
+        <Parts.Popup {...others} {...stylex.props(typographyStyles.body2, popupMenuStyles.popup, styles.popup, style)}>
+          {findPart(children, SelectSearch)}
+          <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
+          {findPart(children, SelectEmpty)}
+          {loading && <SelectLoading />}
+          <PopupEnd {...end} />
+        </Parts.Popup>
+      </Parts.Positioner>
+    </Parts.Portal>
+  )
+}
+
+const styles = stylex.create({
+  popup: {
+    minWidth: 'max(180px, var(--anchor-width))',
+    maxWidth: `min(var(--available-width), max(var(--anchor-width), ${sizes.popoverMaxWidth}))`,
+    maxHeight: 'var(--available-height)',
+    overflow: 'auto',
+  },
+  list: { outline: 'none' },
+})

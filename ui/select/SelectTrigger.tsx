@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react'
+import { Select as BaseSelect } from '@base-ui/react/select'
+import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
+import * as stylex from '@stylexjs/stylex'
+import { Chip } from '../field/Chip.tsx'
+import {
+  CONTROL_ICON,
+  CONTROL_TYPE,
+  controlPaddingStyles,
+  controlSizeStyles,
+  type ControlSize,
+} from '../field/controlSize.ts'
+import type { IconGlyph } from '../icon.ts'
+import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { Spinner } from '../spinner/Spinner.tsx'
+import { truncateStyles } from '../text/truncate.ts'
+import { useSelect } from './select-context.ts'
+import { squareStyles, triggerStyles } from './triggerLook.ts'
+
+export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'children'> & {
+  size?: ControlSize
+  appearance?: 'default' | 'ghost' | 'chip'
+  invalid?: boolean
+  /** A square button that shows its leading element alone. */
+  icon?: boolean
+  /** While loading the list can't be opened. */
+  loading?: boolean
+  Icon?: IconGlyph
+  leading?: ReactNode
+  placeholder?: ReactNode
+  /** Draws the chosen value, where its label alone isn't enough. */
+  renderValue?: (value: never) => ReactNode
+  hideChevron?: boolean
+  fullWidth?: boolean
+  /** Without padding at its sides, to line up with text. */
+  flush?: boolean
+}
+
+export function SelectTrigger({
+  size = 'md',
+  appearance = 'default',
+  invalid = false,
+  icon = false,
+  loading = false,
+  Icon,
+  leading,
+  placeholder,
+  renderValue,
+  hideChevron = false,
+  fullWidth = true,
+  flush = false,
+  disabled = false,
+  style,
+  ...others
+}: SelectTriggerProps) {
+  const { Parts, value, label } = useSelect()
+  const busy = loading && !disabled
+  const glyph = iconSizeStyles[appearance === 'chip' ? 'sm' : CONTROL_ICON[size]]
+  const start = leading ?? (Icon && <Icon aria-hidden {...stylex.props(glyph, triggerStyles.glyph)} />)
+  const text = renderValue ? renderValue(value as never) : label
+  const trigger = { ...others, disabled: disabled || loading }
+
+  if (appearance === 'chip') {
+    const chip = { value, placeholder, invalid, style, leading: start, trailing: busy && <Spinner style={glyph} /> }
+    return <Parts.Trigger {...trigger} render={<Chip {...chip}>{text}</Chip>} />
+  }
+
+  const iconAlone = icon && Boolean(start)
+  return (
+    <Parts.Trigger
+      {...trigger}
+      {...(invalid && { 'data-invalid': '', 'aria-invalid': true })}
+      {...stylex.props(
+        typographyStyles[CONTROL_TYPE[size]],
+        triggerStyles.base,
+        controlSizeStyles[size],
+        controlPaddingStyles[size],
+        triggerStyles[appearance],
+        fullWidth && triggerStyles.fullWidth,
+        flush && triggerStyles.flush,
+        icon && triggerStyles.icon,
+        icon && squareStyles[size],
+        style,
+      )}
+    >
+      {start && !(iconAlone && busy) && <span {...stylex.props(triggerStyles.leading)}>{start}</span>}
+      {!iconAlone && (
+        <span {...stylex.props(truncateStyles.line, !icon && triggerStyles.value)}>
+          {text ?? <span {...stylex.props(triggerStyles.placeholder)}>{placeholder}</span>}
+        </span>
+      )}
+      {busy ? (
+        <Spinner style={[glyph, triggerStyles.glyph]} />
+      ) : (
+        !hideChevron && !iconAlone && <CaretDownIcon aria-hidden {...stylex.props(glyph, triggerStyles.glyph)} />
+      )}
+    </Parts.Trigger>
+  )
+}
