@@ -1,0 +1,79 @@
+import type { ComponentPropsWithRef, FocusEvent, KeyboardEvent, MouseEvent } from 'react'
+import { Input } from '@base-ui/react/input'
+import { mergeProps } from '@base-ui/react/merge-props'
+import * as stylex from '@stylexjs/stylex'
+import type { Styled } from '../scales.ts'
+import { colors } from '../tokens.stylex'
+import { SEGMENTS } from './segments.ts'
+
+type SegmentBoxProps = Omit<Styled<ComponentPropsWithRef<'input'>>, 'style' | 'value'> & {
+  index: number
+  value: string
+  onValueChange: (typed: string, index: number) => void
+  onSegmentBlur: (event: FocusEvent<HTMLInputElement>, index: number) => void
+  onSegmentKeyDown: (event: KeyboardEvent<HTMLInputElement>, index: number) => void
+}
+
+/** One part of a time, which can be typed and stepped. */
+export function SegmentBox({
+  index,
+  value,
+  onValueChange,
+  onSegmentBlur,
+  onSegmentKeyDown,
+  ref,
+  ...others
+}: SegmentBoxProps) {
+  const { name, placeholder, maximum } = SEGMENTS[index]!
+  // A form knows the field by its first box.
+  const Box = index === 0 ? Input : 'input'
+  const props = mergeProps<'input'>(
+    {
+      type: 'text',
+      inputMode: 'numeric',
+      autoComplete: 'off',
+      role: 'spinbutton',
+      'aria-label': name,
+      'aria-valuemin': 0,
+      'aria-valuemax': maximum,
+      'aria-valuenow': value === '' ? undefined : Number(value),
+      'aria-valuetext': value || undefined,
+      placeholder,
+      onMouseDown: selectOnPress,
+      onFocus: (event) => event.currentTarget.select(),
+      onBlur: (event) => onSegmentBlur(event, index),
+      onKeyDown: (event) => onSegmentKeyDown(event, index),
+      onChange: (event) => onValueChange(event.currentTarget.value, index),
+    },
+    others,
+  )
+  return <Box {...props} ref={ref} value={value} {...stylex.props(styles.segment)} />
+}
+
+/** A press would put the caret between the digits, while what is typed next should replace them. */
+function selectOnPress(event: MouseEvent<HTMLInputElement>) {
+  if (event.currentTarget === document.activeElement) return
+  event.preventDefault()
+  event.currentTarget.focus()
+}
+
+const styles = stylex.create({
+  segment: {
+    width: '1.6em',
+    height: '100%',
+    padding: 0,
+    borderWidth: 0,
+    outline: 'none',
+    backgroundColor: 'transparent',
+    fontFamily: 'inherit',
+    fontSize: 'inherit',
+    lineHeight: 'inherit',
+    letterSpacing: 'inherit',
+    fontVariantNumeric: 'tabular-nums',
+    textAlign: 'center',
+    color: { default: colors.textPrimary, ':disabled': colors.textDisabled },
+    cursor: { default: 'text', ':disabled': 'not-allowed' },
+    // Or two capital letters would be cut.
+    '::placeholder': { color: colors.textPlaceholder, fontSize: '0.85em' },
+  },
+})
