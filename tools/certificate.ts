@@ -1,27 +1,18 @@
-import { X509Certificate } from 'node:crypto'
-import { mkdir, readFile, writeFile } from 'node:fs/promises'
+import { mkdir, writeFile } from 'node:fs/promises'
 import path from 'node:path'
-import { createCertificate } from '~/service/certificate.ts'
+import { openCertificate, type Certificate } from '~/service/certificate.ts'
 
 export interface CertificateFiles {
   cert: string
   key: string
 }
 
-const MONTH = 30 * 24 * 3600 * 1000
-
-async function lastsLongEnough(file: string): Promise<boolean> {
-  const content = await readFile(file).catch(() => null)
-  return content !== null && Date.parse(new X509Certificate(content).validTo) > Date.now() + MONTH
-}
-
-/** The certificate of the local service and of the pages' origin, made once and kept in the folder. */
-export async function readCertificate(folder: string): Promise<CertificateFiles> {
-  const files = { cert: path.join(folder, 'localhost.pem'), key: path.join(folder, 'localhost.key') }
-  if (await lastsLongEnough(files.cert)) return files
-  const { cert, key } = await createCertificate()
+/** The certificate of the local service and of the pages' origin, and files of it, which Node and the runtime read. */
+export async function readCertificate(folder: string): Promise<{ certificate: Certificate; files: CertificateFiles }> {
   await mkdir(folder, { recursive: true })
-  await writeFile(files.key, key, { mode: 0o600 })
-  await writeFile(files.cert, cert)
-  return files
+  const certificate = await openCertificate(folder)
+  const files = { cert: path.join(folder, 'localhost.pem'), key: path.join(folder, 'localhost.key') }
+  await writeFile(files.key, certificate.key, { mode: 0o600 })
+  await writeFile(files.cert, certificate.cert)
+  return { certificate, files }
 }

@@ -59,17 +59,14 @@ export async function startClient(options: StartOptions = {}): Promise<Client> {
 }
 
 async function startOwnService(): Promise<Service> {
-  const { cert, key } = inject('build').certificate
-  const service = await startService({
-    certificate: { cert: readFileSync(cert, 'utf8'), key: readFileSync(key, 'utf8') },
-  })
+  const service = await startService({ certificate: inject('build').certificate })
   endings.push(() => service.close())
   return service
 }
 
 function startProcess({ build, userData }: Place, options: StartOptions): ChildProcess {
   const { args = [], env, service: _, ...system } = options
-  const { certificate } = inject('build')
+  const { certificateFiles: certificate } = inject('build')
   const runtime = { languages: ['en-US'], ...system, userData, headless: !process.env.HEADED, test: true }
   return openClient({ build, certificate, runtime, args, env })
 }

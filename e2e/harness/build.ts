@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import path from 'node:path'
 import type { TestProject } from 'vitest/node'
+import type { Certificate } from '~/service/certificate.ts'
 import { readCertificate, type CertificateFiles } from '~/tools/certificate.ts'
 import { LOCAL_SERVICE_PORT } from '~/tools/settings.ts'
 import { buildClient } from '~/tools/start/buildClient.ts'
@@ -9,7 +10,8 @@ export interface Build {
   folder: string
   /** The built files, by their paths in the folder; `true` for those that name the service's port. */
   files: Record<string, boolean>
-  certificate: CertificateFiles
+  certificate: Certificate
+  certificateFiles: CertificateFiles
 }
 
 declare module 'vitest' {
@@ -27,9 +29,11 @@ export default async function setup(project: TestProject): Promise<void> {
       .map((entry) => path.relative(folder, path.join(entry.parentPath, entry.name))),
   )
   const namesPort = (name: string) => readFileSync(path.join(folder, name)).includes(String(LOCAL_SERVICE_PORT))
+  const { certificate, files: certificateFiles } = await readCertificate(path.join(folder, 'certificate'))
   project.provide('build', {
     folder,
     files: Object.fromEntries(names.map((name) => [name, namesPort(name)])),
-    certificate: await readCertificate(path.join(folder, 'certificate')),
+    certificate,
+    certificateFiles,
   })
 }

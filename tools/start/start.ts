@@ -1,9 +1,9 @@
 import { once } from 'node:events'
-import { readFile } from 'node:fs/promises'
 import path from 'node:path'
 import type { Report } from '~/runtime/parent.ts'
 import { startService, type Service } from '~/service/index.ts'
-import { readCertificate, type CertificateFiles } from '../certificate.ts'
+import type { Certificate } from '~/service/certificate.ts'
+import { readCertificate } from '../certificate.ts'
 import { LOCAL_SERVICE_PORT } from '../settings.ts'
 import { buildClient } from './buildClient.ts'
 import { electronBinary } from './electronBinary.ts'
@@ -16,10 +16,9 @@ const CLOSE_LIMIT = 3000
 const say = (text: string) => console.log(`> ${text}`)
 
 /** Nothing when an earlier `npm start` is still running: its service serves this one too. */
-async function openService(folder: string, certificate: CertificateFiles): Promise<Service | undefined> {
-  const [cert, key] = await Promise.all([readFile(certificate.cert, 'utf8'), readFile(certificate.key, 'utf8')])
+async function openService(folder: string, certificate: Certificate): Promise<Service | undefined> {
   try {
-    return await startService({ port: LOCAL_SERVICE_PORT, certificate: { cert, key }, folder })
+    return await startService({ port: LOCAL_SERVICE_PORT, certificate, folder })
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === 'EADDRINUSE') return undefined
     throw error
@@ -30,7 +29,7 @@ async function openService(folder: string, certificate: CertificateFiles): Promi
 export async function start(args: string[]): Promise<number> {
   const hasDisplay = process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
   const folder = userFolder()
-  const certificate = await readCertificate(path.join(folder, 'certificate'))
+  const { certificate, files } = await readCertificate(path.join(folder, 'certificate'))
   const electron = electronBinary(hasDisplay)
   const service = await openService(path.join(folder, 'service'), certificate)
 
@@ -39,7 +38,7 @@ export async function start(args: string[]): Promise<number> {
   const build = service ? await buildClient(Boolean(electron)) : path.resolve(process.env.TAVRIN_BUILD ?? 'dist')
   const runtime = { userData: path.join(folder, 'client'), headless: !hasDisplay }
   let announced = false
-  const client = openClient({ build, certificate, electron, runtime, args })
+  const client = openClient({ build, certificate: files, electron, runtime, args })
   client.on('message', (report: Report) => {
     if (report.type !== 'drawn' || announced) return
     announced = true
