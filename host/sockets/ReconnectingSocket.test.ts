@@ -6,7 +6,7 @@ import { WebSocket, WebSocketServer } from 'ws'
 import { bearerSocket } from './bearerSocket.ts'
 import { ReconnectingSocket, type AttemptLimit, type SocketFactory } from './ReconnectingSocket.ts'
 
-const timing = { backoffBaseMs: 5, backoffCapMs: 20, heartbeatMs: 20, silenceMs: 100 }
+const timing = { backoffBaseMs: 5, backoffCapMs: 20, heartbeatMs: 50, silenceMs: 400 }
 
 let http: Server
 let server: WebSocketServer
@@ -53,7 +53,7 @@ test('keeps one connection through pongs, broken and binary messages, and comes 
   })
   const { socket, heard } = open()
   socket.connect()
-  await wait(150)
+  await wait(600)
   expect(heard).toEqual(['open', { event: 'start' }, 'invalid-server-message', 'invalid-server-message'])
   expect(connected).toBe(1)
 

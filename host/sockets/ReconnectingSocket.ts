@@ -144,8 +144,10 @@ export class ReconnectingSocket {
       this.#scheduleReconnect()
       return
     }
-    // Every failure of a socket ends in its `close`, which is where it is dealt with.
-    socket.on('error', () => {})
+    // Every failure of a socket ends in its `close`, which is where it is dealt with. Also one that was given up fails.
+    socket.on('error', (error) => {
+      if (socket === this.#socket && this.#connecting) this.#events.emit('failure', { kind: 'connection-setup', error })
+    })
     if (generation === this.#generation) this.#follow(socket)
     else socket.close(NORMAL_CLOSE)
   }
