@@ -7,8 +7,8 @@ import type { ApiError } from '~/api/errors.ts'
 import type { ServedId } from './rest/handler.ts'
 
 export interface Fault {
-  /** Milliseconds to wait first. A fault that has nothing else lets the request through then. */
-  delay?: number
+  /** Milliseconds, or something else, to wait for first. A fault without more lets the request through then. */
+  delay?: number | Promise<unknown>
   /** Answer with this instead of serving the request. */
   error?: { status: number; body?: ApiError | { error: string } }
   /** Cut the connection without an answer. */
@@ -27,13 +27,23 @@ export type FaultTarget = ServedId | 'recordingStream' | 'notificationSocket' | 
 
 /** Failures that a test orders. Each meets the next requests for its target and is then used up. */
 export class Faults {
-  #pending: { target: FaultTarget; fault: Fault; left: number }[] = []
+  #pending: { target: FaultTarget; fault: Fault; left: number; onMet?(): void }[] = []
 
   /** Returns a function that takes the rest of the fault back. */
   add(target: FaultTarget, fault: Fault): () => void {
     const entry = { target, fault, left: fault.times ?? 1 }
     this.#pending.push(entry)
     return () => void (entry.left = 0)
+  }
+
+  /** Holds the next request until the test releases it; `arrived` tells when there is one. */
+  hold(target: FaultTarget): { arrived: Promise<void>; release(): void } {
+    let release = () => {}
+    const released = new Promise<void>((resolve) => (release = resolve))
+    const arrived = new Promise<void>((resolve) => {
+      this.#pending.push({ target, fault: { delay: released }, left: 1, onMet: resolve })
+    })
+    return { arrived, release }
   }
 
   clear(): void {
@@ -47,7 +57,9 @@ export class Faults {
     )
     if (!entry) return undefined
     entry.left -= 1
-    if (entry.fault.delay) await wait(entry.fault.delay)
+    entry.onMet?.()
+    const { delay } = entry.fault
+    await (typeof delay === 'number' ? wait(delay) : delay)
     return entry.fault
   }
 

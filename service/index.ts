@@ -3,9 +3,10 @@ import type { AddressInfo } from 'node:net'
 import path from 'node:path'
 import { serve } from '@hono/node-server'
 import { Hono } from 'hono'
+import { cors } from 'hono/cors'
 import { authRoutes } from './auth/routes.ts'
 import { Tokens } from './auth/tokens.ts'
-import { createCertificate, type Certificate } from './certificate.ts'
+import { openCertificate, type Certificate } from './certificate.ts'
 import type { ServiceData } from './data.ts'
 import { Faults } from './faults.ts'
 import { webAppPage } from './hosts.ts'
@@ -26,6 +27,7 @@ import { updateRoutes } from './updateFeed.ts'
  *     service.data.tasks[0].title = 'Changed by the test'         // what the next answers hold
  *     service.tokens.lifetime = 2                                 // seconds, of the next access tokens
  *     service.faults.add('listTasks', { error: { status: 503, body }, times: 2 })
+ *     const { arrived, release } = service.faults.hold('/oauth/token')
  *     service.faults.add('/storage', { close: true })             // any path, and everything below it
  *     service.faults.add('recordingStream', { hang: true })       // a socket's upgrade
  *     service.notifications.notify('senna', 'linh', { type: 'task_assigned', … })
@@ -53,9 +55,13 @@ export interface ServiceOptions {
   folder?: string
 }
 
+/** The pages' origin, and the one under which the runtime's stand-in serves them. */
+const PAGE_ORIGINS = ['app://tavrin', 'https://tavrin']
+const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE']
+
 export async function startService(options: ServiceOptions = {}): Promise<Service> {
-  const certificate = options.certificate ?? (await createCertificate())
   const state = await openState(options.folder)
+  const certificate = options.certificate ?? (await openCertificate(state.folder))
   const { data, save: changed } = state
   const faults = new Faults()
   const tokens = new Tokens(state.tokens, changed)
@@ -64,6 +70,9 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
   const streams = new RecordingStreams(path.join(state.folder, 'audio'), changed)
 
   const app = new Hono()
+  app.use(
+    cors({ origin: PAGE_ORIGINS, allowHeaders: ['Authorization', 'Content-Type'], allowMethods: METHODS, maxAge: 600 }),
+  )
   app.use(async (c, next) => {
     const failed = await faults.answer(c, c.req.path)
     if (failed) return failed

@@ -2,7 +2,7 @@ import { html, raw } from 'hono/html'
 
 const STYLE = `
   :root { color-scheme: light dark; font: 15px/1.5 system-ui, sans-serif; }
-  body { margin: 0; min-height: 100vh; display: grid; place-items: center;
+  body { margin: 0; padding: 2rem 1rem; box-sizing: border-box; min-height: 100vh; display: grid; place-items: center;
     background: light-dark(#f6f6f7, #161618); color: light-dark(#1c1c1f, #ececee); }
   main { width: min(22rem, calc(100vw - 6rem)); padding: 2rem; border-radius: 12px;
     background: light-dark(#fff, #202023); box-shadow: 0 1px 3px #0003; }

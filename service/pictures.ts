@@ -8,7 +8,7 @@ function pickFor(name: string, salt: string, range: number): number {
 }
 
 const SKIN = ['#f2d3b8', '#e3b48c', '#c98f63', '#9a6440', '#6d4329']
-const HAIR = ['#1f1a17', '#3c2a20', '#6b4226', '#a8672f', '#8d8d92']
+const HAIR = ['#1f1a17', '#3c2a20', '#b5762f', '#8d8d92']
 
 function drawPerson(name: string, x = 0): string {
   const color = (salt: string, lightness: number) => `hsl(${pickFor(name, salt, 360)} 45% ${lightness}%)`

@@ -20,3 +20,17 @@ export function clientOf(service: Service, userId: string): ApiClient {
     },
   })
 }
+
+/**
+ * Fills in the sign-in page at the client's address: `{account}`, `{email, password}` or `{deny: '1'}`. Gives the
+ * address to which the browser would go on, or the page when it stays.
+ */
+export async function submitSignIn(service: Service, url: string, form: Record<string, string>): Promise<URL | string> {
+  const answer = await trustingFetch(service)(url, {
+    method: 'POST',
+    body: new URLSearchParams(form),
+    redirect: 'manual',
+  })
+  const location = answer.headers.get('location')
+  return location ? new URL(location) : answer.text()
+}

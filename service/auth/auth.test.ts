@@ -1,7 +1,7 @@
 import * as oauth from 'openid-client'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startService, type Service } from '../index.ts'
-import { trustingFetch } from '../testing.ts'
+import { submitSignIn, trustingFetch } from '../testing.ts'
 
 let service: Service
 let config: oauth.Configuration
@@ -29,15 +29,7 @@ async function authorizationUrl(parameters: Record<string, string> = {}) {
   }).href
 }
 
-async function submit(url: string, form: Record<string, string>) {
-  const answer = await trustingFetch(service)(url, {
-    method: 'POST',
-    body: new URLSearchParams(form),
-    redirect: 'manual',
-  })
-  const location = answer.headers.get('location')
-  return location ? new URL(location) : answer.text()
-}
+const submit = (url: string, form: Record<string, string>) => submitSignIn(service, url, form)
 
 test('a client signs in, refreshes once with each refresh token, and revokes', async () => {
   const callback = await submit(await authorizationUrl({ identity_provider: 'google' }), { account: 'linh' })

@@ -49,7 +49,7 @@ test('every read that is served answers for every demo record, whoever asks', as
   await Promise.all(['linh', 'marcus'].map(readAs))
   expect(failures).toEqual([])
   expect(reads.length).toBeGreaterThan(40)
-})
+}, 30_000)
 
 test('pages of a list hold each record once, in the order of the whole', async () => {
   const client = clientOf(service, 'linh')

@@ -106,7 +106,7 @@ export function createProjects(at: Clock) {
       }),
       project('spring', 'Vụ rau mùa mưa', {
         workspace_id: 'garden',
-        status_id: 'garden-đang-làm',
+        status_id: 'garden-doing',
         team_ids: ['v'],
         lead_id: 'minh',
         member_user_ids: ['minh', 'linh'],

@@ -1,34 +1,34 @@
 import type { StatusCategory } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 
-type Named = [name: string, category: StatusCategory][]
+type Named = [key: string, name: string, category: StatusCategory][]
 
 const TASK_STATUSES: Named = [
-  ['Backlog', 'backlog'],
-  ['To do', 'unstarted'],
-  ['In progress', 'started'],
-  ['In review', 'started'],
-  ['Done', 'completed'],
-  ['Canceled', 'canceled'],
-  ['Duplicate', 'canceled'],
+  ['backlog', 'Backlog', 'backlog'],
+  ['to-do', 'To do', 'unstarted'],
+  ['in-progress', 'In progress', 'started'],
+  ['in-review', 'In review', 'started'],
+  ['done', 'Done', 'completed'],
+  ['canceled', 'Canceled', 'canceled'],
+  ['duplicate', 'Duplicate', 'canceled'],
 ]
 const PROJECT_STATUSES: Named = [
-  ['Idea', 'backlog'],
-  ['Planned', 'unstarted'],
-  ['In progress', 'started'],
-  ['Completed', 'completed'],
-  ['Canceled', 'canceled'],
+  ['idea', 'Idea', 'backlog'],
+  ['planned', 'Planned', 'unstarted'],
+  ['in-progress', 'In progress', 'started'],
+  ['completed', 'Completed', 'completed'],
+  ['canceled', 'Canceled', 'canceled'],
 ]
 const GARDEN_STATUSES: Named = [
-  ['Cần làm', 'unstarted'],
-  ['Đang làm', 'started'],
-  ['Xong', 'completed'],
+  ['open', 'Cần làm', 'unstarted'],
+  ['doing', 'Đang làm', 'started'],
+  ['done', 'Xong', 'completed'],
 ]
 
-/** `eng-in-progress`, `senna-planned`: an id is made of where the status holds and what it is called. */
+/** `eng-in-progress`, `senna-planned`: an id is made of where the status holds and its key. */
 const statuses = (workspace_id: string, scope: string, names: Named) =>
-  names.map(([name, category], position) => ({
-    id: `${scope}-${name.toLowerCase().replaceAll(' ', '-')}`,
+  names.map(([key, name, category], position) => ({
+    id: `${scope}-${key}`,
     workspace_id,
     name,
     category,

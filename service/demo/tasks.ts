@@ -5,7 +5,7 @@ import type { Clock } from './clock.ts'
 export function createTasks(at: Clock) {
   const counts: Record<string, number> = {}
 
-  /** The status is the last part of its id: `in-progress` of the team. */
+  /** The status is named by its key in the team. */
   const task = (team_id: string, title: string, status: string, fields: Partial<TaskRow> = {}): TaskRow => {
     const number = (counts[team_id] = (counts[team_id] ?? 0) + 1)
     return createTaskRow({
@@ -97,8 +97,8 @@ export function createTasks(at: Clock) {
         due_at: at(2, '10:00'),
         context_ids: ['praxis-nord'],
       }),
-      task('v', 'Mua đất và phân trùn quế', 'cần-làm', { assignee_id: 'linh', due_at: at(5) }),
-      task('v', 'Sửa vòi tưới', 'xong', { assignee_id: 'minh' }),
+      task('v', 'Mua đất và phân trùn quế', 'open', { assignee_id: 'linh', due_at: at(5) }),
+      task('v', 'Sửa vòi tưới', 'done', { assignee_id: 'minh' }),
     ],
     taskRelations: [
       { id: 'relation-1', task_id: 'eng-5', related_task_id: 'eng-4', relation_type: 'duplicate' },

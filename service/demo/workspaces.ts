@@ -44,7 +44,7 @@ export const createWorkspaces = (at: Clock) =>
         language: 'vi',
         task_key_prefix_mode: 'none',
       }),
-      // Nobody of the demo accounts is in it: it can be discovered.
+      // Most colleagues aren't in it: they can discover it.
       createWorkspaceRow({
         id: 'labs',
         name: 'Senna Labs',
@@ -56,6 +56,7 @@ export const createWorkspaces = (at: Clock) =>
       ...colleagues.map((id) => member('senna', id, ['linh', 'wilhelmina'].includes(id))),
       member('garden', 'linh'),
       member('garden', 'minh', true),
+      member('labs', 'wilhelmina', true),
     ],
     joinRequests: [{ id: 'join-minh', workspace_id: 'senna', user_id: 'minh', created_at: at(-1, '16:20') }],
     invites: [

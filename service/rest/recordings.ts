@@ -16,12 +16,20 @@ function findRecording(call: CallAt<'recording_id'>, action?: 'update' | 'delete
   return recording
 }
 
+const PROCESSING_TIME = 10_000
+
 const storeParticipant = (viewer: Viewer, input: ParticipantInput): RecordingParticipant => {
   if (input.type === 'external') {
     return { id: input.participant_id ?? randomUUID(), name: input.name, email: input.email, user_id: null }
   }
   const { id, name, email } = summarizeUser(viewer, input.user_id)!
   return { id: `participant-${id}`, name, email, user_id: id }
+}
+
+/** Nothing is transcribed here, but an upload is ready after a while, as pages expect. */
+function finishProcessing(recording: RecordingRow) {
+  const done = { status: 'processed', transcription_status: 'processed', summary_status: 'processed' } as const
+  setTimeout(() => Object.assign(recording, done), PROCESSING_TIME).unref()
 }
 
 /** An upload names its place as text: a section, or the item that holds it. */
@@ -87,6 +95,7 @@ export const recordingHandlers = {
       summary_status: 'pending',
     })
     data.recordings.push(recording)
+    if (!live) finishProcessing(recording)
     data.entityLinks.push(
       ...linked_entity_ids
         .filter((id) => findEntity(data, id))

@@ -55,3 +55,13 @@ test('faults meet as many requests as ordered', async () => {
   for (let call = 0; call < 4; call++) errors.push((await api.listWorkspaces({ client })).error)
   expect(errors).toEqual([expect.any(TypeError), pool, pool, undefined])
 })
+
+test('a held request waits for the test', async () => {
+  const { arrived, release } = service.faults.hold('listWorkspaces')
+  let answered = false
+  const answer = api.listWorkspaces({ client: clientOf(service, 'linh') }).then(() => (answered = true))
+  await arrived
+  expect(answered).toBe(false)
+  release()
+  await answer
+})

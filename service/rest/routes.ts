@@ -1,5 +1,4 @@
 import { Hono, type Context } from 'hono'
-import { cors } from 'hono/cors'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { ApiError } from '~/api/errors.ts'
 import type { Operation } from '~/api/operation.ts'
@@ -10,9 +9,6 @@ import { served, type Call, type Handler, type ServedId } from './handler.ts'
 import { handlers } from './handlers.ts'
 import { cutPage } from './paging.ts'
 import { find, notFound, Refusal, unauthenticated } from './refusal.ts'
-
-/** The pages' origin, and the one under which the runtime's stand-in serves them. */
-const PAGE_ORIGINS = ['app://tavrin', 'https://tavrin']
 
 /** What people who aren't members may do with a workspace. */
 const OPEN_TO_ALL: ReadonlySet<ServedId> = new Set(['joinWorkspace', 'cancelWorkspaceJoinRequest'])
@@ -27,14 +23,6 @@ interface RestOptions {
 
 export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono {
   const app = new Hono()
-  app.use(
-    cors({
-      origin: PAGE_ORIGINS,
-      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
-      allowHeaders: ['Authorization', 'Content-Type'],
-      maxAge: 600,
-    }),
-  )
 
   async function readCall(c: Context, id: ServedId): Promise<Call<ServedId>> {
     const user = data.users.find((candidate) => candidate.id === userOf(c.req.header('authorization')))
