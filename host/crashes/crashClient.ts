@@ -25,6 +25,8 @@ init({
   ipcMode: IPCMode.Classic,
   // Crashes and what explains them. The rest of the defaults would collect addresses and the user's data.
   defaultIntegrations: false,
+  // It would rewrite modules to measure them.
+  enableRuntimeChannelInjection: false,
   integrations: [
     sentryMinidumpIntegration(),
     onUncaughtExceptionIntegration(),
