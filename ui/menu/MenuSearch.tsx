@@ -1,6 +1,7 @@
 import { createContext, use, type ReactNode } from 'react'
 import { Menu } from '@base-ui/react/menu'
 import { findPart } from '../popover/findPart.ts'
+import { liveComposition } from '../popover/liveComposition.ts'
 import { PopupSearch, type PopupSearchProps } from '../popover/PopupSearch.tsx'
 
 const SearchableContext = createContext(false)
@@ -11,7 +12,10 @@ export type DropdownMenuSearchProps = PopupSearchProps & { value: string }
 export function DropdownMenuSearch(props: DropdownMenuSearchProps) {
   const { value: _text, ...others } = props
   return use(SearchableContext) ? (
-    <Menu.Input render={<PopupSearch aria-label={props.placeholder} {...others} autoFocus={false} />} />
+    <Menu.Input
+      {...liveComposition}
+      render={<PopupSearch aria-label={props.placeholder} {...others} autoFocus={false} />}
+    />
   ) : (
     <PopupSearch aria-label={props.placeholder} {...props} />
   )

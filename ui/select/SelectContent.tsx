@@ -30,7 +30,7 @@ export function SelectContent({
   // A list of options holds nothing else: whatever else stands in it can't be reached by assistive technology.
   const options = Children.toArray(children).filter((row) => !isPart(row, SelectSearch) && !isPart(row, SelectEmpty))
   const chosen = options.findIndex((row) => isValidElement<{ value?: unknown }>(row) && isChosen(row.props.value))
-  const { drawn, end } = useDrawnRows(options.length, chosen, { onEndReached, endReachedThreshold, loading })
+  const { drawn, more } = useDrawnRows(options.length, chosen)
   return (
     <Parts.Portal>
       <Parts.Positioner
@@ -43,7 +43,7 @@ export function SelectContent({
           <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
           {findPart(children, SelectEmpty)}
           {loading && <SelectLoading />}
-          <PopupEnd {...end} />
+          <PopupEnd {...(more ?? { onEndReached, endReachedThreshold, loading })} />
         </Parts.Popup>
       </Parts.Positioner>
     </Parts.Portal>

@@ -1,4 +1,5 @@
 import { Combobox } from '@base-ui/react/combobox'
+import { liveComposition } from '../popover/liveComposition.ts'
 import { PopupSearch, type PopupSearchProps } from '../popover/PopupSearch.tsx'
 import { useSelect } from './select-context.ts'
 
@@ -11,7 +12,10 @@ export function SelectSearch(props: SelectSearchProps) {
   // The combobox brings its own value, which runs ahead of ours while a word is being composed, and its own focus.
   const { value: _text, ...others } = props
   return searchable ? (
-    <Combobox.Input render={<PopupSearch aria-label={props.placeholder} {...others} autoFocus={false} />} />
+    <Combobox.Input
+      {...liveComposition}
+      render={<PopupSearch aria-label={props.placeholder} {...others} autoFocus={false} />}
+    />
   ) : (
     search
   )

@@ -1,0 +1,104 @@
+import type { KeyboardEvent } from 'react'
+import { Combobox } from '@base-ui/react/combobox'
+import type { BaseUIEvent } from '@base-ui/react/types'
+import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
+import * as stylex from '@stylexjs/stylex'
+import {
+  CONTROL_ICON,
+  CONTROL_TYPE,
+  controlPaddingStyles,
+  controlSizeStyles,
+  type ControlSize,
+} from '../field/controlSize.ts'
+import { inputFrameStyles } from '../field/inputFrame.ts'
+import { liveComposition } from '../popover/liveComposition.ts'
+import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { Spinner } from '../spinner/Spinner.tsx'
+import { colors, iconSizes, spacing } from '../tokens.stylex'
+
+export type ComboboxInputProps = Omit<Styled<Combobox.Input.Props>, 'size'> & {
+  size?: ControlSize
+  /** A spinner takes the place of the button that opens the list. */
+  loading?: boolean
+}
+
+/** The field of one value. */
+export function ComboboxInput({ size = 'md', loading = false, style, ...others }: ComboboxInputProps) {
+  const glyph = iconSizeStyles[CONTROL_ICON[size]]
+  return (
+    <Combobox.InputGroup
+      {...stylex.props(
+        typographyStyles[CONTROL_TYPE[size]],
+        inputFrameStyles.base,
+        inputFrameStyles.outline,
+        controlSizeStyles[size],
+        controlPaddingStyles[size],
+        styles.field,
+        style,
+      )}
+    >
+      <ComboboxTextInput {...others} />
+      {loading ? (
+        <Spinner style={[glyph, styles.glyph]} />
+      ) : (
+        <Combobox.Trigger aria-label="Open" {...stylex.props(styles.open)}>
+          <CaretDownIcon aria-hidden {...stylex.props(glyph)} />
+        </Combobox.Trigger>
+      )}
+    </Combobox.InputGroup>
+  )
+}
+
+/** The bare text input of a combobox's field. */
+export function ComboboxTextInput({ style, onKeyDown, ...others }: Styled<Combobox.Input.Props>) {
+  return (
+    <Combobox.Input
+      {...liveComposition}
+      {...others}
+      onKeyDown={(event) => {
+        onKeyDown?.(event)
+        keepValueOnEscape(event)
+      }}
+      {...stylex.props(styles.input, style)}
+    />
+  )
+}
+
+/** Escape closes the list, and then the dialog around the field. It isn't there to clear what was chosen. */
+function keepValueOnEscape(event: BaseUIEvent<KeyboardEvent<HTMLInputElement>>) {
+  const open = event.currentTarget.getAttribute('aria-expanded') === 'true'
+  if (event.key === 'Escape' && !open) event.preventBaseUIHandler()
+}
+
+const styles = stylex.create({
+  field: { alignItems: 'center', gap: spacing.md },
+  input: {
+    flexGrow: 1,
+    minWidth: 0,
+    padding: 0,
+    borderWidth: 0,
+    outline: 'none',
+    backgroundColor: 'transparent',
+    fontFamily: 'inherit',
+    fontSize: 'inherit',
+    lineHeight: 'inherit',
+    letterSpacing: 'inherit',
+    color: { default: colors.textPrimary, ':disabled': colors.textDisabled },
+    cursor: { default: 'text', ':disabled': 'not-allowed' },
+    '::placeholder': { color: colors.textPlaceholder },
+  },
+  glyph: { color: colors.textTertiary },
+  open: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    width: iconSizes.lg,
+    height: iconSizes.lg,
+    padding: 0,
+    borderWidth: 0,
+    backgroundColor: 'transparent',
+    color: colors.textTertiary,
+    cursor: { default: 'pointer', ':disabled': 'not-allowed' },
+  },
+})

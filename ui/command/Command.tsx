@@ -1,0 +1,148 @@
+import type { ComponentPropsWithRef, KeyboardEvent } from 'react'
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
+import * as stylex from '@stylexjs/stylex'
+import { Command as BaseCommand } from 'cmdk'
+import type { IconGlyph } from '../icon.ts'
+import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { colors, motion, radii, spacing } from '../tokens.stylex'
+
+export type CommandProps = Styled<ComponentPropsWithRef<typeof BaseCommand>>
+
+/** A search with its results always in view, for pickers that live inside a panel. */
+export function Command({ style, ...others }: CommandProps) {
+  return <BaseCommand {...others} {...stylex.props(typographyStyles.body2, styles.command, style)} />
+}
+
+export type CommandInputProps = Styled<ComponentPropsWithRef<typeof BaseCommand.Input>>
+
+export function CommandInput({ placeholder = 'Search…', style, ...others }: CommandInputProps) {
+  return (
+    <div {...stylex.props(styles.search)}>
+      <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, styles.glyph)} />
+      <BaseCommand.Input
+        {...others}
+        placeholder={placeholder}
+        {...stylex.props(typographyStyles.body2, styles.input, style)}
+      />
+    </div>
+  )
+}
+
+export type CommandListProps = Styled<ComponentPropsWithRef<typeof BaseCommand.List>> & {
+  /** Keeps one height while the results change. */
+  fixedHeight?: boolean
+}
+
+export function CommandList({ fixedHeight = false, style, ...others }: CommandListProps) {
+  return (
+    <BaseCommand.List
+      onKeyDown={keepKeysOfButtons}
+      {...others}
+      {...stylex.props(styles.list, fixedHeight && styles.fixedHeight, style)}
+    />
+  )
+}
+
+/** Enter on a button among the results, such as "Load more", is the button's and doesn't choose the marked result. */
+function keepKeysOfButtons(event: KeyboardEvent) {
+  if (event.key === 'Enter' && event.target instanceof Element && event.target.closest('button, a')) {
+    event.stopPropagation()
+  }
+}
+
+export type CommandEmptyProps = Styled<ComponentPropsWithRef<typeof BaseCommand.Empty>>
+
+export function CommandEmpty({ style, ...others }: CommandEmptyProps) {
+  return <BaseCommand.Empty {...others} {...stylex.props(typographyStyles.body2, styles.empty, style)} />
+}
+
+export type CommandGroupProps = Styled<ComponentPropsWithRef<typeof BaseCommand.Group>>
+
+export function CommandGroup({ heading, style, ...others }: CommandGroupProps) {
+  return (
+    <BaseCommand.Group
+      {...others}
+      heading={heading && <span {...stylex.props(typographyStyles.label3, styles.heading)}>{heading}</span>}
+      {...stylex.props(style)}
+    />
+  )
+}
+
+export type CommandItemProps = Styled<ComponentPropsWithRef<typeof BaseCommand.Item>> & { Icon?: IconGlyph }
+
+export function CommandItem({ Icon, style, children, ...others }: CommandItemProps) {
+  return (
+    <BaseCommand.Item {...others} {...stylex.props(typographyStyles.body2, styles.item, style)}>
+      {Icon && <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />}
+      {children}
+    </BaseCommand.Item>
+  )
+}
+
+const styles = stylex.create({
+  command: {
+    display: 'flex',
+    flexDirection: 'column',
+    width: '100%',
+    overflow: 'hidden',
+    backgroundColor: colors.bgElevated,
+    color: colors.textPrimary,
+    borderRadius: radii.lg,
+    outline: 'none',
+  },
+  search: {
+    display: 'flex',
+    alignItems: 'center',
+    flexShrink: 0,
+    gap: spacing.md,
+    paddingBlock: spacing.md,
+    paddingInline: spacing.lg,
+    borderBottomWidth: 1,
+    borderBottomStyle: 'solid',
+    borderBottomColor: colors.borderSubtle,
+  },
+  glyph: { color: colors.textTertiary },
+  input: {
+    flexGrow: 1,
+    minWidth: 0,
+    padding: 0,
+    borderWidth: 0,
+    outline: 'none',
+    backgroundColor: 'transparent',
+    color: colors.textPrimary,
+    '::placeholder': { color: colors.textPlaceholder },
+  },
+  list: {
+    maxHeight: 320,
+    overflowY: 'auto',
+    overscrollBehavior: 'contain',
+    paddingBlock: spacing.xs,
+    scrollPaddingBlock: spacing.xs,
+    outline: 'none',
+  },
+  fixedHeight: { minHeight: 320 },
+  empty: { padding: spacing.lg, textAlign: 'center', color: colors.textTertiary },
+  heading: {
+    display: 'block',
+    paddingBlock: spacing.xs,
+    paddingInline: spacing.lg,
+    color: colors.textTertiary,
+    userSelect: 'none',
+  },
+  item: {
+    display: 'flex',
+    alignItems: 'center',
+    gap: spacing.md,
+    marginInline: spacing.xs,
+    paddingBlock: spacing.sm,
+    paddingInline: spacing.md,
+    borderRadius: radii.md,
+    backgroundColor: { default: 'transparent', ':is([data-selected="true"])': colors.bgHover },
+    opacity: { default: 1, ':is([data-disabled="true"])': 0.5 },
+    cursor: { default: 'pointer', ':is([data-disabled="true"])': 'not-allowed' },
+    userSelect: 'none',
+    transitionProperty: 'background-color',
+    transitionDuration: motion.durationFast,
+    transitionTimingFunction: motion.easingOut,
+  },
+})
