@@ -1,11 +1,11 @@
 import type { CompanyRow, ContactRow, EntityRow, ServiceData } from '../data.ts'
 import { createCompanyRow, createContactRow } from '../rows.ts'
-import { canSee, capabilitiesOf } from '../views/access.ts'
+import { canSee } from '../views/access.ts'
 import { viewCompany, viewContact } from '../views/entities.ts'
-import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, sorted } from './lists.ts'
-import { checkText, forbidden, notFound } from './refusal.ts'
+import { findShared } from './records.ts'
+import { checkText } from './refusal.ts'
 
 type Row = ContactRow | CompanyRow
 
@@ -17,19 +17,6 @@ const SORT_KEYS = {
 
 const isLinked = ({ entityLinks }: ServiceData, { id }: EntityRow, other: string | null) =>
   other === null || entityLinks.some(({ ids }) => ids.includes(id) && ids.includes(other))
-
-function findRow<Found extends Row>(
-  viewer: Viewer,
-  rows: Found[],
-  id: string,
-  kind: 'contact' | 'company',
-  action?: 'update' | 'delete',
-): Found {
-  const row = rows.find((candidate) => candidate.id === id)
-  if (!row || !canSee(viewer, row)) throw notFound(kind)
-  if (action && !capabilitiesOf(viewer, row)[`can_${action}`]) throw forbidden(action, kind)
-  return row
-}
 
 /** A picture that was uploaded stands under its stored object's id. */
 const readChange = <Body extends { image_storage_object_id?: string | null }>({
@@ -67,8 +54,8 @@ export const directoryHandlers = {
     return sorted(rows, query, SORT_KEYS).map((row) => () => viewCompany(call, row))
   },
 
-  fetchContact: (call) => viewContact(call, findRow(call, call.data.contacts, call.path.contact_id, 'contact')),
-  fetchCompany: (call) => viewCompany(call, findRow(call, call.data.companies, call.path.company_id, 'company')),
+  fetchContact: (call) => viewContact(call, findShared(call, 'contact_id', call.data.contacts, 'contact')),
+  fetchCompany: (call) => viewCompany(call, findShared(call, 'company_id', call.data.companies, 'company')),
 
   createContact(call) {
     const { data, user, workspace, body } = call
@@ -104,25 +91,25 @@ export const directoryHandlers = {
   },
 
   updateContact(call) {
-    const row = findRow(call, call.data.contacts, call.path.contact_id, 'contact', 'update')
+    const row = findShared(call, 'contact_id', call.data.contacts, 'contact', 'update')
     checkText('name', call.body.name, 1, 255)
     const { ref_contact_suggestion_id: _, ...fields } = call.body
     return viewContact(call, Object.assign(row, readChange(fields)))
   },
 
   updateCompany(call) {
-    const row = findRow(call, call.data.companies, call.path.company_id, 'company', 'update')
+    const row = findShared(call, 'company_id', call.data.companies, 'company', 'update')
     checkText('name', call.body.name, 1, 255)
     const { ref_company_suggestion_id: _, ...fields } = call.body
     return viewCompany(call, Object.assign(row, readChange(fields)))
   },
 
-  deleteContact({ data, ...call }) {
-    const row = findRow({ data, ...call }, data.contacts, call.path.contact_id, 'contact', 'delete')
-    data.contacts = data.contacts.filter((other) => other !== row)
+  deleteContact(call) {
+    const row = findShared(call, 'contact_id', call.data.contacts, 'contact', 'delete')
+    call.data.contacts = call.data.contacts.filter((other) => other !== row)
   },
-  deleteCompany({ data, ...call }) {
-    const row = findRow({ data, ...call }, data.companies, call.path.company_id, 'company', 'delete')
-    data.companies = data.companies.filter((other) => other !== row)
+  deleteCompany(call) {
+    const row = findShared(call, 'company_id', call.data.companies, 'company', 'delete')
+    call.data.companies = call.data.companies.filter((other) => other !== row)
   },
 } satisfies Handlers

@@ -7,7 +7,7 @@ import { forbidden, notFound } from './refusal.ts'
 
 function findStored(call: CallAt<'entity_id'>, capability?: 'can_update' | 'can_manage_access'): StoredEntity {
   const stored = findEntity(call.data, call.path.entity_id)
-  if (!stored || !canSee(call, stored.row)) throw notFound('entity')
+  if (stored?.row.workspace_id !== call.path.workspace_id || !canSee(call, stored.row)) throw notFound('entity')
   if (capability && !capabilitiesOf(call, stored.row)[capability]) throw forbidden('update', 'entity')
   return stored
 }

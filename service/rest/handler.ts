@@ -25,7 +25,7 @@ export interface Call<Id extends ServedId> extends Viewer {
 }
 
 /** Any call whose path names a record by this parameter. */
-export type CallAt<Parameter extends string> = Viewer & { path: Record<Parameter, string> }
+export type CallAt<Parameter extends string> = Viewer & { path: Record<Parameter | 'workspace_id', string> }
 
 type PageFields = 'items' | 'page' | 'page_size' | 'total' | 'has_next'
 

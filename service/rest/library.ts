@@ -1,13 +1,13 @@
 import type { EntityTreePage, LibraryItem, LibrarySection } from '~/api/records.ts'
-import type { FileRow } from '../data.ts'
 import { createFileRow } from '../rows.ts'
-import { canSee, capabilitiesOf, findEntity } from '../views/access.ts'
+import { canSee, findEntity } from '../views/access.ts'
 import { viewFile } from '../views/entities.ts'
 import { ancestorsOf, levelOf, sectionOf, viewLibraryItem, type LibraryRow } from '../views/library.ts'
 import type { Viewer } from '../views/viewer.ts'
-import type { CallAt, Handlers } from './handler.ts'
+import type { Handlers } from './handler.ts'
 import { cutPage } from './paging.ts'
-import { business, checkText, find, forbidden, notFound } from './refusal.ts'
+import { findShared } from './records.ts'
+import { business, checkText, notFound } from './refusal.ts'
 
 type Level = Omit<EntityTreePage, 'page' | 'page_size' | 'total' | 'has_next'>
 
@@ -48,13 +48,6 @@ const ancestorPages = (viewer: Viewer, workspaceId: string, { breadcrumbs }: Lev
     ]),
   )
 
-function findFile(call: CallAt<'file_id'>, action: 'update' | 'delete'): FileRow {
-  const file = find(call.data.files, 'id', call.path.file_id, 'file')
-  if (!canSee(call, file)) throw notFound('file')
-  if (!capabilitiesOf(call, file)[`can_${action}`]) throw forbidden(action, 'file')
-  return file
-}
-
 export const libraryHandlers = {
   listEntityTree(call) {
     const { query, workspace } = call
@@ -83,11 +76,17 @@ export const libraryHandlers = {
   renameFile(call) {
     checkText('title', call.body.title, 1, 200)
     const { title } = call.body
-    return viewFile(call, Object.assign(findFile(call, 'update'), { title, updated_at: new Date().toISOString() }))
+    return viewFile(
+      call,
+      Object.assign(findShared(call, 'file_id', call.data.files, 'file', 'update'), {
+        title,
+        updated_at: new Date().toISOString(),
+      }),
+    )
   },
 
   deleteFile(call) {
-    const file = findFile(call, 'delete')
+    const file = findShared(call, 'file_id', call.data.files, 'file', 'delete')
     if (viewLibraryItem(call, file).has_children) throw business('entity_not_empty')
     call.data.files = call.data.files.filter((other) => other !== file)
   },

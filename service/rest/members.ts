@@ -2,7 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { canSeeTeam, isAdmin, viewMember, viewTeam } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
-import { business, find, forbidden } from './refusal.ts'
+import { findRecord } from './records.ts'
+import { business, forbidden } from './refusal.ts'
 
 export const memberHandlers = {
   listWorkspaceMembers: (call) =>
@@ -15,7 +16,7 @@ export const memberHandlers = {
       .filter((team) => canSeeTeam(call, team) && matches(call.query.get('q'), team.name, team.key))
       .map((team) => viewTeam(call, team)),
 
-  getTeam: (call) => viewTeam(call, find(call.data.teams, 'id', call.path.team_id, 'team')),
+  getTeam: (call) => viewTeam(call, findRecord(call, 'team_id', call.data.teams, 'team')),
 
   createTeam(call) {
     const { data, workspace, user, body } = call
@@ -41,7 +42,7 @@ export const memberHandlers = {
   },
 
   updateTeam(call) {
-    const team = find(call.data.teams, 'id', call.path.team_id, 'team')
+    const team = findRecord(call, 'team_id', call.data.teams, 'team')
     if (!viewTeam(call, team).capabilities.can_update) throw forbidden('update', 'team')
     return viewTeam(call, Object.assign(team, call.body))
   },

@@ -6,11 +6,12 @@ import { isCompleted, statusOf } from '../views/statuses.ts'
 import { viewContext } from '../views/entities.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { inWorkspace, passes, sorted } from './lists.ts'
-import { checkText, find } from './refusal.ts'
+import { findRecord } from './records.ts'
+import { checkText } from './refusal.ts'
 
 const PRIORITIES = ['urgent', 'high', 'medium', 'low', 'none']
 
-const findProject = ({ data, path }: CallAt<'project_id'>) => find(data.projects, 'id', path.project_id, 'project')
+const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
 
 /** The related items after a change that links some and unlinks others. */
 export function changeContext(

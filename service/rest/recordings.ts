@@ -2,19 +2,16 @@ import { randomUUID } from 'node:crypto'
 import type { ItemLocation, ParticipantInput, RecordingParticipant } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
 import { createRecordingRow } from '../rows.ts'
-import { canSee, capabilitiesOf, findEntity } from '../views/access.ts'
+import { canSee, findEntity } from '../views/access.ts'
 import { viewRecording, viewTranscript } from '../views/recordings.ts'
 import { summarizeUser, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { inWorkspace, sorted } from './lists.ts'
-import { business, checkText, find, forbidden, notFound } from './refusal.ts'
+import { findShared } from './records.ts'
+import { business, checkText, find } from './refusal.ts'
 
-function findRecording(call: CallAt<'recording_id'>, action?: 'update' | 'delete'): RecordingRow {
-  const recording = find(call.data.recordings, 'id', call.path.recording_id, 'recording')
-  if (!canSee(call, recording)) throw notFound('recording')
-  if (action && !capabilitiesOf(call, recording)[`can_${action}`]) throw forbidden(action, 'recording')
-  return recording
-}
+const findRecording = (call: CallAt<'recording_id'>, action?: 'update' | 'delete') =>
+  findShared(call, 'recording_id', call.data.recordings, 'recording', action)
 
 const PROCESSING_TIME = 10_000
 

@@ -65,3 +65,22 @@ test('a held request waits for the test', async () => {
   release()
   await answer
 })
+
+test('nobody reads or changes what isn’t theirs', async () => {
+  const client = (user: string) => ({ client: clientOf(service, user), path: { workspace_id: 'senna' } })
+  const marcus = client('marcus')
+  const linh = client('linh')
+  const refusals = await Promise.all([
+    // Of a private team, of a private recording, of another workspace, and shared for reading alone.
+    api.fetchTask({ ...marcus, path: { ...marcus.path, task_id: 'care-1' } }),
+    api.fetchRecording({ ...marcus, path: { ...marcus.path, recording_id: 'renewal' } }),
+    api.fetchTask({ ...linh, path: { ...linh.path, task_id: 'v-1' } }),
+    api.renameFile({ ...linh, path: { ...linh.path, file_id: 'doc-audit' }, body: { title: 'Mine' } }),
+  ])
+  expect(refusals.map(({ response, error }) => [response?.status, error])).toMatchObject([
+    [404, { code: 'not_found', resource: 'task' }],
+    [404, { code: 'not_found', resource: 'recording' }],
+    [404, { code: 'not_found', resource: 'task' }],
+    [403, { code: 'forbidden_action', action: 'update', resource: 'file' }],
+  ])
+})

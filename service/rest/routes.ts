@@ -69,7 +69,7 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
     app.on(method, path.replace(/\{(\w+)\}/g, ':$1'), async (c) => (await faults.answer(c, id)) ?? serve(c, id))
   }
 
-  app.notFound((c) => refuse(c, notFound('operation')))
+  app.all('/api/*', (c) => refuse(c, notFound('operation')))
   app.onError((error, c) => {
     if (error instanceof Refusal) return refuse(c, error)
     console.error(error)

@@ -8,12 +8,13 @@ import { canSeeTeam } from '../views/workspaces.ts'
 import type { Call, CallAt, Handlers } from './handler.ts'
 import { inWorkspace, passes, sorted } from './lists.ts'
 import { changeContext } from './projects.ts'
-import { business, checkText, find, notFound } from './refusal.ts'
+import { findRecord } from './records.ts'
+import { business, checkText, notFound } from './refusal.ts'
 
 const PRIORITIES = ['urgent', 'high', 'medium', 'low', 'none']
 
 function findTask(call: CallAt<'task_id'>): TaskRow {
-  const task = find(call.data.tasks, 'id', call.path.task_id, 'task')
+  const task = findRecord(call, 'task_id', call.data.tasks, 'task')
   if (!canSeeTask(call, task)) throw notFound('task')
   return task
 }
