@@ -1,4 +1,4 @@
-import { Navigate } from '@tanstack/react-router'
+import { Navigate, useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { useDesktopPreferences } from '../core/desktop/contexts.ts'
 import { errorMessage } from '../core/errors/errorMessage.ts'
@@ -10,8 +10,10 @@ function StartRoute() {
   const { t } = useLingui()
   const { data: workspaces, error } = useWorkspaces()
   const { lastWorkspaceId } = useDesktopPreferences()
+  // A link that the host has just sent is on its way to a screen of its own.
+  const staying = useLocation({ select: ({ pathname }) => pathname === '/' })
 
-  if (workspaces) {
+  if (workspaces && staying) {
     const workspace = workspaces.find(({ id }) => id === lastWorkspaceId) ?? workspaces[0]
     if (!workspace) return <Navigate to="/join" replace />
     return <Navigate to="/$workspace" params={{ workspace: workspace.url_key }} replace />

@@ -2,22 +2,26 @@ import { createContext, useContext, useEffect, useEffectEvent, type DependencyLi
 import { createAnalytics, createAnalyticsConfig, type Analytics } from './analytics.ts'
 import { createAnalyticsClient } from './analyticsClient.ts'
 
-const { ANALYTICS_TOKEN: token, ANALYTICS_HOST: host, MODE: environment } = import.meta.env
+let analytics: Analytics | undefined
 
-/** The page's own unless a provider gives another. */
-export const AnalyticsContext = createContext<Analytics>(
-  createAnalytics(createAnalyticsClient(createAnalyticsConfig({ token, host, environment }))),
-)
+function pageAnalytics(): Analytics {
+  const { ANALYTICS_TOKEN: token, ANALYTICS_HOST: host, MODE: environment } = import.meta.env
+  analytics ??= createAnalytics(createAnalyticsClient(createAnalyticsConfig({ token, host, environment })))
+  return analytics
+}
 
-export const useAnalytics = () => useContext(AnalyticsContext)
+/** Lets a test listen in place of the page's own. */
+export const AnalyticsContext = createContext<Analytics | null>(null)
+
+export const useAnalytics = (): Analytics => useContext(AnalyticsContext) ?? pageAnalytics()
 
 /** Sends the event when the component first shows and after each change of `changes`, if there are properties for it. */
 export function useCaptureOnRender(event: string, payload: () => object | undefined, changes: DependencyList = []) {
-  const analytics = useAnalytics()
-  const capture = useEffectEvent(() => {
+  const { capture } = useAnalytics()
+  const send = useEffectEvent(() => {
     const properties = payload()
-    if (properties) analytics.capture(event, properties)
+    if (properties) capture(event, properties)
   })
   // oxlint-disable-next-line react/exhaustive-deps
-  useEffect(() => capture(), changes)
+  useEffect(() => send(), changes)
 }

@@ -1,5 +1,5 @@
 import { createContext, useEffect, useEffectEvent, useReducer, useRef } from 'react'
-import { useQueryClient, type QueryCacheNotifyEvent } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import type { CurrentSession } from '~/api/index.ts'
 import { getOperationName } from '../query/queryClient.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
@@ -32,15 +32,20 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
   }
 
   const onStatusChange = useEffectEvent(forget)
-  const onCacheEvent = useEffectEvent((event: QueryCacheNotifyEvent) => {
-    if (event.type !== 'updated' || event.action.type !== 'success') return
-    if (getOperationName(event.query.queryKey) !== 'getCurrentSession') return
-    const { user } = event.query.state.data as CurrentSession
+  const onSession = useEffectEvent(({ user }: CurrentSession) => {
     if (userId.current !== undefined && userId.current !== user.id) restartAccount()
     else userId.current = user.id
   })
   useEffect(() => authStore.subscribe(() => onStatusChange()), [authStore])
-  useEffect(() => queryClient.getQueryCache().subscribe((event) => onCacheEvent(event)), [queryClient])
+  useEffect(
+    () =>
+      queryClient.getQueryCache().subscribe((event) => {
+        const answered = event.type === 'updated' && event.action.type === 'success'
+        if (answered && getOperationName(event.query.queryKey) === 'getCurrentSession')
+          onSession(event.query.state.data)
+      }),
+    [queryClient],
+  )
 
   return { account, restartAccount }
 }

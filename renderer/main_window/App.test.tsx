@@ -1,0 +1,160 @@
+import { describe, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { SignInResult } from '~/bridge/index.ts'
+import { createFakeDesktop } from './core/testing/fakeDesktop.ts'
+import { createFakeService, refusal, type ServiceRequest } from './core/testing/fakeService.ts'
+import { session, user, workspace } from './core/testing/records.ts'
+import { renderApp } from './testApp.tsx'
+
+const [sales, design] = [workspace('sales'), workspace('design')]
+const an = user('an')
+
+/** A service where `an` belongs to these workspaces. */
+function serviceWith(...workspaces: (typeof sales)[]) {
+  const belongs = [...workspaces]
+  const service = createFakeService({
+    listWorkspaces: () => belongs,
+    getCurrentSession: ({ query }: ServiceRequest) =>
+      session(an, belongs.find(({ url_key }) => url_key === query.workspace_key) ?? null),
+  })
+  return { ...service, belongs }
+}
+
+const signInButton = page.getByRole('button', { name: 'Continue with Google' })
+
+describe('the start screen', () => {
+  test.each([
+    ['the workspace used last', [sales, design], design.id, '/design'],
+    ['the first when the last is gone', [sales, design], 'id-gone', '/sales'],
+    ['joining for who has none', [], null, '/join'],
+  ])('opens %s', async (_, workspaces, lastWorkspaceId, path) => {
+    const host = createFakeDesktop({ preferences: { lastWorkspaceId } })
+    const { router } = await renderApp({ client: serviceWith(...workspaces).client, host })
+    await expect.poll(() => router.state.location.pathname).toBe(path)
+    expect(router.history.length).toBe(1)
+  })
+
+  test('says why the workspaces are missing, and goes on once they come', async () => {
+    const { client, answers } = serviceWith(sales)
+    const list = answers.listWorkspaces
+    answers.listWorkspaces = () => refusal('bad_request')
+    const { router } = await renderApp({ client })
+    await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't load workspacesRefused: bad_request")
+    answers.listWorkspaces = list
+    window.dispatchEvent(new Event('visibilitychange'))
+    await expect.poll(() => router.state.location.pathname).toBe('/sales')
+  })
+})
+
+describe('signing in', () => {
+  test('a path that came while signed out shows after the sign-in', async () => {
+    const { host, router } = await renderApp({ client: serviceWith(sales).client, status: 'signedOut' })
+    await expect.element(signInButton).toBeVisible()
+    host.emit('app', 'onNavigate', '/sales/tasks')
+    host.emit('auth', 'onStatusChange', 'signedIn')
+    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+    expect(router.state.location.pathname).toBe('/sales/tasks')
+  })
+
+  test('one at a time; a cancelled one is silent, a refused one says why', async () => {
+    const { host } = await renderApp({ client: serviceWith().client, status: 'signedOut' })
+    const end = Promise.withResolvers<SignInResult>()
+    host.request('auth', 'signIn').mockReturnValueOnce(end.promise)
+    await signInButton.click()
+    await expect.element(page.getByRole('button', { name: 'Continue with email' })).toBeDisabled()
+    await expect.element(page.getByText('Finish signing in from your browser.')).toBeVisible()
+    await page.getByRole('button', { name: 'Cancel sign-in' }).click()
+    expect(host.request('auth', 'cancelSignIn')).toHaveBeenCalledOnce()
+    end.resolve({ type: 'canceled' })
+
+    await expect.element(page.getByText('New here? Signing in creates your account.')).toBeVisible()
+    expect(page.getByText("Couldn't sign in").elements()).toEqual([])
+    host.request('auth', 'signIn').mockResolvedValueOnce({ type: 'error', code: 'access_denied', message: 'no' })
+    await signInButton.click()
+    await expect.element(page.getByText('Access was declined.').first()).toBeVisible()
+    expect(host.request('auth', 'signIn')).toHaveBeenLastCalledWith({ provider: 'google', language: 'en' })
+  })
+
+  test('the next user sees nothing of the one before', async () => {
+    const service = serviceWith(sales)
+    const { host, router } = await renderApp({ client: service.client, path: '/sales' })
+    await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
+    host.emit('auth', 'onStatusChange', 'signedOut')
+    await expect.element(signInButton).toBeVisible()
+
+    const answer = Promise.withResolvers<unknown>()
+    service.answers.getCurrentSession = () => answer.promise
+    host.emit('auth', 'onStatusChange', 'signedIn')
+    await expect.element(page.getByRole('status').getByText('Loading workspace')).toBeVisible()
+    expect(page.getByRole('heading', { name: 'Home' }).elements()).toEqual([])
+    service.answers.listWorkspaces = [design]
+    service.answers.getCurrentSession = ({ query }) =>
+      session(user('binh'), query.workspace_key === 'design' ? design : null)
+    answer.resolve(session(user('binh'), null))
+    await expect.poll(() => router.state.location.pathname).toBe('/design')
+  })
+})
+
+describe('a workspace', () => {
+  test('another one takes its place whole, and is opened next time', async () => {
+    const { host, router } = await renderApp({ client: serviceWith(sales, design).client, path: '/sales/tasks' })
+    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+    const screen = page.getByRole('heading', { name: 'Tasks' }).element()
+    await router.navigate({ href: '/design/tasks' })
+    const remember = host.request('preferences', 'setLastWorkspaceId')
+    await expect.poll(() => remember.mock.calls).toEqual([[sales.id], [design.id]])
+    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+    expect(screen.isConnected).toBe(false)
+  })
+
+  test('that the user has left leads to the next, without going back and forth', async () => {
+    const service = serviceWith(sales, design)
+    const host = createFakeDesktop({ preferences: { lastWorkspaceId: sales.id } })
+    const { router } = await renderApp({ client: service.client, host })
+    await expect.poll(() => router.state.location.pathname).toBe('/sales')
+    service.belongs.shift()
+    service.requests.length = 0
+    await router.navigate({ href: '/' })
+    await expect.poll(() => router.state.location.pathname).toBe('/design')
+    await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
+    expect(service.requests.length).toBeLessThan(8)
+  })
+
+  test('of another user, who signed in elsewhere, starts afresh', async () => {
+    const service = serviceWith(sales)
+    await renderApp({ client: service.client, path: '/sales/tasks' })
+    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+    const screen = page.getByRole('heading', { name: 'Tasks' }).element()
+    service.answers.getCurrentSession = session(user('binh'), sales)
+    window.dispatchEvent(new Event('visibilitychange'))
+    await expect.poll(() => screen.isConnected).toBe(false)
+    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+  })
+
+  test('opens its own settings from the menu', async () => {
+    const { host, router } = await renderApp({ client: serviceWith(sales).client, path: '/sales' })
+    await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
+    host.emit('app', 'onOpenSettings')
+    await expect.poll(() => router.state.location.pathname).toBe('/sales/settings/preferences')
+  })
+})
+
+test.each([
+  ['/sales/settings', '/sales/settings/preferences'],
+  ['/sales/settings/', '/sales/settings/preferences'],
+  ['/sales/projects/p1/activity', '/sales/projects/p1?section=activity#activity'],
+  ['/sales/projects/p1/timeline', '/sales/projects/p1/tasks?view=timeline'],
+])('%s leads to %s', async (path, target) => {
+  const { router } = await renderApp({ client: serviceWith(sales).client, path })
+  await expect.poll(() => router.state.location.href).toBe(target)
+  expect(router.history.length).toBe(1)
+})
+
+test('the language follows the preferences at once', async () => {
+  const host = createFakeDesktop()
+  await renderApp({ client: serviceWith().client, status: 'signedOut', host })
+  await expect.element(signInButton).toBeVisible()
+  host.emit('preferences', 'onChange', { ...host.desktop.preferences.initial, language: 'vi' })
+  await expect.element(page.getByRole('button', { name: 'Tiếp tục với Google' })).toBeVisible()
+  expect(document.documentElement.lang).toBe('vi')
+})

@@ -1,0 +1,38 @@
+import { QueryObserver } from '@tanstack/react-query'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Logger, type LogHandler } from '~/bridge/logger.ts'
+import { reportError } from '../crashes/crashReports.ts'
+import { createQueryClient } from './queryClient.ts'
+
+vi.mock('../crashes/crashReports.ts', () => ({ reportError: vi.fn<typeof reportError>() }))
+
+const log = vi.fn<LogHandler['log']>()
+beforeEach(() => {
+  vi.clearAllMocks()
+  Logger.setHandler({ log }, { dev: false })
+})
+
+const busy = { code: 'pool', message: 'Busy' }
+const gone = { code: 'not_found', message: 'Gone', resource: 'task' }
+
+test.each([
+  ['a busy service is asked four times', [busy, busy, busy], 'answer', 4, 0],
+  ['and given up after that', [busy, busy, busy, busy], undefined, 4, 1],
+  ['a refusal stands', [gone], undefined, 1, 1],
+])('%s', async (_, failures, data, calls, logged) => {
+  const answers = [...failures]
+  const queryFn = vi.fn<() => Promise<string>>(async () => {
+    const failure = answers.shift()
+    if (failure) throw failure
+    return 'answer'
+  })
+  const queryKey = [{ _id: 'fetchTask', baseUrl: '' }]
+  const observer = new QueryObserver(createQueryClient(), { queryKey, queryFn, retryDelay: 0 })
+  const result = await observer.refetch()
+  expect(result.data).toBe(data)
+  expect(queryFn).toHaveBeenCalledTimes(calls)
+  expect(log.mock.calls).toEqual(
+    Array(logged).fill(['ERROR', 'api', 'API query failed', expect.objectContaining({ operation: 'fetchTask' })]),
+  )
+  expect(vi.mocked(reportError)).toHaveBeenCalledTimes(logged)
+})

@@ -1,0 +1,59 @@
+import { createMemoryHistory } from '@tanstack/react-router'
+import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
+import { render } from 'vitest-browser-react'
+import type { ApiClient } from '~/api/index.ts'
+import type { AuthStatus } from '~/bridge/index.ts'
+import { App } from './App.tsx'
+import { createAnalytics } from './core/analytics/analytics.ts'
+import { AnalyticsContext } from './core/analytics/useAnalytics.ts'
+import { AuthStore } from './core/auth/AuthStore.ts'
+import { PreferencesStore } from './core/desktop/PreferencesStore.ts'
+import { UploadStore } from './core/desktop/UploadStore.ts'
+import { followLanguage } from './core/locale/locale.ts'
+import { createFakeDesktop, type FakeHost } from './core/testing/fakeDesktop.ts'
+import { createAppRouter } from './routes.tsx'
+
+interface TestAppOptions {
+  client: ApiClient
+  path?: string
+  status?: AuthStatus
+  host?: FakeHost
+}
+
+/** The whole page over a fake host and service, for tests of what only shows when everything is put together. */
+export async function renderApp({
+  client,
+  path = '/',
+  status = 'signedIn',
+  host = createFakeDesktop(),
+}: TestAppOptions) {
+  const { desktop } = host
+  host.request('auth', 'getStatus').mockResolvedValue(status)
+  const preferences = new PreferencesStore(desktop.preferences)
+  const router = createAppRouter(createMemoryHistory({ initialEntries: [path] }))
+  const events: unknown[][] = []
+  const record =
+    (name: string) =>
+    (...values: unknown[]) =>
+      void events.push([name, ...values])
+  const analytics = createAnalytics({
+    capture: record('capture'),
+    identify: record('identify'),
+    group: record('group'),
+    reset: record('reset'),
+  })
+  const screen = await render(
+    <AnalyticsContext value={analytics}>
+      <App
+        desktop={desktop}
+        i18n={followLanguage(MESSAGE_CATALOGS, preferences)}
+        preferences={preferences}
+        authStore={new AuthStore(desktop.auth)}
+        client={client}
+        uploadStore={new UploadStore(desktop.uploads)}
+        router={router}
+      />
+    </AnalyticsContext>,
+  )
+  return { screen, router, host, events }
+}
