@@ -7,6 +7,9 @@ import { buildRecordingCreateBody } from '../uploads/buildRecordingCreateBody.ts
 /** For requests that a cancel doesn't cut short. */
 export const REQUEST_LIMIT_MS = 30_000
 
+/** The service's own. */
+const TITLE_LIMIT = 100
+
 const PLATFORMS: Record<string, string | null> = {
   meet: 'google_meet',
   teams: 'microsoft_teams',
@@ -20,6 +23,9 @@ function platformOf(meeting: MeetingRef | null): string | null {
   return name === undefined ? meeting.platform : name
 }
 
+/** A meeting's title is whatever its window shows, and no reason to refuse the recording. */
+const limitTitle = (title: string) => title.trim().slice(0, TITLE_LIMIT).toWellFormed()
+
 export async function createRecording(
   client: ApiClient,
   target: RecordingTarget & { type: 'new' },
@@ -30,7 +36,7 @@ export async function createRecording(
   const { data: workspace } = await api.fetchWorkspace({ client, path, signal, throwOnError: true })
   const body = buildRecordingCreateBody(
     {
-      title: target.title,
+      title: limitTitle(target.title),
       projectId: null,
       language: 'auto',
       expectedSpeakerCount: null,

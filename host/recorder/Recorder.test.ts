@@ -1,0 +1,369 @@
+import { once } from 'node:events'
+import { access, cp, open, readdir, readFile, rename, rm } from 'node:fs/promises'
+import path from 'node:path'
+import { afterEach, describe, expect, test, vi } from 'vitest'
+import type { Recording } from '~/api/records.ts'
+import type { RecorderNotice, RecordingTarget } from '~/bridge/recorder.ts'
+import { CounterModule, countedAudio } from '~/packages/meeting-record/counter.ts'
+import { clientOf } from '~/service/testing.ts'
+import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
+import { Recorder } from './Recorder.ts'
+import { prepareGround, QUICK, workspaceOf } from './testing.ts'
+
+const ground = prepareGround()
+const opened: Recorder[] = []
+
+function openRecorder(userId = 'linh', module = new CounterModule()) {
+  module.live = false
+  const client = clientOf(ground.service, userId)
+  const recorder = new Recorder({
+    meetingRecord: module,
+    apiUrl: ground.service.url,
+    auth: client.getConfig().auth!,
+    client,
+    spoolDir: path.join(ground.folder, 'recordings'),
+    interruptions: new CaptureInterruptionStore(path.join(ground.folder, 'capture-interruptions.json')),
+    timing: QUICK,
+  })
+  opened.push(recorder)
+  const notices: RecorderNotice[] = []
+  recorder.on('notice', (notice) => notices.push(notice))
+  return { recorder, module, notices }
+}
+type Opened = ReturnType<typeof openRecorder>
+
+afterEach(async () => {
+  await Promise.all(opened.splice(0).map((recorder) => recorder.shutdown()))
+})
+
+const target = (title = 'Stand-up'): RecordingTarget => ({
+  type: 'new',
+  workspaceId: workspaceOf(ground),
+  title,
+  calendarEvent: null,
+})
+const existing = ({ id, workspace_id }: Recording) =>
+  ({ type: 'existing', workspaceId: workspace_id, recordingId: id }) as const
+
+async function start({ recorder }: Opened, to = target()): Promise<Recording> {
+  const result = await recorder.start({ target: to, source: { type: 'system' }, meeting: null })
+  if (result.type !== 'started') throw new Error(JSON.stringify(result))
+  return result.recording
+}
+
+const received = ({ id }: Recording) => ground.service.streams.received(id)
+const stored = ({ id }: Recording) => ground.service.data.recordings.find((recording) => recording.id === id)
+const recordings = () => ground.service.data.recordings.length
+const folders = () => readdir(path.join(ground.folder, 'recordings')).catch(() => [])
+const interruptions = async () =>
+  JSON.parse(await readFile(path.join(ground.folder, 'capture-interruptions.json'), 'utf8'))
+const idle = { capture: { status: 'idle' }, saving: [], interrupted: [] }
+
+test('a capture with every control on its way reaches the service whole', async () => {
+  const client = openRecorder()
+  const { recorder, module } = client
+  module.beforeStart = (source) => {
+    if (source.type === 'process' && source.pid === 1) throw new Error('No such process')
+  }
+  const recording = await recorder.start({
+    target: target(`  ${'Long title '.repeat(20)}`),
+    source: { type: 'app', pid: 1, name: 'Zoom' },
+    meeting: null,
+  })
+  expect(recording).toMatchObject({ type: 'started' })
+  expect(recorder.getState().capture).toMatchObject({ status: 'recording', source: { type: 'system' } })
+  module.session!.produce(30_000)
+
+  const before = module.session!
+  module.beforeStart = async () => {
+    // Set while there is no session to set it on.
+    recorder.setMicrophoneMuted(true)
+    recorder.pause()
+  }
+  expect(await recorder.setSource({ type: 'app', pid: 2, name: 'Meet' })).toEqual({ type: 'switched' })
+  expect(before.stopped).toBe(true)
+  expect(module.session).toMatchObject({ paused: true, mixedAudio: { muted: true } })
+  expect(recorder.getState().capture).toMatchObject({ clock: { type: 'paused' }, microphoneMuted: true })
+  module.beforeStart = () => {}
+  recorder.resume()
+  module.session!.produce(30_001)
+
+  module.session!.systemAudio.emit('interrupted', 'app-exited')
+  await vi.waitFor(() => expect(recorder.getState().capture).toMatchObject({ source: { type: 'system' } }))
+  module.session!.produce(5)
+
+  const completed = once(recorder, 'completed')
+  await recorder.end()
+  const [finished] = (await completed) as [Recording]
+  expect(received(finished).equals(countedAudio(0, 60_006))).toBe(true)
+  expect(stored(finished)).toMatchObject({ end_reason: 'user_stopped', is_live: false })
+  await vi.waitFor(() => expect(recorder.getState()).toEqual(idle))
+  expect([await folders(), await interruptions()]).toEqual([[], []])
+})
+
+describe('a start that goes no further leaves nothing behind', () => {
+  const cases: Record<string, [prepare: (opened: Opened) => unknown, result: object]> = {
+    'without the permission': [
+      ({ module }) => (module.answers['system-audio'] = 'denied'),
+      { type: 'error', error: { type: 'permission', permission: 'system-audio' } },
+    ],
+    'when nothing can be captured': [
+      ({ module }) => {
+        module.beforeStart = () => {
+          throw Object.assign(new Error('No audio'), { name: 'CaptureError' })
+        }
+      },
+      { type: 'error', error: { type: 'failed', error: { name: 'CaptureError' } } },
+    ],
+    'when the service refuses': [
+      () =>
+        ground.service.faults.add('createRecording', {
+          error: { status: 403, body: { code: 'forbidden_action', message: 'No' } },
+        }),
+      { type: 'error', error: { type: 'failed', error: { code: 'forbidden_action' } } },
+    ],
+    'canceled while the recording is made': [
+      ({ recorder }) => {
+        ground.service.faults.add('createRecording', { delay: 100 })
+        setTimeout(() => void recorder.end('capture_failed', 'another recording'), 30)
+        setTimeout(() => void recorder.end(), 60)
+      },
+      { type: 'canceled' },
+    ],
+    'canceled while the capture starts': [
+      ({ recorder, module }) => {
+        module.beforeStart = () => void recorder.end()
+      },
+      { type: 'canceled' },
+    ],
+  }
+  test.each(Object.entries(cases))('%s', async (_, [prepare, result]) => {
+    const client = openRecorder()
+    const before = recordings()
+    prepare(client)
+    const starting = client.recorder.start({ target: target(), source: { type: 'system' }, meeting: null })
+    expect(client.recorder.getState().capture).toEqual({ status: 'starting' })
+    expect(await client.recorder.start({ target: target(), source: { type: 'system' }, meeting: null })).toEqual({
+      type: 'canceled',
+    })
+    expect(await starting).toMatchObject(result)
+    expect(client.recorder.getState()).toEqual(idle)
+    expect([recordings(), await folders()]).toEqual([before, []])
+    expect(client.module.session).toBeUndefined()
+  })
+})
+
+describe('the capture ends', () => {
+  const cases: Record<
+    string,
+    [reason: string, notices: string[], happens: (opened: Opened, recording: Recording) => unknown]
+  > = {
+    'at the length limit': ['limit_reached', ['limitReached'], (_, { id }) => ground.service.streams.reachLimit(id)],
+    'although it can’t be stopped': [
+      'meeting_ended',
+      [],
+      ({ recorder, module }, { id }) => {
+        module.session!.stopRecording = () => Promise.reject(new Error('The module is gone'))
+        return recorder.end('meeting_ended', id)
+      },
+    ],
+    'although its audio closes without an end': [
+      'user_stopped',
+      [],
+      ({ recorder, module }) => {
+        const session = module.session!
+        session.stopRecording = async () => {
+          session.stopped = true
+          setTimeout(() => session.mixedAudio.destroy(), 20)
+        }
+        return recorder.end()
+      },
+    ],
+    'when neither the new nor the old source can be captured': [
+      'capture_failed',
+      ['capture'],
+      async ({ recorder, module }) => {
+        module.beforeStart = () => Promise.reject(new Error('No audio'))
+        expect(await recorder.setSource({ type: 'app', pid: 1, name: 'Zoom' })).toEqual({ type: 'failed' })
+      },
+    ],
+  }
+  test.each(Object.entries(cases))('%s', async (_, [reason, notices, happen]) => {
+    const client = openRecorder()
+    const recording = await start(client)
+    client.module.session!.produce(24_000)
+    await vi.waitFor(() => expect(received(recording).length).toBe(48_000))
+    const completed = once(client.recorder, 'completed')
+    await happen(client, recording)
+    await completed
+    expect(stored(recording)).toMatchObject({ end_reason: reason })
+    expect(client.notices.map((notice) => (notice.type === 'failed' ? notice.operation : notice.type))).toEqual(notices)
+    await vi.waitFor(() => expect(client.recorder.getState()).toEqual(idle))
+  })
+})
+
+test('a capture whose audio ends by itself is started again', async () => {
+  const client = openRecorder()
+  const recording = await start(client)
+  client.module.session!.produce(1000)
+  await vi.waitFor(() => expect(received(recording).length).toBe(2000))
+  client.module.session!.mixedAudio.destroy()
+  await vi.waitFor(() => expect(client.module.sessions).toHaveLength(2))
+  client.module.session!.produce(1000)
+  await vi.waitFor(() => expect(received(recording).equals(countedAudio(0, 2000))).toBe(true))
+
+  // But not for ever.
+  client.module.beforeStart = () => void setTimeout(() => client.module.session!.mixedAudio.destroy())
+  client.module.session!.mixedAudio.destroy()
+  await vi.waitFor(() => expect(client.notices).toMatchObject([{ operation: 'capture' }]))
+  expect(client.module.sessions).toHaveLength(3)
+})
+
+test('a full disk ends the capture, and what it held is delivered after the next sign-in', async () => {
+  const client = openRecorder()
+  await client.recorder.resumeUploads()
+  const recording = await start(client)
+  client.module.session!.produce(24_000)
+  await vi.waitFor(() => expect(received(recording).length).toBe(48_000))
+  ground.service.streams.disconnect(recording.id)
+  client.module.session!.produce(24_000)
+  const file = path.join(ground.folder, 'recordings', recording.id, 'audio.pcm')
+  await vi.waitFor(async () => expect((await readFile(file)).length).toBe(96_000))
+  const handle = await open(file)
+  vi.spyOn(Object.getPrototypeOf(handle) as typeof handle, 'write').mockRejectedValue(new Error('no space left'))
+  await handle.close()
+  client.module.session!.produce(24_000)
+  client.module.session!.produce(24_000)
+  await vi.waitFor(() => expect(client.recorder.getState()).toEqual(idle))
+  vi.restoreAllMocks()
+  expect(client.notices).toMatchObject([{ operation: 'save', error: { error: { message: 'no space left' } } }])
+  expect(await interruptions()).toEqual([])
+
+  const completed = once(client.recorder, 'completed')
+  await client.recorder.resumeUploads()
+  await completed
+  expect(received(recording).equals(countedAudio(0, 48_000))).toBe(true)
+  expect(stored(recording)).toMatchObject({ end_reason: 'save_failed' })
+})
+
+describe('what a capture leaves, and what becomes of it', () => {
+  /** Captures two seconds of which the service has got none, and stops in the given way. */
+  async function leave(stop: (opened: Opened) => unknown) {
+    const client = openRecorder()
+    await client.recorder.resumeUploads()
+    ground.service.faults.add('recordingStream', { close: true, times: 1000 })
+    const recording = await start(client)
+    client.module.session!.produce(48_000)
+    const file = path.join(ground.folder, 'recordings', recording.id, 'audio.pcm')
+    await vi.waitFor(async () => expect((await readFile(file)).length).toBe(96_000))
+    await stop(client)
+    ground.service.faults.clear()
+    return recording
+  }
+  const quit = ({ recorder }: Opened) => recorder.shutdown()
+  const signOut = ({ recorder }: Opened) => recorder.suspendUploads()
+  /** Goes on with the files as they are at this moment. */
+  async function kill({ recorder }: Opened) {
+    const files = `${ground.folder}-killed`
+    await cp(ground.folder, files, { recursive: true })
+    await recorder.shutdown()
+    await rm(ground.folder, { recursive: true })
+    await rename(files, ground.folder)
+  }
+  const audio = countedAudio(0, 48_000)
+
+  test('a sign-out ends it, and the next sign-in delivers it; another user’s changes nothing', async () => {
+    const recording = await leave(signOut)
+    expect(await interruptions()).toEqual([])
+    const other = openRecorder('marcus')
+    await other.recorder.resumeUploads()
+    expect(other.recorder.getState()).toEqual(idle)
+    expect(await folders()).toEqual([recording.id])
+
+    const { recorder } = openRecorder()
+    const completed = once(recorder, 'completed')
+    await recorder.resumeUploads()
+    await completed
+    expect(received(recording).equals(audio)).toBe(true)
+    expect(stored(recording)).toMatchObject({ end_reason: 'signed_out' })
+  })
+
+  test.each<[string, (opened: Opened) => unknown]>([
+    ['a quit', quit],
+    ['a killed process', kill],
+  ])('%s leaves it open: its audio is saved, and it can be resumed', async (_, stop) => {
+    const recording = await leave(stop)
+    const next = openRecorder()
+    next.module.nextSample = 48_000
+    await next.recorder.resumeUploads()
+    expect(next.recorder.getState()).toMatchObject({ saving: [{ status: 'saving' }], interrupted: [] })
+    await vi.waitFor(() => expect(next.recorder.getState().saving).toEqual([]))
+    expect(next.recorder.getState().interrupted).toMatchObject([{ recordingId: recording.id }])
+    expect(received(recording).equals(audio)).toBe(true)
+    expect(stored(recording)?.is_live).toBe(true)
+
+    await start(next, existing(recording))
+    expect(next.recorder.getState().interrupted).toEqual([])
+    next.module.session!.produce(100)
+    await next.recorder.end()
+    await vi.waitFor(() => expect(stored(recording)?.is_live).toBe(false))
+    expect(received(recording).equals(countedAudio(0, 48_100))).toBe(true)
+  })
+
+  test('it can be ended or dismissed instead, once it isn’t being saved', async () => {
+    const recording = await leave(quit)
+    const { recorder } = openRecorder()
+    ground.service.faults.add('recordingStream', { close: true, times: 5 })
+    await recorder.resumeUploads()
+    expect(await recorder.endInterrupted(existing(recording))).toEqual({ type: 'error', error: { type: 'saving' } })
+    expect(await recorder.start({ target: existing(recording), source: { type: 'system' }, meeting: null })).toEqual({
+      type: 'error',
+      error: { type: 'saving' },
+    })
+    await vi.waitFor(() => expect(recorder.isSaving(recording.id)).toBe(false))
+    const completed = once(recorder, 'completed')
+    expect(await recorder.endInterrupted(existing(recording))).toEqual({ type: 'ended' })
+    await completed
+    expect(received(recording).equals(audio)).toBe(true)
+    expect(await recorder.start({ target: existing(recording), source: { type: 'system' }, meeting: null })).toEqual({
+      type: 'error',
+      error: { type: 'ended' },
+    })
+    await recorder.dismissInterrupted(recording.id)
+    await vi.waitFor(() => expect(recorder.getState()).toEqual(idle))
+  })
+
+  test('only a recording that is surely over is forgotten', async () => {
+    const [gone, unknown] = [await leave(quit), await leave(quit)]
+    ground.service.data.recordings = ground.service.data.recordings.filter(({ id }) => id !== gone.id)
+    const { recorder } = openRecorder()
+    ground.service.faults.add('fetchRecording', { close: true, times: 1 })
+    await recorder.resumeUploads()
+    const left = (await interruptions()) as { recordingId: string }[]
+    expect(left.map(({ recordingId }) => recordingId)).toContain(unknown.id)
+  })
+
+  test('a deleted account takes its recordings along', async () => {
+    await leave(quit)
+    const client = openRecorder()
+    await start(client)
+    await client.recorder.discardAccountRecordings('linh')
+    expect(client.recorder.getState()).toEqual(idle)
+    expect([await folders(), await interruptions()]).toEqual([[], []])
+  })
+
+  test('a sign-out doesn’t wait for a service that says nothing, and no start begins after a quit', async () => {
+    await leave(quit)
+    const { recorder } = openRecorder()
+    ground.service.faults.add('getCurrentSession', { hang: true })
+    const resuming = recorder.resumeUploads()
+    await new Promise((asked) => setTimeout(asked, 50))
+    await recorder.suspendUploads()
+    await resuming
+    await recorder.shutdown()
+    expect(await recorder.start({ target: target(), source: { type: 'system' }, meeting: null })).toEqual({
+      type: 'canceled',
+    })
+    await access(path.join(ground.folder, 'recordings'))
+  })
+})
