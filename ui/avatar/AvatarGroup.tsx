@@ -15,7 +15,10 @@ import {
 
 const GroupContext = createContext<{ size: AvatarSize; shape: AvatarShape } | null>(null)
 
-export const useAvatarGroup = () => use(GroupContext)
+// Not an arrow function: the style compiler runs those of the same file when their result stands in a style list.
+export function useAvatarGroup() {
+  return use(GroupContext)
+}
 
 export type AvatarGroupProps = Styled<ComponentPropsWithRef<'div'>> & { size?: AvatarSize; shape?: AvatarShape }
 
@@ -31,7 +34,8 @@ export function AvatarGroup({ size = 'md', shape = 'circle', style, ...others }:
 /** Ends a group with the number of those left out, such as +3. */
 export function AvatarOverflow({ style, ...others }: Styled<ComponentPropsWithRef<'span'>>) {
   const group = useAvatarGroup()
-  const { size, shape } = group ?? { size: 'md', shape: 'circle' }
+  const size = group?.size ?? 'md'
+  const shape = group?.shape ?? 'circle'
   return (
     <span
       {...others}
@@ -53,13 +57,14 @@ export function AvatarOverflow({ style, ...others }: Styled<ComponentPropsWithRe
 
 const styles = stylex.create({
   group: { display: 'flex', alignItems: 'center' },
-  overflow: { width: 'auto', paddingInline: spacing.xs, whiteSpace: 'nowrap' },
+  overflow: { boxSizing: 'content-box', width: 'auto', paddingInline: spacing.xs, whiteSpace: 'nowrap' },
 })
 
+/** With its padding it starts as a circle, or as a square. */
 const minWidthStyles = stylex.create({
-  sm: { minWidth: sizes.avatarSm },
-  md: { minWidth: sizes.avatarMd },
-  lg: { minWidth: sizes.avatarLg },
-  xl: { minWidth: sizes.avatarXl },
-  xl2: { minWidth: sizes.avatarXl2 },
+  sm: { minWidth: `calc(${sizes.avatarSm} - 2 * ${spacing.xs})` },
+  md: { minWidth: `calc(${sizes.avatarMd} - 2 * ${spacing.xs})` },
+  lg: { minWidth: `calc(${sizes.avatarLg} - 2 * ${spacing.xs})` },
+  xl: { minWidth: `calc(${sizes.avatarXl} - 2 * ${spacing.xs})` },
+  xl2: { minWidth: `calc(${sizes.avatarXl2} - 2 * ${spacing.xs})` },
 })

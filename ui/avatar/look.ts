@@ -16,7 +16,8 @@ export const avatarStyles = stylex.create({
     verticalAlign: 'middle',
     userSelect: 'none',
   },
-  grouped: { borderWidth: 2, borderStyle: 'solid', borderColor: colors.bgBase },
+  // The border comes on top, so that an avatar is as large in a group as alone.
+  grouped: { boxSizing: 'content-box', borderWidth: 2, borderStyle: 'solid', borderColor: colors.bgBase },
 })
 
 export const avatarSizeStyles = stylex.create({

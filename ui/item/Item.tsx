@@ -33,7 +33,7 @@ export function Item({
     Boolean(render) && styles.interactive,
     hoverable && variant === 'card' && styles.hoverable,
     selected && styles.selected,
-    (variant === 'card' ? cardSizes : rowSizes)[size],
+    variant === 'card' ? cardSizes[size] : rowSizes[size],
     style,
   )
   return useRender({
