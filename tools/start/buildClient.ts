@@ -10,7 +10,8 @@ export async function buildClient(forElectron: boolean): Promise<string> {
   const vite = spawn(process.execPath, [path.join(root, 'node_modules/vite/bin/vite.js'), 'build'], {
     cwd: root,
     stdio: ['ignore', 'pipe', 'pipe'],
-    env: { ...process.env, TAVRIN_DESKTOP: forElectron ? 'electron' : 'stand-in' },
+    // A test run names its own environment, and the pages would be built for development.
+    env: { ...process.env, NODE_ENV: 'production', TAVRIN_DESKTOP: forElectron ? 'electron' : 'stand-in' },
   })
   const [output, errors, code] = await Promise.all([
     text(vite.stdout),
