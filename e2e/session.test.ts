@@ -1,0 +1,71 @@
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import { startClient, type Client } from './harness/index.ts'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await startClient()
+  page = await client.page()
+})
+
+const windows = () => client.pages.filter((open) => open.url().startsWith('https://tavrin/'))
+
+test('a language and a theme chosen in one window show in all', async () => {
+  await page.getByRole('button', { name: 'Continue with Google' }).waitFor()
+  await client.choose('New Window')
+  await expect.poll(windows).toHaveLength(2)
+  const other = windows().find((window) => window !== page)!
+  await other.getByRole('button', { name: 'Continue with Google' }).waitFor()
+
+  const dark = () =>
+    Promise.all(windows().map((window) => window.evaluate('matchMedia("(prefers-color-scheme: dark)").matches')))
+  await page.evaluate(async () => {
+    await desktop.preferences.setLanguage('vi')
+    await desktop.preferences.setTheme('dark')
+  })
+  for (const window of windows()) await window.getByRole('button', { name: 'Tiếp tục với Google' }).waitFor()
+  await expect.poll(dark).toEqual([true, true])
+
+  await other.evaluate(async () => {
+    await desktop.preferences.setLanguage('en')
+    await desktop.preferences.setTheme('light')
+  })
+  await page.getByRole('button', { name: 'Continue with Google' }).waitFor()
+  await expect.poll(dark).toEqual([false, false])
+  await other.close()
+})
+
+test('a workspace that the user has left gives way to another', async () => {
+  await client.signIn('linh')
+  await page.waitForURL('**/senna')
+  const { data } = client.service
+  data.members = data.members.filter(({ user_id, workspace_id }) => user_id !== 'linh' || workspace_id !== 'senna')
+  const sessions: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('/api/session')) sessions.push(request.url())
+  })
+  // The user comes back to the window, which looks at its data again.
+  await page.evaluate('window.dispatchEvent(new Event("visibilitychange"))')
+  await page.waitForURL('**/vuon_chung')
+  await page.waitForTimeout(500)
+  expect(page.url()).toMatch(/vuon_chung$/)
+  expect(sessions.length).toBeLessThan(5)
+})
+
+test('signing out leaves nothing for the next user', async () => {
+  await page.evaluate(() => desktop.auth.signOut())
+  const session = client.service.faults.hold('getCurrentSession')
+  await client.signIn('marcus')
+  await session.arrived
+  await page.getByText('Loading workspace').waitFor()
+  expect(await page.locator('main').innerText()).toBe('Loading workspace')
+  session.release()
+  await page.waitForURL('**/senna')
+})
+
+test('the next start opens the workspace used last', async () => {
+  await client.quit()
+  const later = await client.restart()
+  await (await later.page()).waitForURL('**/senna')
+})
