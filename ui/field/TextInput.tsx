@@ -139,7 +139,7 @@ const styles = stylex.create({
     fontSize: 'inherit',
     lineHeight: 'inherit',
     letterSpacing: 'inherit',
-    color: { default: colors.textPrimary, ':disabled': colors.textDisabled },
+    color: { default: 'inherit', ':disabled': colors.textDisabled },
     cursor: { default: 'text', ':disabled': 'not-allowed' },
     '::placeholder': { color: colors.textPlaceholder },
     '::-webkit-search-cancel-button': { display: 'none' },
