@@ -1,0 +1,81 @@
+import type { ComponentPropsWithRef, ReactNode, Ref } from 'react'
+import { Field } from '@base-ui/react/field'
+import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
+import * as stylex from '@stylexjs/stylex'
+import { Chip } from '../field/Chip.tsx'
+import { CONTROL_TYPE, controlPaddingStyles, controlSizeStyles, type ControlSize } from '../field/controlSize.ts'
+import type { IconGlyph } from '../icon.ts'
+import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { triggerStyles } from '../select/triggerLook.ts'
+import { truncateStyles } from '../text/truncate.ts'
+
+export type DateInputProps = Omit<Styled<ComponentPropsWithRef<'button'>>, 'value' | 'defaultValue' | 'children'> & {
+  size?: ControlSize
+  appearance?: 'default' | 'ghost' | 'chip'
+  /** The date as it is written; the empty text when there is none. */
+  label?: string
+  placeholder?: ReactNode
+  Icon?: IconGlyph
+  fullWidth?: boolean
+}
+
+/** The button that every date field shows. A form knows it as the field's control. */
+export function DateInput({ label = '', disabled, id, name, ref, ...look }: DateInputProps) {
+  return (
+    <Field.Control
+      value={label}
+      disabled={disabled}
+      id={id}
+      name={name}
+      ref={ref as Ref<HTMLElement>}
+      render={({ 'aria-labelledby': fieldLabel, ...control }) => (
+        <DateButton
+          {...(control as DateInputProps)}
+          {...look}
+          // The label of the field alone would hide the date from those who can't see it.
+          aria-labelledby={fieldLabel && `${fieldLabel} ${control.id}`}
+          label={label}
+        />
+      )}
+    />
+  )
+}
+
+function DateButton({
+  size = 'md',
+  appearance = 'default',
+  label,
+  placeholder,
+  Icon = CalendarBlankIcon,
+  fullWidth = true,
+  style,
+  ...button
+}: DateInputProps) {
+  if (appearance === 'chip') {
+    return (
+      <Chip {...button} value={label} placeholder={placeholder} Icon={Icon} style={style}>
+        {label}
+      </Chip>
+    )
+  }
+  return (
+    <button
+      type="button"
+      {...button}
+      {...stylex.props(
+        typographyStyles[CONTROL_TYPE[size]],
+        triggerStyles.base,
+        controlSizeStyles[size],
+        controlPaddingStyles[size],
+        triggerStyles[appearance],
+        fullWidth && triggerStyles.fullWidth,
+        style,
+      )}
+    >
+      <Icon aria-hidden {...stylex.props(iconSizeStyles.md, triggerStyles.glyph)} />
+      <span {...stylex.props(truncateStyles.line, triggerStyles.value, label === '' && triggerStyles.placeholder)}>
+        {label || placeholder}
+      </span>
+    </button>
+  )
+}

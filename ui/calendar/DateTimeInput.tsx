@@ -1,0 +1,117 @@
+import { useState } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { format } from 'date-fns'
+import { Text } from '../text/Text.tsx'
+import { TimeInput } from '../time-input/TimeInput.tsx'
+import { spacing } from '../tokens.stylex'
+import { Calendar, type CalendarProps } from './Calendar.tsx'
+import { DateInput, type DateInputProps } from './DateInput.tsx'
+import { DatePopup, type ClearableProps } from './DatePopup.tsx'
+import { formatPattern, useDateLocale } from './dates.ts'
+import { useFieldValue, type FieldValueProps } from './useFieldValue.ts'
+
+export type DateTimeInputProps = Omit<DateInputProps, 'label' | 'placeholder'> &
+  FieldValueProps<Date> &
+  ClearableProps &
+  Pick<CalendarProps, 'minDate' | 'maxDate' | 'excludeDates'> & {
+    placeholder?: string
+    dateFormat?: string
+    withSeconds?: boolean
+  }
+
+/** `minDate` and `maxDate` bound the days alone, not the time of the first and the last one. */
+export function DateTimeInput(props: DateTimeInputProps) {
+  const {
+    value: _value,
+    defaultValue: _defaultValue,
+    onValueChange: _onValueChange,
+    placeholder = 'Pick date & time',
+    dateFormat = 'PP p',
+    withSeconds = false,
+    minDate,
+    maxDate,
+    excludeDates,
+    clearable = false,
+    clearLabel = 'Clear',
+    onClear,
+    ...input
+  } = props
+  const [value, change] = useFieldValue(props)
+  const [time, setTime] = useTimeText(value, withSeconds)
+  const locale = useDateLocale()
+
+  const clear = () => {
+    change(undefined)
+    onClear?.()
+  }
+
+  return (
+    <DatePopup
+      trigger={<DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat, locale)} />}
+      label={placeholder}
+      onClear={clearable && value ? clear : undefined}
+      clearLabel={clearLabel}
+    >
+      {(calendar) => (
+        <>
+          <Calendar
+            containerRef={calendar}
+            selected={value}
+            onSelect={(day) => change(atTime(day, time))}
+            required
+            {...{ minDate, maxDate, excludeDates }}
+          />
+          <div role="group" aria-label="Time" {...stylex.props(styles.time)}>
+            <Text variant="label3" color="textSecondary">
+              Time
+            </Text>
+            <TimeInput
+              size="sm"
+              withSeconds={withSeconds}
+              value={time}
+              onValueChange={(text) => {
+                setTime(text)
+                change(atTime(value, text))
+              }}
+            />
+          </div>
+        </>
+      )}
+    </DatePopup>
+  )
+}
+
+/** The time as it is being typed, until the value gets another time than this text stands for. */
+function useTimeText(value: Date | undefined, withSeconds: boolean) {
+  const written = value ? format(value, withSeconds ? 'HH:mm:ss' : 'HH:mm') : withSeconds ? '00:00:00' : '00:00'
+  const source = `${value?.getTime()} ${withSeconds}`
+  const [state, setState] = useState({ text: written, source })
+  if (state.source !== source) {
+    const same = String(readTime(state.text)) === String(readTime(written))
+    setState({ text: same ? state.text : written, source })
+  }
+  return [state.text, (text: string) => setState((known) => ({ ...known, text }))] as const
+}
+
+/** Parts that are missing or can't be read count as 0. */
+function readTime(text: string): [hours: number, minutes: number, seconds: number] {
+  const [hours = 0, minutes = 0, seconds = 0] = text.split(':').map((part) => Number.parseInt(part, 10) || 0)
+  return [hours, minutes, seconds]
+}
+
+function atTime(day: Date | undefined, time: string): Date | undefined {
+  if (!day) return undefined
+  const date = new Date(day)
+  date.setHours(...readTime(time))
+  return date
+}
+
+const styles = stylex.create({
+  time: {
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingInline: spacing.sm,
+    paddingBottom: spacing.sm,
+  },
+})
