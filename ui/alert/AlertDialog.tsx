@@ -1,4 +1,12 @@
-import { createContext, use, useRef, type ComponentPropsWithRef, type ReactElement, type ReactNode, type RefObject } from 'react'
+import {
+  createContext,
+  use,
+  useRef,
+  type ComponentPropsWithRef,
+  type ReactElement,
+  type ReactNode,
+  type RefObject,
+} from 'react'
 import { AlertDialog as BaseAlertDialog } from '@base-ui/react/alert-dialog'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { Menu } from '@base-ui/react/menu'
 import * as stylex from '@stylexjs/stylex'
 import {
   Breadcrumb,
@@ -12,6 +11,7 @@ import {
 } from '../breadcrumb/Breadcrumb.tsx'
 import { Row } from '../layout/Row.tsx'
 import { LoadMore } from '../load-more/LoadMore.tsx'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuItem } from '../menu/DropdownMenu.tsx'
 import { PageMenuTrigger } from '../page-menu/PageMenuTrigger.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '../split-view/SplitView.tsx'
 import { Tab } from '../tabs/Tabs.tsx'
@@ -46,12 +46,17 @@ export const stories: Stories = {
   ),
   'Page menu': () => (
     <Row gap="md">
-      <Menu.Root>
-        <PageMenuTrigger label="Recording options" />
-      </Menu.Root>
-      <Menu.Root>
-        <PageMenuTrigger name="Weekly sync" />
-      </Menu.Root>
+      {[<PageMenuTrigger key="row" label="Recording options" />, <PageMenuTrigger key="page" name="Weekly sync" />].map(
+        (trigger) => (
+          <DropdownMenu key={trigger.key}>
+            {trigger}
+            <DropdownMenuContent>
+              <DropdownMenuItem>Rename</DropdownMenuItem>
+              <DropdownMenuItem variant="danger">Delete</DropdownMenuItem>
+            </DropdownMenuContent>
+          </DropdownMenu>
+        ),
+      )}
     </Row>
   ),
   'Load more': () => {

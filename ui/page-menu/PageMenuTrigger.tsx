@@ -1,8 +1,8 @@
-import { Menu } from '@base-ui/react/menu'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { DotsThreeIcon } from '@phosphor-icons/react/DotsThree'
 import { Button } from '../button/Button.tsx'
+import { DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 
@@ -16,7 +16,7 @@ export function PageMenuTrigger({ label, name }: PageMenuTriggerProps) {
   return (
     <TooltipRoot>
       <TooltipTrigger
-        render={<Menu.Trigger render={<Button variant="ghost" size="sm" Icon={Icon} aria-label={text} />} />}
+        render={<DropdownMenuTrigger render={<Button variant="ghost" size="sm" Icon={Icon} aria-label={text} />} />}
       />
       <TooltipPopup>{text}</TooltipPopup>
     </TooltipRoot>

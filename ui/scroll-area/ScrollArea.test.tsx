@@ -1,0 +1,38 @@
+import * as stylex from '@stylexjs/stylex'
+import { createRef, type UIEvent } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Text } from '../text/Text.tsx'
+import { ScrollArea } from './ScrollArea.tsx'
+
+test('callers reach what scrolls, and long lines in it can be cut', async () => {
+  const viewport = createRef<HTMLDivElement>()
+  const onScroll = vi.fn<(event: UIEvent<HTMLDivElement>) => void>()
+  await render(
+    <ScrollArea style={styles.area} viewportRef={viewport} onViewportScroll={onScroll}>
+      {Array.from({ length: 30 }, (_, index) => (
+        <Text key={index} as="p" truncate>
+          Line {index + 1} is much longer than the area in which it stands
+        </Text>
+      ))}
+    </ScrollArea>,
+  )
+  const element = viewport.current!
+  expect(element.scrollWidth).toBe(element.clientWidth)
+  expect(element.scrollHeight).toBeGreaterThan(element.clientHeight)
+  element.scrollTo({ top: 200 })
+  await expect.poll(() => onScroll.mock.calls.length).toBeGreaterThan(0)
+  expect(element.scrollTop).toBe(200)
+})
+
+test('content fills the visible part when it is asked to', async () => {
+  await render(
+    <ScrollArea style={styles.area} fillViewport>
+      <div style={{ height: '100%' }}>Alone</div>
+    </ScrollArea>,
+  )
+  expect(page.getByText('Alone').element().getBoundingClientRect().height).toBe(120)
+})
+
+const styles = stylex.create({ area: { width: 200, height: 120 } })

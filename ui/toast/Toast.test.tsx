@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
+import { ToastProvider } from './ToastProvider.tsx'
+import { useToastManager, type ToastManager } from './toast-manager.ts'
+
+async function renderToasts(children?: ReactNode) {
+  let manager: ToastManager | undefined
+  function Page() {
+    manager = useToastManager()
+    return children
+  }
+  await render(
+    <ToastProvider>
+      <Page />
+    </ToastProvider>,
+  )
+  return manager!
+}
+
+test('toasts stack, and each leaves by its time, its close button or its id', async () => {
+  const toasts = await renderToasts()
+  const kept = toasts.add({ title: 'Kept', timeout: 0 })
+  toasts.add({ title: 'Closed by hand', timeout: 0 })
+  toasts.add({ title: 'Short', timeout: 300 })
+  const toast = (name: string) => page.getByRole('dialog', { name })
+  await expect.element(toast('Short')).toBeVisible()
+  await expect.element(toast('Short')).not.toBeInTheDocument()
+  // Hidden from the announcement of the toast, until the pointer or the focus comes.
+  await toast('Closed by hand').getByRole('button', { name: 'Close', includeHidden: true }).click()
+  await expect.element(toast('Closed by hand')).not.toBeInTheDocument()
+  await expect.element(toast('Kept')).toBeVisible()
+  toasts.close(kept)
+  await expect.element(toast('Kept')).not.toBeInTheDocument()
+})
+
+test('a failure is announced at once', async () => {
+  const toasts = await renderToasts()
+  toasts.add({ title: "Couldn't create task", description: 'You are offline.', type: 'danger' })
+  await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't create taskYou are offline.")
+})
+
+test('a toast over a dialog can be pressed and leaves the dialog open', async () => {
+  const onOpenChange = vi.fn<() => void>()
+  const onClick = vi.fn<() => void>()
+  const toasts = await renderToasts(
+    <Dialog open onOpenChange={onOpenChange}>
+      <DialogPopup>
+        <DialogTitle>New task</DialogTitle>
+      </DialogPopup>
+    </Dialog>,
+  )
+  toasts.add({ title: 'Mentioned', timeout: 0, actionProps: { children: 'View', onClick } })
+  await page.getByText('View').click()
+  expect(onClick).toHaveBeenCalledTimes(1)
+  expect(onOpenChange).not.toHaveBeenCalled()
+})

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Button } from '../button/Button.tsx'
+import { InfoTooltip } from './InfoTooltip.tsx'
+import { OptionalTooltip } from './OptionalTooltip.tsx'
+import { TooltipProvider, TooltipRoot, TooltipTrigger } from './Tooltip.tsx'
+import { TooltipPopup } from './TooltipPopup.tsx'
+
+test('a tooltip opens for the pointer and for the keyboard, and Escape closes it', async () => {
+  await render(
+    <TooltipProvider delay={0}>
+      <InfoTooltip content="Only members see this" />
+    </TooltipProvider>,
+  )
+  const trigger = page.getByRole('button', { name: 'More information' })
+  const text = page.getByText('Only members see this')
+  await trigger.hover()
+  await expect.element(text).toBeVisible()
+  await trigger.unhover()
+  await expect.element(text).not.toBeInTheDocument()
+  await userEvent.tab()
+  await expect.element(trigger).toHaveFocus()
+  await expect.element(text).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(text).not.toBeInTheDocument()
+})
+
+test('what has nothing to say gets no wrapper', async () => {
+  const { container, rerender } = await render(<OptionalTooltip content="">Label</OptionalTooltip>)
+  expect(container.innerHTML).toBe('Label')
+  await rerender(
+    <OptionalTooltip content="Its whole text" tooltipProps={{ defaultOpen: true }}>
+      Label
+    </OptionalTooltip>,
+  )
+  await expect.element(page.getByText('Its whole text')).toBeVisible()
+})
+
+test.each([
+  { arrow: false, distance: 6 },
+  { arrow: true, distance: 11 },
+])('a popup stands $distance px from its anchor (arrow: $arrow) and wraps long texts', async ({ arrow, distance }) => {
+  await render(
+    <div style={{ paddingTop: 200, textAlign: 'center' }}>
+      <TooltipRoot open>
+        <TooltipTrigger render={<Button>Anchor</Button>} />
+        <TooltipPopup arrow={arrow}>{'Long text '.repeat(30)}</TooltipPopup>
+      </TooltipRoot>
+    </div>,
+  )
+  const anchor = page.getByRole('button').element().getBoundingClientRect()
+  const popup = page.getByText('Long text').element() as HTMLElement
+  await expect.poll(() => Math.round(anchor.top - popup.getBoundingClientRect().bottom)).toBe(distance)
+  expect(popup.offsetWidth).toBeLessThanOrEqual(280)
+})
