@@ -42,7 +42,7 @@ async function messagesOf(file: string): Promise<string[]> {
 const used = Promise.all(sources.map(async (file) => ({ file, messages: await messagesOf(file) })))
 
 /** Placeholder names and element slots, which a translation may reorder but not lose. */
-const slots = (text: string) => [...new Set(text.match(/\{\w+|<\/?\d+\/?>/g))].sort()
+const slots = (text: string) => [...new Set(text.match(/\{\w+(?=[,}])|<\/?\d+\/?>/g))].sort()
 
 test.each<MessageArea>(['host', 'pages'])(
   'every text of the %s has its Vietnamese, and none is left over',
