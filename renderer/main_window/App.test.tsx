@@ -29,9 +29,10 @@ describe('the start screen', () => {
     ['joining for who has none', [], null, '/join'],
   ])('opens %s', async (_, workspaces, lastWorkspaceId, path) => {
     const host = createFakeDesktop({ preferences: { lastWorkspaceId } })
+    const entries = history.length
     const { router } = await renderApp({ client: serviceWith(...workspaces).client, host })
     await expect.poll(() => router.state.location.pathname).toBe(path)
-    expect(router.history.length).toBe(1)
+    expect(history.length).toBe(entries)
   })
 
   test('says why the workspaces are missing, and goes on once they come', async () => {
@@ -145,9 +146,10 @@ test.each([
   ['/sales/projects/p1/activity', '/sales/projects/p1?section=activity#activity'],
   ['/sales/projects/p1/timeline', '/sales/projects/p1/tasks?view=timeline'],
 ])('%s leads to %s', async (path, target) => {
+  const entries = history.length
   const { router } = await renderApp({ client: serviceWith(sales).client, path })
   await expect.poll(() => router.state.location.href).toBe(target)
-  expect(router.history.length).toBe(1)
+  expect(history.length).toBe(entries)
 })
 
 test('the language follows the preferences at once', async () => {

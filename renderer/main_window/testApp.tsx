@@ -1,4 +1,3 @@
-import { createMemoryHistory } from '@tanstack/react-router'
 import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
 import { render } from 'vitest-browser-react'
 import type { ApiClient } from '~/api/index.ts'
@@ -30,7 +29,8 @@ export async function renderApp({
   const { desktop } = host
   host.request('auth', 'getStatus').mockResolvedValue(status)
   const preferences = new PreferencesStore(desktop.preferences)
-  const router = createAppRouter(createMemoryHistory({ initialEntries: [path] }))
+  history.replaceState(null, '', path)
+  const router = createAppRouter()
   const events: unknown[][] = []
   const record =
     (name: string) =>
