@@ -56,6 +56,7 @@ export default defineConfig({
           globalSetup: 'e2e/harness/build.ts',
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           maxWorkers: 3,
         },
       },

@@ -103,6 +103,11 @@ export class Client extends ClientProcess {
     return this.#browser.contexts()[0]!.pages()
   }
 
+  /** The pages of the client's own windows, in the order of their opening. */
+  get windows(): Page[] {
+    return this.pages.filter((page) => page.url().startsWith(PAGE_ORIGIN))
+  }
+
   /** The client's window whose path begins so; the one opened first when several do. */
   page(start = '/'): Promise<Page> {
     return this.#find((page) => page.url().startsWith(PAGE_ORIGIN + start))

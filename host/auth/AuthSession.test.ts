@@ -148,6 +148,16 @@ test('a cancel while the code is exchanged signs nobody in', async () => {
   await vi.waitFor(() => expect(isValid(issued)).toBe(false))
 })
 
+test('a cancel doesn’t wait for a service that is slow to answer', async () => {
+  const { session } = await openSession()
+  service.faults.add('/.well-known/oauth-authorization-server', { delay: 2_000 })
+  const result = session.signIn(PARAMS)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  session.cancelSignIn()
+  const late = new Promise((resolve) => setTimeout(resolve, 500, 'late'))
+  expect(await Promise.race([result, late])).toEqual({ type: 'canceled' })
+})
+
 test('a sign-in that can’t be kept ends signed out', async () => {
   const { session, store, statuses, begin } = await openSession()
   store.save.mockRejectedValue(new Error('disk full'))

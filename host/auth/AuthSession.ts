@@ -55,21 +55,14 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
     this.#setTokens(await this.#options.store.load())
   }
 
-  async signIn(params: SignInParams): Promise<SignInResult> {
+  signIn(params: SignInParams): Promise<SignInResult> {
     this.cancelSignIn()
     const attempt = new SignInAttempt()
     this.#attempt = attempt
-    try {
-      const listener = await startLoopbackListener((url) => this.#receiveCallback(attempt, url))
-      attempt.listenWith(listener)
-      if (this.#attempt !== attempt) return attempt.result
-      const request = await this.#options.oauth.createAuthorizationRequest(params, listener.redirectUri)
-      if (this.#attempt !== attempt) return attempt.result
-      attempt.request = request
-      await this.#options.openBrowser(request.url)
-    } catch (error) {
+    this.#openBrowser(attempt, params).catch((error) => {
       if (this.#attempt === attempt) this.#finishAttempt(failedSignIn(error))
-    }
+    })
+    // A cancel settles it whatever the steps above still wait for.
     return attempt.result
   }
 
@@ -113,6 +106,16 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
     const attempt = this.#attempt
     this.#attempt = null
     attempt?.settle(result)
+  }
+
+  async #openBrowser(attempt: SignInAttempt, params: SignInParams): Promise<void> {
+    const listener = await startLoopbackListener((url) => this.#receiveCallback(attempt, url))
+    attempt.listenWith(listener)
+    if (this.#attempt !== attempt) return
+    const request = await this.#options.oauth.createAuthorizationRequest(params, listener.redirectUri)
+    if (this.#attempt !== attempt) return
+    attempt.request = request
+    await this.#options.openBrowser(request.url)
   }
 
   async #receiveCallback(attempt: SignInAttempt, url: URL): Promise<URL | undefined> {
