@@ -7,7 +7,12 @@ import { TokenStore } from './auth/TokenStore.ts'
 import { DeepLinkHandler } from './links/DeepLinkHandler.ts'
 import { networkFetch } from './networkFetch.ts'
 import { PreferencesFileStore } from './preferences/PreferencesFileStore.ts'
-import { API_URL, DEEP_LINK_SCHEME, OAUTH_CLIENT_ID, PERSONAL_APP_URL } from './settings.ts'
+import { PushClickRouter } from './push/PushClickRouter.ts'
+import { PushRegistrar } from './push/PushRegistrar.ts'
+import { API_URL, DEEP_LINK_SCHEME, OAUTH_CLIENT_ID, PERSONAL_APP_URL, WORKSPACE_APP_URL } from './settings.ts'
+import { ServerEventHub } from './sockets/ServerEventHub.ts'
+import { UploadQueue } from './uploads/UploadQueue.ts'
+import { UploadTransport } from './uploads/UploadTransport.ts'
 import { APP_BASE_URL } from './windows/appOrigin.ts'
 import { LiveViewWindows } from './windows/LiveViewWindows.ts'
 import { WindowManager } from './windows/WindowManager.ts'
@@ -35,9 +40,38 @@ export function createServices() {
   })
   const liveViews = new LiveViewWindows(windows)
   const client = createApiClient(API_URL, { credentials: 'omit', auth, fetch: networkFetch })
+  const transport = new UploadTransport()
+  const uploads = new UploadQueue({ client, transport, source: 'desktop_upload' })
+  const events = new ServerEventHub({ apiUrl: API_URL, auth, client })
+  const push = new PushRegistrar(client)
+  const pushClicks = new PushClickRouter({ windows, workspaceAppUrl: WORKSPACE_APP_URL })
+  followSignIn({ auth, uploads, events, push })
   const links = new DeepLinkHandler({ scheme: DEEP_LINK_SCHEME, windows })
 
-  return { auth, preferences, windows, liveViews, client, links }
+  return { auth, preferences, windows, liveViews, client, transport, uploads, events, push, pushClicks, links }
+}
+
+interface Followers {
+  auth: AuthSession
+  uploads: UploadQueue
+  events: ServerEventHub
+  push: PushRegistrar
+}
+
+/** What belongs to the user comes and goes with the sign-in. */
+function followSignIn({ auth, uploads, events, push }: Followers): void {
+  auth.registerBeforeSignOut(() => push.unregister())
+  auth.on('status', (status) => {
+    if (status === 'signedIn') return void events.connectAll()
+    push.stop()
+    uploads.clear()
+    events.closeAll()
+  })
+  // The open sockets still bring what an earlier account may see.
+  auth.on('replaced', () => {
+    events.closeAll()
+    void events.connectAll()
+  })
 }
 
 export type Services = ReturnType<typeof createServices>

@@ -1,5 +1,4 @@
 import path from 'node:path'
-import { channels } from '~/bridge/index.ts'
 import { registerAuthChannels } from './auth/registerAuthChannels.ts'
 import { BRIDGE_SCRIPT, type Services } from './createServices.ts'
 import { IpcRouter } from './ipc/IpcRouter.ts'
@@ -9,11 +8,16 @@ import { registerMenuChannels } from './menu/registerMenuChannels.ts'
 import { setApplicationMenu } from './menu/setApplicationMenu.ts'
 import { activateLanguage } from './messages.ts'
 import { registerPreferenceChannels } from './preferences/registerPreferenceChannels.ts'
+import { registerPushChannels } from './push/registerPushChannels.ts'
 import { installQuitConfirmation } from './quit/installQuitConfirmation.ts'
-import { recorderParticipant } from './quit/participants.ts'
+import { recorderParticipant, uploadsParticipant } from './quit/participants.ts'
 import { registerRecorderChannels } from './recorder/registerRecorderChannels.ts'
 import { createRecorderStack } from './recorder/stack.ts'
 import { API_URL } from './settings.ts'
+import { registerNotificationChannels } from './sockets/registerNotificationChannels.ts'
+import { AppUpdater } from './updates/AppUpdater.ts'
+import { registerUploadChannels } from './uploads/registerUploadChannels.ts'
+import { showUploadProgress } from './uploads/showUploadProgress.ts'
 import { APP_BASE_URL } from './windows/appOrigin.ts'
 import { authorizeImages } from './windows/authorizeImages.ts'
 import { guardPermissions } from './windows/guardPermissions.ts'
@@ -23,7 +27,8 @@ import { serveAppProtocol } from './windows/serveAppProtocol.ts'
 const PAGES = path.join(import.meta.dirname, '../renderer/main_window')
 
 /** Everything between the runtime's being ready and the first window. Each step builds on those before it. */
-export async function prepareApp({ auth, preferences, windows, liveViews, client }: Services): Promise<void> {
+export async function prepareApp(services: Services): Promise<void> {
+  const { auth, preferences, windows, liveViews, client, uploads, events } = services
   serveAppProtocol(PAGES)
   guardPermissions()
   const router = new IpcRouter(windows)
@@ -32,8 +37,9 @@ export async function prepareApp({ auth, preferences, windows, liveViews, client
   await Promise.all([auth.initialize(), preferences.load()])
 
   registerPreferenceChannels(router, preferences, windows)
-  router.handle(channels.uploads.getJobs, () => [])
-  router.handleSync(channels.push.available, () => false)
+  registerUploadChannels(router, services, windows)
+  registerNotificationChannels(router, events, windows)
+  registerPushChannels(router, services.push)
   registerWindowChannels(router, windows, liveViews)
   registerLogChannels(router, logFile)
   registerMenuChannels(router)
@@ -49,14 +55,21 @@ export async function prepareApp({ auth, preferences, windows, liveViews, client
   })
   registerRecorderChannels(router, windows, stack)
 
-  installQuitConfirmation(stack ? [recorderParticipant(stack.recorder)] : [], windows)
-  router.handle(channels.updates.getState, () => 'idle')
-  const updater = { enabled: false, state: 'idle' as const, check() {}, restart() {} }
+  showUploadProgress(uploads)
+  const participants = [...(stack ? [recorderParticipant(stack.recorder)] : []), uploadsParticipant(uploads)]
+  const quit = installQuitConfirmation(participants, windows)
+  const updater = new AppUpdater(router, windows, quit)
 
-  const showInLanguage = () => {
-    activateLanguage(preferences.get().language)
-    setApplicationMenu(windows, updater)
-  }
-  showInLanguage()
-  preferences.on('change', showInLanguage)
+  const showMenu = () => setApplicationMenu(windows, updater)
+  activateLanguage(preferences.get().language)
+  showMenu()
+  updater.on('change', showMenu)
+  updater.start()
+
+  preferences.on('change', ({ language, lastWorkspaceId }) => {
+    activateLanguage(language)
+    showMenu()
+    // One that was joined since the last sign-in has no socket yet.
+    if (lastWorkspaceId && auth.status === 'signedIn') events.connect(lastWorkspaceId)
+  })
 }

@@ -12,7 +12,9 @@ const required = {
 for (const [name, value] of Object.entries(required)) {
   if (!value) throw new Error(`Missing required environment variable: ${name}`)
 }
-if (!mayCarryTokens(required.API_URL)) throw new Error('API_URL must use https, or http on this machine.')
+for (const name of ['API_URL', 'UPDATE_URL'] as const) {
+  if (!mayCarryTokens(required[name])) throw new Error(`${name} must use https, or http on this machine.`)
+}
 
 export const { API_URL, WORKSPACE_APP_URL, PERSONAL_APP_URL, CRASH_REPORT_DSN, UPDATE_URL } = required
 

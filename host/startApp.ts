@@ -4,6 +4,7 @@ import { startCrashReports } from './crashes/crashReports.ts'
 import { createServices, type Services } from './createServices.ts'
 import { registerLinkScheme } from './links/DeepLinkHandler.ts'
 import { prepareApp } from './prepareApp.ts'
+import { findLaunchLink } from './push/PushClickRouter.ts'
 import { DEEP_LINK_SCHEME } from './settings.ts'
 import { registerAppScheme } from './windows/serveAppProtocol.ts'
 
@@ -13,20 +14,25 @@ const logger = new Logger('app')
 export function startApp(): void {
   registerAppScheme()
   registerLinkScheme(DEEP_LINK_SCHEME)
+  let launchInfo: unknown
+  app.once('ready', (_, info) => (launchInfo = info))
   const services = createServices()
   const started = app
     .whenReady()
     .then(() => prepareApp(services))
-    .then(() => openFirstWindow(services))
+    .then(() => openFirstWindow(services, launchInfo))
   started.catch(giveUp)
 
   answerSystem(services, started)
   app.on('browser-window-created', (_, window) => window.webContents.once('did-finish-load', startCrashReports))
 }
 
-function openFirstWindow({ links, windows }: Services): void {
+function openFirstWindow({ links, push, pushClicks, windows }: Services, launchInfo: unknown): void {
+  if (push.available) pushClicks.start()
   const link = links.findInArgv(process.argv)
+  const pushLink = push.available ? findLaunchLink(launchInfo) : undefined
   if (link) links.open(link)
+  else if (pushLink) return pushClicks.open(pushLink)
   // A refused link must not leave the application running out of sight.
   if (!windows.hasWindows) windows.open()
 }

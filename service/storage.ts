@@ -31,16 +31,18 @@ export function storageRoutes({ data, folder, changed }: StorageOptions) {
 
     const hash = createHash('sha256')
     const kept: Buffer[] = []
-    await pipeline(
-      incoming,
-      new Writable({
-        write(chunk: Buffer, _, done) {
-          hash.update(chunk)
-          if (upload.size <= KEPT_SIZE) kept.push(chunk)
-          done()
-        },
-      }),
-    )
+    const sink = new Writable({
+      write(chunk: Buffer, _, done) {
+        hash.update(chunk)
+        if (upload.size <= KEPT_SIZE) kept.push(chunk)
+        done()
+      },
+    })
+    try {
+      await pipeline(incoming, sink)
+    } catch {
+      return c.text('The file never came to its end.', 400)
+    }
     if (kept.length) {
       mkdirSync(folder, { recursive: true })
       writeFileSync(fileOf(upload.id), Buffer.concat(kept))

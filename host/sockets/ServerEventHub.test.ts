@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { WorkspaceSocketEvent } from '~/bridge/notifications.ts'
+import { prepareGround, workspaceOf } from '../recorder/testing.ts'
+import { ServerEventHub } from './ServerEventHub.ts'
+
+const ground = prepareGround()
+let hub: ServerEventHub
+let heard: WorkspaceSocketEvent[]
+
+beforeEach(() => {
+  hub = new ServerEventHub({ apiUrl: ground.service.url, auth: ground.auth, client: ground.client })
+  heard = []
+  hub.on('server', (event) => heard.push(event))
+  hub.on('client', (event) => heard.push(event))
+})
+afterEach(() => hub.closeAll())
+
+const notify = () =>
+  ground.service.notifications.notify(workspaceOf(ground), 'linh', {
+    type: 'recording_ready',
+    recording_id: 'r1',
+    recording_title: 'Talk',
+  })
+const connections = () => ground.service.notifications.connectionsTo(workspaceOf(ground))
+const connected = () => vi.waitFor(() => expect(connections()).toHaveLength(1))
+
+test('notifications come, marks go and come back, also after the line was cut', async () => {
+  const workspaceId = workspaceOf(ground)
+  const mark = { event: 'mark-seen' as const, ids: ['n1'] }
+  hub.send(workspaceId, mark)
+  await hub.connectAll()
+  hub.connect(workspaceId)
+  hub.send(workspaceId, mark)
+  await connected()
+  connections()[0]!.terminate()
+  await vi.waitFor(() => expect(connections()).toHaveLength(0))
+  await connected()
+
+  const notification = notify()
+  await vi.waitFor(() =>
+    expect(heard).toEqual([{ workspaceId, event: { event: 'notification-created', notification } }]),
+  )
+  const seen = { event: 'mark-seen' as const, ids: [notification.id] }
+  hub.send(workspaceId, seen)
+  expect(heard.at(-1)).toEqual({ workspaceId, event: seen })
+  const stored = () => ground.service.data.notifications.find(({ id }) => id === notification.id)
+  await vi.waitFor(() => expect(stored()).toMatchObject({ has_seen: true, has_read: false }))
+})
+
+test('a list of workspaces that comes after the sign-out opens nothing', async () => {
+  const { arrived, release } = ground.service.faults.hold('listWorkspaces')
+  const connecting = hub.connectAll()
+  await arrived
+  hub.closeAll()
+  release()
+  await connecting
+  const other = ground.service.data.workspaces[1]!.id
+  hub.connect(other)
+  await vi.waitFor(() => expect(ground.service.notifications.connectionsTo(other)).toHaveLength(1))
+  expect(connections()).toHaveLength(0)
+})

@@ -1,0 +1,66 @@
+import { EventEmitter } from 'node:events'
+import type { ApiClient, TokenSource } from '~/api/client.ts'
+import { api } from '~/api/endpoints.ts'
+import type { Id } from '~/api/records.ts'
+import { Logger } from '~/bridge/logger.ts'
+import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/notifications.ts'
+import { bearerSocket } from './bearerSocket.ts'
+import { ReconnectingSocket } from './ReconnectingSocket.ts'
+
+const logger = new Logger('notifications')
+
+interface Options {
+  apiUrl: string
+  auth: Pick<TokenSource, 'getAccessToken'>
+  client: ApiClient
+}
+
+interface Events {
+  server: [WorkspaceSocketEvent<ServerEvent>]
+  client: [WorkspaceSocketEvent<ClientEvent>]
+}
+
+/** One socket for each workspace of the user, which brings notifications and takes the marks on them. */
+export class ServerEventHub extends EventEmitter<Events> {
+  readonly #options: Options
+  readonly #sockets = new Map<Id, ReconnectingSocket>()
+  /** Raised when everything is closed, to void a list of workspaces that was asked for before. */
+  #generation = 0
+
+  constructor(options: Options) {
+    super()
+    this.#options = options
+  }
+
+  async connectAll(): Promise<void> {
+    const generation = this.#generation
+    const { data: workspaces, error } = await api.listWorkspaces({ client: this.#options.client })
+    if (generation !== this.#generation) return
+    if (workspaces) for (const { id } of workspaces) this.connect(id)
+    else logger.error(error, 'Workspaces could not be listed')
+  }
+
+  connect(workspaceId: Id): void {
+    if (this.#sockets.has(workspaceId)) return
+    const url = new URL(
+      `/api/workspaces/${encodeURIComponent(workspaceId)}/in-app-notifications/ws`,
+      this.#options.apiUrl,
+    )
+    url.protocol = url.protocol === 'https:' ? 'wss:' : 'ws:'
+    const socket = new ReconnectingSocket(url.href, bearerSocket(this.#options.auth))
+    this.#sockets.set(workspaceId, socket)
+    socket.onMessage((event) => this.emit('server', { workspaceId, event: event as ServerEvent }))
+    socket.connect()
+  }
+
+  /** Every window hears of what was sent, the sender's included, so that all show the same marks. */
+  send(workspaceId: Id, event: ClientEvent): void {
+    if (this.#sockets.get(workspaceId)?.sendJSON(event)) this.emit('client', { workspaceId, event })
+  }
+
+  closeAll(): void {
+    this.#generation += 1
+    for (const socket of this.#sockets.values()) socket.close()
+    this.#sockets.clear()
+  }
+}
