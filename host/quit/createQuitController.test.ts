@@ -8,7 +8,7 @@ const question = (message: string): ReturnType<QuitParticipant['confirmation']> 
 })
 
 function setUp(participants: QuitParticipant[], answer = true) {
-  const actions = { confirm: vi.fn(async () => answer), reveal: vi.fn(), quit: vi.fn() }
+  const actions = { confirm: vi.fn(async () => answer), reveal: vi.fn(), quit: vi.fn(), reportFailure: vi.fn() }
   const quit = createQuitController(participants, actions)
   const event = () => ({ preventDefault: vi.fn() })
   return { actions, quit, event }
@@ -58,11 +58,18 @@ test('stays open when the user declines, and asks again the next time', async ()
   expect(actions.quit).not.toHaveBeenCalled()
 })
 
-test('stays open when something fails to shut down', async () => {
-  const release = vi.fn().mockRejectedValueOnce(new Error('disk')).mockResolvedValue(undefined)
-  const { quit, actions, event } = setUp([{ confirmation: () => null, release }])
-  await expect(quit(event())).rejects.toThrow('disk')
+test('a part that fails to shut down, or never ends doing so, keeps nothing open', async () => {
+  vi.useFakeTimers()
+  const { quit, actions, event } = setUp([
+    { confirmation: () => null, release: () => Promise.reject(new Error('disk')) },
+    { confirmation: () => null, release: () => new Promise(() => {}) },
+  ])
+  const quitting = quit(event())
+  await vi.advanceTimersByTimeAsync(9_000)
   expect(actions.quit).not.toHaveBeenCalled()
-  await quit(event())
+  await vi.advanceTimersByTimeAsync(1_000)
+  await quitting
+  expect(actions.reportFailure).toHaveBeenCalledTimes(2)
   expect(actions.quit).toHaveBeenCalledOnce()
+  vi.useRealTimers()
 })

@@ -17,19 +17,31 @@ interface QuitActions {
   /** Brings the application back into view after the user chose to stay. */
   reveal(): void
   quit(): void
+  reportFailure(error: unknown): void
 }
 
 interface QuitEvent {
   preventDefault(): void
 }
 
+/** By then all is on disk that the next start needs, or it never will be. */
+const RELEASE_LIMIT_MS = 10_000
+
+const tooLate = () =>
+  new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error('Shutting down took too long')), RELEASE_LIMIT_MS).unref()
+  })
+
 type Quit = (event?: QuitEvent, action?: () => void) => Promise<void>
 
 /**
- * Asks the user, shuts the participants down and only then lets the application quit. A quit that comes while another
- * is being worked on is dropped.
+ * Asks the user, shuts the participants down and only then lets the application quit. One that can't shut down doesn't
+ * keep it open: the user has decided. A quit that comes while another is being worked on is dropped.
  */
 export function createQuitController(participants: readonly QuitParticipant[], actions: QuitActions): Quit {
+  const shutDown = async (participant: QuitParticipant) => {
+    if (participant.release) await Promise.race([participant.release(), tooLate()]).catch(actions.reportFailure)
+  }
   let inProgress = false
   let released = false
 
@@ -47,7 +59,7 @@ export function createQuitController(participants: readonly QuitParticipant[], a
         actions.reveal()
         return
       }
-      await Promise.all(participants.map((participant) => participant.release?.()))
+      await Promise.all(participants.map(shutDown))
       released = true
       action()
     } finally {

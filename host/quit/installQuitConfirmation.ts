@@ -25,14 +25,14 @@ export function installQuitConfirmation(
   participants: readonly QuitParticipant[],
   windows: WindowManager,
 ): (action: () => void) => void {
+  const reportFailure = (error: unknown) => logger.error(error, 'App could not finish quit cleanup')
   const quit = createQuitController(participants, {
     confirm,
     reveal: () => windows.reveal(),
     quit: () => app.quit(),
+    reportFailure,
   })
-  const run = (...request: Parameters<typeof quit>) => {
-    quit(...request).catch((error) => logger.error(error, 'App could not finish quit cleanup'))
-  }
+  const run = (...request: Parameters<typeof quit>) => void quit(...request).catch(reportFailure)
   app.on('before-quit', (event) => run(event))
   return (action) => run(undefined, action)
 }
