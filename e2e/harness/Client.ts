@@ -2,6 +2,7 @@ import type { ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
+import { rm } from 'node:fs/promises'
 import path from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, inject, vi } from 'vitest'
@@ -52,7 +53,8 @@ afterAll(async () => {
 
 export async function startClient(options: StartOptions = {}): Promise<Client> {
   const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-e2e-'))
-  endings.push(() => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }))
+  // A browser whose host was killed still writes for a moment.
+  endings.push(() => rm(folder, { recursive: true, force: true, maxRetries: 20 }))
   const service = options.service ?? (await startOwnService())
   const build = copyBuild(path.join(folder, 'build'), service.port)
   return open({ build, userData: path.join(folder, 'data'), service }, options)

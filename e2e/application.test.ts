@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { startClient, type Client } from './harness/index.ts'
+
+const LINK = 'com.tavrinhq.desktop://senna/tasks?view=board'
+
+const labels = async (client: Client) =>
+  (await client.menu()).flatMap(({ label, items = [] }) => [label, ...items.map((item) => item.label)])
+
+test('a link starts the client at its path, and a second start hands over its own', async () => {
+  const client = await startClient({ args: [LINK] })
+  const page = await client.page('/senna/tasks?view=board')
+  expect(client.windows).toHaveLength(1)
+
+  expect(await client.startAgain('com.tavrinhq.desktop://senna/projects')).toBe(0)
+  await expect.poll(() => page.url()).toContain('/senna/projects')
+
+  await client.openLink('com.tavrinhq.desktop://senna/contacts')
+  await expect.poll(() => page.url()).toContain('/senna/contacts')
+
+  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.minimize())
+  expect(await client.startAgain()).toBe(0)
+  await expect
+    .poll(() => client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows().map((open) => open.isMinimized())))
+    .toEqual([false])
+  expect(page.url()).toContain('/senna/contacts')
+})
+
+test('the menu speaks the language of the preferences, at once and after a restart', async () => {
+  const client = await startClient({ languages: ['fr-FR', 'vi-VN'] })
+  expect(await labels(client)).toEqual(expect.arrayContaining(['Tệp', 'Cửa sổ mới', 'Cài đặt…', 'Di chuyển']))
+
+  const page = await client.page()
+  await page.evaluate(() => desktop.preferences.setLanguage('en'))
+  expect(await labels(client)).toEqual(expect.arrayContaining(['File', 'New Window', 'Settings…', 'Go', 'reload']))
+
+  expect(await client.quit()).toBe(0)
+  const later = await client.restart({ packaged: true })
+  const packaged = await labels(later)
+  expect(packaged).toContain('File')
+  expect(packaged).not.toContain('reload')
+})
+
+test('closing the last window quits', async () => {
+  const client = await startClient()
+  const page = await client.page()
+  await client.choose('New Window')
+  await expect.poll(() => client.windows.length).toBe(2)
+  await page.close()
+  await client.windows[0]!.close()
+  expect(await client.exited).toBe(0)
+})
+
+test('on macOS the client stays without windows and opens one when it is asked for', async () => {
+  const client = await startClient({ platform: 'darwin' })
+  await (await client.page()).close()
+  await expect.poll(() => client.windows.length).toBe(0)
+  await client.run(({ app }) => void app.emit('activate'))
+  await client.page()
+  expect((await client.menu())[0]!.items!.map(({ label }) => label)).toContain('Settings…')
+})
+
+test('saves the log where the user says', async () => {
+  const client = await startClient()
+  const page = await client.page()
+  await page.evaluate(() =>
+    desktop.logs.write('INFO', 'api', 'from linh@senna.example', { name: 'Linh', task: { title: 'Plan', id: 't1' } }),
+  )
+  const saving = page.evaluate(() => desktop.app.saveLogs())
+  const question = await client.question()
+  expect(question.text).toBe('tavrin-logs.jsonl')
+  question.answer('Cancel')
+  expect(await saving).toBe(false)
+  expect(await client.log()).toContainEqual(
+    expect.objectContaining({ process: 'renderer', message: 'from [email]', task: { id: 't1' } }),
+  )
+})

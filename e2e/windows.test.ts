@@ -1,0 +1,68 @@
+import { readdir } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import { startClient, type Client } from './harness/index.ts'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await startClient()
+  page = await client.signIn()
+})
+
+/** Clicks a link that the page might hold. */
+const follow = (href: string, target = '') =>
+  page.evaluate(
+    (link) => {
+      const anchor = Object.assign(document.createElement('a'), link)
+      document.body.append(anchor)
+      anchor.click()
+      anchor.remove()
+    },
+    { href, target },
+  )
+
+test('the page origin serves the pages under their policy, and nothing outside their folder', async () => {
+  const ask = (path: string) =>
+    page.evaluate(async (address) => {
+      const answer = await fetch(address)
+      return { status: answer.status, policy: answer.headers.get('content-security-policy'), text: await answer.text() }
+    }, path)
+
+  const route = await ask('/senna/tasks?view=board')
+  expect(route).toMatchObject({ status: 200, text: expect.stringContaining('<div id="root">') })
+  expect(route.policy).toContain("default-src 'self'; script-src 'self'; style-src 'self' 'unsafe-inline'; img-src")
+  for (const outside of ['/%2e%2e%2f%2e%2e%2fhost%2fmain.js', '/assets/missing.js']) {
+    expect(await ask(outside)).toMatchObject({ status: 404, text: '' })
+  }
+})
+
+test('links to elsewhere open in the browser, and the window stays', async () => {
+  const before = page.url()
+  for (const target of ['', '_blank']) {
+    const address = `https://app.localhost:${client.service.port}/help?from=${target}`
+    await follow(address, target)
+    await expect.poll(() => client.openedUrls).toContain(address)
+  }
+  await follow('file:///etc/passwd')
+  expect(client.openedUrls.join()).not.toContain('passwd')
+  expect(page.url()).toBe(before)
+  expect(client.windows).toHaveLength(1)
+})
+
+test('a file of the service is downloaded as the user', async () => {
+  await follow(`${client.service.url}/api/workspaces?as=export`)
+  const downloads = await client.run(({ app }) => app.getPath('downloads'))
+  await expect.poll(() => readdir(downloads).catch(() => [])).toHaveLength(1)
+})
+
+test('a link into the app with a target opens a second window', async () => {
+  await follow('/senna/tasks', '_blank')
+  const second = await client.page('/senna/tasks')
+  expect(client.windows).toHaveLength(2)
+
+  // The only other window comes forward, and to the path.
+  await second.evaluate(() => desktop.app.reveal('/senna/projects'))
+  await expect.poll(() => page.url()).toContain('/senna/projects')
+  await second.close()
+})
