@@ -14,5 +14,7 @@ export default defineConfig({
   resolve: { alias: { '~': root } },
   define: settingDefines,
   plugins: [messageMacros(), messageCatalogues(), styles(), react()],
+  // Found before the start, not one by one while the page loads.
+  optimizeDeps: { entries: ['index.html', '../**/*.kit.tsx'] },
   build: { outDir: path.join(out, 'kit'), emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0 },
 })

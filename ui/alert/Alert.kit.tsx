@@ -4,6 +4,7 @@ import { InfoIcon } from '@phosphor-icons/react/Info'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
 import { Button } from '../button/Button.tsx'
 import type { Stories } from '../kit/stories.ts'
+import { Dialog, DialogBody, DialogHeader, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
 import { Column } from '../layout/Column.tsx'
 import { Alert, AlertActions, AlertDescription, AlertTitle } from './Alert.tsx'
 import {
@@ -76,6 +77,19 @@ export const stories: Stories = {
     </Column>
   ),
   Confirmation,
+  'Confirmation over a dialog': () => (
+    <Dialog>
+      <DialogTrigger render={<Button variant="outline">Edit company</Button>} />
+      <DialogPopup size="md">
+        <DialogHeader>
+          <DialogTitle>Edit company</DialogTitle>
+        </DialogHeader>
+        <DialogBody>
+          <Confirmation />
+        </DialogBody>
+      </DialogPopup>
+    </Dialog>
+  ),
   Callouts: () => (
     <Column gap="md">
       <Callout Icon={InfoIcon} description="Recording starts when the first guest joins." />

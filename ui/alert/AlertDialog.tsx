@@ -70,7 +70,8 @@ const styles = stylex.create({
   backdrop: {
     position: 'fixed',
     inset: 0,
-    zIndex: layers.zIndexBackdrop,
+    // A confirmation over a dialog covers that dialog too.
+    zIndex: { default: layers.zIndexBackdrop, ':has(~ [data-nested])': layers.zIndexModal },
     backgroundColor: colors.bgOverlay,
     opacity: { default: 1, [moving]: 0 },
     transitionProperty: 'opacity',

@@ -26,6 +26,19 @@ test('callers reach what scrolls, and long lines in it can be cut', async () => 
   expect(element.scrollTop).toBe(200)
 })
 
+test('an area without a height of its own scrolls once it is as high as it may be', async () => {
+  const viewport = createRef<HTMLDivElement>()
+  const view = (lines: number) => (
+    <ScrollArea style={styles.growing} viewportRef={viewport}>
+      <div style={{ height: lines * 20 }} />
+    </ScrollArea>
+  )
+  const { rerender } = await render(view(2))
+  expect(viewport.current!.clientHeight).toBe(40)
+  await rerender(view(20))
+  expect([viewport.current!.clientHeight, viewport.current!.scrollHeight]).toEqual([120, 400])
+})
+
 test('content fills the visible part when it is asked to', async () => {
   await render(
     <ScrollArea style={styles.area} fillViewport>
@@ -35,4 +48,4 @@ test('content fills the visible part when it is asked to', async () => {
   expect(page.getByText('Alone').element().getBoundingClientRect().height).toBe(120)
 })
 
-const styles = stylex.create({ area: { width: 200, height: 120 } })
+const styles = stylex.create({ area: { width: 200, height: 120 }, growing: { maxHeight: 120 } })

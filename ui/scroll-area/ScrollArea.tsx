@@ -50,11 +50,19 @@ const fadeStart = `min(${FADE}, var(--scroll-area-overflow-y-start, 0px))`
 const fadeEnd = `min(${FADE}, var(--scroll-area-overflow-y-end, 0px))`
 
 const styles = stylex.create({
-  root: { position: 'relative', minWidth: 0, minHeight: 0, overflow: 'hidden' },
+  // The viewport is as high as the root lets it be, whether by a height, a greatest height or a lack of space.
+  root: {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: 'column',
+    minWidth: 0,
+    minHeight: 0,
+    overflow: 'hidden',
+  },
   viewport: {
-    width: '100%',
-    height: '100%',
-    maxHeight: 'inherit',
+    flexGrow: 1,
+    flexShrink: 1,
+    minHeight: 0,
     overscrollBehavior: 'contain',
     outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
     outlineOffset: -2,
