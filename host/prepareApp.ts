@@ -66,10 +66,20 @@ export async function prepareApp(services: Services): Promise<void> {
   updater.on('change', showMenu)
   updater.start()
 
-  preferences.on('change', ({ language, lastWorkspaceId }) => {
+  preferences.on('change', ({ language }) => {
     activateLanguage(language)
     showMenu()
-    // One that was joined since the last sign-in has no socket yet.
+  })
+  connectOpenedWorkspace(services)
+}
+
+/** A workspace that was joined since the last sign-in has no socket yet. */
+function connectOpenedWorkspace({ auth, preferences, events }: Services): void {
+  let { lastWorkspaceId } = preferences.get()
+  preferences.on('change', (changed) => {
+    // Any other change may come while the stored workspace is still an earlier account's.
+    if (changed.lastWorkspaceId === lastWorkspaceId) return
+    lastWorkspaceId = changed.lastWorkspaceId
     if (lastWorkspaceId && auth.status === 'signedIn') events.connect(lastWorkspaceId)
   })
 }
