@@ -10,6 +10,18 @@ import type {
 } from '~/api/records.ts'
 import { fileRequest, listener, request } from './channel.ts'
 
+/** The files that can become recordings, by their extension. */
+export const UPLOAD_MIME_TYPES: Record<string, string> = {
+  '.mp3': 'audio/mpeg',
+  '.wav': 'audio/wav',
+  '.ogg': 'audio/ogg',
+  '.aac': 'audio/aac',
+  '.m4a': 'audio/mp4',
+  '.weba': 'audio/webm',
+  '.mp4': 'video/mp4',
+  '.webm': 'video/webm',
+}
+
 /** A file that the host has registered for upload. */
 export interface UploadSource {
   id: string

@@ -1,19 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { stat } from 'node:fs/promises'
 import path from 'node:path'
-import type { UploadSource } from '~/bridge/uploads.ts'
+import { UPLOAD_MIME_TYPES, type UploadSource } from '~/bridge/uploads.ts'
 import { putFile, type PutOptions } from './putFile.ts'
-
-const MIME_TYPES: Record<string, string> = {
-  '.mp3': 'audio/mpeg',
-  '.wav': 'audio/wav',
-  '.ogg': 'audio/ogg',
-  '.aac': 'audio/aac',
-  '.m4a': 'audio/mp4',
-  '.weba': 'audio/webm',
-  '.mp4': 'video/mp4',
-  '.webm': 'video/webm',
-}
 
 /** Knows the files that pages have chosen, and moves their bytes. A page never gets to name a path. */
 export class UploadTransport {
@@ -22,7 +11,7 @@ export class UploadTransport {
   async add(filePath: string): Promise<UploadSource> {
     const { size } = await stat(filePath)
     const name = path.basename(filePath)
-    const mimeType = MIME_TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
+    const mimeType = UPLOAD_MIME_TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
     const source = { id: randomUUID(), name, size, mimeType }
     this.#files.set(source.id, { source, path: filePath })
     return source

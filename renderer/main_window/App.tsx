@@ -15,13 +15,12 @@ import {
   DesktopPreferencesContext,
   DesktopPushContext,
   DesktopUpdatesContext,
-  RecorderContext,
-  UploadStoreContext,
 } from './core/desktop/contexts.ts'
 import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
 import type { UploadStore } from './core/desktop/UploadStore.ts'
 import { errorMessage } from './core/errors/errorMessage.ts'
 import { ApiProvider } from './core/query/ApiProvider.tsx'
+import { RecorderProvider, UploadProvider } from './live/index.ts'
 
 export interface AppProps {
   desktop: Desktop
@@ -46,11 +45,11 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                   <DesktopNotificationsContext value={desktop.notifications}>
                     <DesktopPushContext value={desktop.push}>
                       <ToastProvider>
-                        <UploadStoreContext value={uploadStore}>
-                          <RecorderContext value={desktop.recorder.available ? desktop.recorder : null}>
+                        <UploadProvider store={uploadStore}>
+                          <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>
                             <RouterProvider router={router} />
-                          </RecorderContext>
-                        </UploadStoreContext>
+                          </RecorderProvider>
+                        </UploadProvider>
                       </ToastProvider>
                     </DesktopPushContext>
                   </DesktopNotificationsContext>

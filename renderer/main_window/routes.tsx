@@ -108,7 +108,11 @@ const WorkspaceAppProjectsProject_idTimelineRoute = redirection(
   'projects/$project_id/timeline',
   ({ workspace, project_id }) => `/${workspace}/projects/${project_id}/tasks?view=timeline`,
 )
-const WorkspaceAppRecordingsIndexRoute = route(WorkspaceAppRoute, 'recordings/', unbuilt(msg`Recordings`))
+const WorkspaceAppRecordingsIndexRoute = route(
+  WorkspaceAppRoute,
+  'recordings/',
+  screen(() => import('./shell/UnbuiltRecordings.tsx')),
+)
 const WorkspaceAppRecordingsRecording_idRoute = route(
   WorkspaceAppRoute,
   'recordings/$recording_id',

@@ -21,7 +21,7 @@ const allowed = {
 const area = ['bridge', 'api', 'ui', `${pages}/core`, `${pages}/entities`]
 
 /** Where the product has two areas meet: the first uses the second's index.ts. */
-const meetings = []
+const meetings = [['live', 'recordings']]
 
 const within = (file, folder) => file === folder || file.startsWith(`${folder}/`)
 

@@ -3,6 +3,9 @@ import { Outlet, useNavigate } from '@tanstack/react-router'
 import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'
+import { UploadDialogProvider, UploadsTray } from '../live/index.ts'
+import { DesktopPushNotificationProvider } from './notifications/DesktopPushNotificationProvider.tsx'
+import { NotificationProvider } from './notifications/NotificationProvider.tsx'
 
 /** What every screen of a workspace has around it. */
 function WorkspaceRouteComponent() {
@@ -11,10 +14,17 @@ function WorkspaceRouteComponent() {
 
   return (
     <SessionProvider workspaceKey={workspace}>
-      {/* Another workspace starts with nothing of the last one's. */}
-      <Fragment key={workspace}>
-        <Outlet />
-      </Fragment>
+      <NotificationProvider>
+        <DesktopPushNotificationProvider>
+          <UploadDialogProvider>
+            {/* Another workspace starts with nothing of the last one's. */}
+            <Fragment key={workspace}>
+              <Outlet />
+            </Fragment>
+            <UploadsTray />
+          </UploadDialogProvider>
+        </DesktopPushNotificationProvider>
+      </NotificationProvider>
     </SessionProvider>
   )
 }

@@ -1,0 +1,43 @@
+import { createContext, useRef, useState, type ChangeEvent, type ReactNode } from 'react'
+import type { UploadSource } from '~/bridge/index.ts'
+import { Logger } from '~/bridge/logger.ts'
+import { UPLOAD_MIME_TYPES } from '~/bridge/uploads.ts'
+import { useUploadStore } from '../core/desktop/contexts.ts'
+import { useRequiredContext } from '../core/useRequiredContext.ts'
+import { UploadRecordingDialog } from './UploadRecordingDialog.tsx'
+
+const logger = new Logger('upload')
+
+const ACCEPTED = Object.keys(UPLOAD_MIME_TYPES).join(',')
+
+interface UploadDialog {
+  /** Has the user choose a file, then asks what to make of it. */
+  uploadRecording(): void
+}
+
+const UploadDialogContext = createContext<UploadDialog | null>(null)
+
+export const useUploadDialog = () =>
+  useRequiredContext(UploadDialogContext, 'useUploadDialog', 'an UploadDialogProvider')
+
+export function UploadDialogProvider({ children }: { children: ReactNode }) {
+  const uploads = useUploadStore()
+  const picker = useRef<HTMLInputElement>(null)
+  const [source, setSource] = useState<UploadSource | null>(null)
+  const [dialog] = useState<UploadDialog>(() => ({ uploadRecording: () => picker.current?.click() }))
+
+  const open = ({ currentTarget }: ChangeEvent<HTMLInputElement>) => {
+    const [file] = currentTarget.files ?? []
+    // Or choosing the same file again would be no change.
+    currentTarget.value = ''
+    if (file) uploads.addSource(file).then(setSource, (error) => logger.error(error, 'File could not be registered'))
+  }
+
+  return (
+    <UploadDialogContext value={dialog}>
+      {children}
+      <input ref={picker} type="file" hidden accept={ACCEPTED} onChange={open} />
+      {source && <UploadRecordingDialog open source={source} onOpenChange={(stays) => !stays && setSource(null)} />}
+    </UploadDialogContext>
+  )
+}

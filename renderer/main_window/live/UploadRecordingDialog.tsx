@@ -1,0 +1,105 @@
+import { useState } from 'react'
+import { Trans, useLingui } from '@lingui/react/macro'
+import type { UploadSource } from '~/bridge/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import {
+  Dialog,
+  DialogBody,
+  DialogClose,
+  DialogDescription,
+  DialogFooter,
+  DialogForm,
+  DialogHeader,
+  DialogPopup,
+  DialogTitle,
+} from '~/ui/dialog/Dialog.tsx'
+import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { TextInput } from '~/ui/field/TextInput.tsx'
+import { formatByteSize } from '~/ui/format/format.ts'
+import { useUploadStore } from '../core/desktop/contexts.ts'
+import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
+import { useWorkspace } from '../core/session/session.ts'
+import { createUploadDraft, uploadDraftToRecordingFields, type UploadDraft } from './uploadDraft.ts'
+import { UploadFileRow } from './UploadFileRow.tsx'
+
+interface UploadFormProps {
+  source: UploadSource
+  defaultDraft?: UploadDraft
+  /** The service's messages by the name of their field. */
+  defaultFormErrors?: Record<string, string | string[]>
+  /** The failed job that this starts again. */
+  uploadJobId?: string
+}
+
+interface UploadRecordingDialogProps extends UploadFormProps {
+  open: boolean
+  onOpenChange(open: boolean): void
+}
+
+export function UploadRecordingDialog({ open, onOpenChange, ...form }: UploadRecordingDialogProps) {
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <DialogPopup size="lg">
+        <DialogHeader>
+          <DialogTitle>
+            <Trans>Upload recording</Trans>
+          </DialogTitle>
+          <DialogDescription>
+            <Trans>Upload an audio or video file to transcribe and summarize.</Trans>
+          </DialogDescription>
+        </DialogHeader>
+        <UploadRecordingForm {...form} onClose={() => onOpenChange(false)} />
+      </DialogPopup>
+    </Dialog>
+  )
+}
+
+const { field: titleLimit } = FIELD_LIMITS.recordingTitle
+
+function UploadRecordingForm(props: UploadFormProps & { onClose(): void }) {
+  const { source, defaultDraft, defaultFormErrors, uploadJobId, onClose } = props
+  const { t, i18n } = useLingui()
+  const workspace = useWorkspace()
+  const uploads = useUploadStore()
+  const [draft, setDraft] = useState(
+    () => defaultDraft ?? createUploadDraft({ workspace, title: source.name.slice(0, titleLimit.maxLength) }),
+  )
+  const [submitting, setSubmitting] = useState(false)
+  const filled = draft.title.trim() !== ''
+
+  const submit = () => {
+    // The dialog can still be pressed while it fades away.
+    if (!filled || submitting) return
+    setSubmitting(true)
+    onClose()
+    const recording = uploadDraftToRecordingFields(draft)
+    uploads.start({ workspaceId: workspace.id, source, recording, location: draft.location, draft }, uploadJobId)
+  }
+
+  return (
+    <DialogForm onFormSubmit={submit} errors={defaultFormErrors}>
+      <DialogBody>
+        <UploadFileRow name={source.name} sizeLabel={formatByteSize(source.size, i18n.locale)} />
+        <Field name="title" disabled={submitting}>
+          <FieldLabel required>
+            <Trans>Title</Trans>
+          </FieldLabel>
+          <TextInput
+            {...titleLimit}
+            size="lg"
+            placeholder={t`Recording title`}
+            value={draft.title}
+            onValueChange={(title) => setDraft({ ...draft, title })}
+          />
+          <FieldError />
+        </Field>
+      </DialogBody>
+      <DialogFooter>
+        <DialogClose render={<Button variant="outline">{t`Cancel`}</Button>} />
+        <Button type="submit" disabled={!filled} loading={submitting}>
+          {t`Upload`}
+        </Button>
+      </DialogFooter>
+    </DialogForm>
+  )
+}

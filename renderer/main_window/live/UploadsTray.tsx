@@ -1,0 +1,128 @@
+import { useState } from 'react'
+import { Plural, useLingui } from '@lingui/react/macro'
+import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
+import { CaretUpIcon } from '@phosphor-icons/react/CaretUp'
+import * as stylex from '@stylexjs/stylex'
+import type { UploadJob } from '~/bridge/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { colors, layers, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { useUploadJobs } from '../core/desktop/contexts.ts'
+import { getApiFieldErrors } from '../core/errors/fieldErrors.ts'
+import type { UploadDraft } from './uploadDraft.ts'
+import { UploadJobRow } from './UploadJobRow.tsx'
+import { UploadRecordingDialog } from './UploadRecordingDialog.tsx'
+
+const isRefused = ({ state }: UploadJob) => state.status === 'failed' && state.stage === 'request'
+
+/** The running and the finished uploads, in the corner of every screen of a workspace. */
+export function UploadsTray() {
+  const { t } = useLingui()
+  const jobs = useUploadJobs()
+  const [expanded, setExpanded] = useState(true)
+  const [retriedId, setRetriedId] = useState<string | null>(null)
+  const [retrying, setRetrying] = useState(false)
+
+  // A refused recording needs the user, so it unfolds the tray.
+  const refused = jobs
+    .filter(isRefused)
+    .map(({ id }) => id)
+    .join()
+  const [known, setKnown] = useState(refused)
+  if (refused !== known) {
+    setKnown(refused)
+    if (refused) setExpanded(true)
+  }
+
+  const count = jobs.length
+  if (!count) return null
+  const retry = (id: string) => {
+    setRetriedId(id)
+    setRetrying(true)
+  }
+  const toggleLabel = expanded ? t`Collapse uploads` : t`Expand uploads`
+  return (
+    <>
+      <div {...stylex.props(styles.tray)}>
+        <Row align="center" justify="between">
+          <Text variant="label2" color="textPrimary">
+            <Plural value={count} one="# upload" other="# uploads" />
+          </Text>
+          <TooltipRoot>
+            <TooltipTrigger
+              render={
+                <Button
+                  variant="ghost"
+                  size="sm"
+                  Icon={expanded ? CaretDownIcon : CaretUpIcon}
+                  aria-label={toggleLabel}
+                  aria-expanded={expanded}
+                  onClick={() => setExpanded(!expanded)}
+                />
+              }
+            />
+            <TooltipPopup>{toggleLabel}</TooltipPopup>
+          </TooltipRoot>
+        </Row>
+        {expanded && (
+          <Column gap="lg" role="list" style={styles.jobs}>
+            {jobs.map((job) => (
+              <UploadJobRow key={job.id} job={job} onRequestRetry={() => retry(job.id)} />
+            ))}
+          </Column>
+        )}
+      </div>
+      <UploadRetryDialog job={jobs.find(({ id }) => id === retriedId)} open={retrying} onOpenChange={setRetrying} />
+    </>
+  )
+}
+
+interface UploadRetryDialogProps {
+  job: UploadJob | undefined
+  open: boolean
+  onOpenChange(open: boolean): void
+}
+
+/** Opens a refused recording again as the user had left it, with what the service says about its fields. */
+function UploadRetryDialog({ job, ...dialog }: UploadRetryDialogProps) {
+  if (job?.state.status !== 'failed') return null
+  return (
+    <UploadRecordingDialog
+      {...dialog}
+      source={job.request.source}
+      defaultDraft={job.request.draft as UploadDraft}
+      defaultFormErrors={getApiFieldErrors(job.state.error)}
+      uploadJobId={job.id}
+    />
+  )
+}
+
+const styles = stylex.create({
+  tray: {
+    display: 'flex',
+    flexDirection: 'column',
+    gap: spacing.lg,
+    position: 'fixed',
+    insetInlineEnd: spacing.xl,
+    bottom: spacing.xl,
+    zIndex: layers.zIndexFloating,
+    boxSizing: 'border-box',
+    width: 320,
+    maxWidth: `calc(100vw - 2 * ${spacing.xl})`,
+    maxHeight: `calc(100dvh - 2 * ${spacing.xl5})`,
+    paddingBlock: spacing.lg,
+    paddingInlineStart: spacing.xl,
+    paddingInlineEnd: spacing.lg,
+    backgroundColor: colors.bgElevated,
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.borderSubtle,
+    borderRadius: radii.xl,
+    boxShadow: shadows.shadowLg,
+  },
+  jobs: { overflowY: 'auto', minHeight: 0 },
+})

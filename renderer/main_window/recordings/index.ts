@@ -1,0 +1,1 @@
+export { useRecordingCaches } from './recordingCaches.ts'

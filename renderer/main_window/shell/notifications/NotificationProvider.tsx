@@ -1,0 +1,77 @@
+import { createContext, useEffect, useEffectEvent, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { Id, InAppNotification } from '~/api/index.ts'
+import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/index.ts'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useDesktopNotifications } from '../../core/desktop/contexts.ts'
+import { useNavigateToAppPath } from '../../core/navigation/appPaths.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { useRequiredContext } from '../../core/useRequiredContext.ts'
+import { describeNotification } from './describeNotification.ts'
+import { useNotificationCache } from './notificationCaches.ts'
+
+const TOAST_TIME_MS = 8000
+
+interface NotificationMarks {
+  /** They were displayed. */
+  markAsSeen(ids: Id[]): void
+  /** The user opened them. */
+  markAsRead(ids: Id[]): void
+}
+
+const NotificationContext = createContext<NotificationMarks | null>(null)
+
+export const useNotifications = () =>
+  useRequiredContext(NotificationContext, 'useNotifications', 'a NotificationProvider')
+
+/** Takes in the notifications of the workspace in view, and the marks that any window has set. */
+export function NotificationProvider({ children }: { children: ReactNode }) {
+  const workspace = useWorkspace()
+  const notifications = useDesktopNotifications()
+  const cache = useNotificationCache()
+
+  // A mark shows once the host has passed it on, in every window alike.
+  const mark = (event: ClientEvent['event']) => (ids: Id[]) => {
+    if (ids.length) void notifications.send(workspace.id, { event, ids })
+  }
+  const marks = { markAsSeen: mark('mark-seen'), markAsRead: mark('mark-read') }
+  const showToast = useNotificationToast(marks)
+
+  const receive = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ServerEvent>) => {
+    if (workspaceId !== workspace.id || event.event !== 'notification-created') return
+    cache.add(workspaceId, event.notification)
+    if (document.hasFocus()) showToast(event.notification)
+  })
+  const applyMark = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ClientEvent>) => {
+    if (event.event === 'mark-seen') cache.markSeen(workspaceId, event.ids)
+    else cache.markRead(workspaceId, event.ids)
+  })
+  useEffect(() => notifications.onServerEvent((event) => receive(event)), [notifications])
+  useEffect(() => notifications.onClientEvent((event) => applyMark(event)), [notifications])
+
+  return <NotificationContext value={marks}>{children}</NotificationContext>
+}
+
+function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {
+  const { t, i18n } = useLingui()
+  const toasts = useToastManager()
+  const navigate = useNavigateToAppPath()
+  const { url_key: workspaceKey } = useWorkspace()
+
+  return (notification: InAppNotification) => {
+    const calendarAppUrl = import.meta.env.CALENDAR_APP_URL
+    const display = describeNotification(notification, { workspaceKey, calendarAppUrl, i18n })
+    if (!display) return
+    const { title, description, href, external } = display
+    const view = () => {
+      markAsSeen([notification.id])
+      markAsRead([notification.id])
+      toasts.close(toast)
+      // The host opens it in the system's browser, and the window stays.
+      if (external) window.location.assign(href)
+      else navigate(href)
+    }
+    const actionProps = { children: t`View`, onClick: view }
+    const toast = toasts.add({ title, description, timeout: TOAST_TIME_MS, actionProps })
+  }
+}
