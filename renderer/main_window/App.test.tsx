@@ -98,12 +98,16 @@ describe('signing in', () => {
 
 describe('a workspace', () => {
   test('another one takes its place whole, and is opened next time', async () => {
-    const { host, router } = await renderApp({ client: serviceWith(sales, design).client, path: '/sales/tasks' })
+    const { host, router, events } = await renderApp({
+      client: serviceWith(sales, design).client,
+      path: '/sales/tasks',
+    })
     await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
     const screen = page.getByRole('heading', { name: 'Tasks' }).element()
     await router.navigate({ href: '/design/tasks' })
     const remember = host.request('preferences', 'setLastWorkspaceId')
     await expect.poll(() => remember.mock.calls).toEqual([[sales.id], [design.id]])
+    expect(events.filter(([name]) => name === 'group').map(([, , id]) => id)).toEqual([sales.id, design.id])
     await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
     expect(screen.isConnected).toBe(false)
   })

@@ -2,7 +2,7 @@ import type { I18n } from '@lingui/core'
 import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
 import type { Desktop } from '~/bridge/index.ts'
 import { Logger } from '~/bridge/logger.ts'
-import { addBreadcrumb, reportUncaughtErrors } from './crashes/crashReports.ts'
+import { addBreadcrumb, watchUncaughtErrors } from './crashes/crashReports.ts'
 import { PreferencesStore } from './desktop/PreferencesStore.ts'
 import { followLanguage } from './locale/locale.ts'
 
@@ -15,7 +15,7 @@ interface StartedPage {
 /** What every page begins with, whatever it shows: its log, its preferences and its language. */
 export function startPage(desktop: Desktop): StartedPage {
   Logger.setHandler({ log: desktop.logs.write }, { dev: import.meta.env.DEV, addBreadcrumb })
-  reportUncaughtErrors()
+  watchUncaughtErrors()
   const root = document.getElementById('root')
   if (!root) throw new Error('Missing #root element.')
   const preferences = new PreferencesStore(desktop.preferences)

@@ -1,8 +1,9 @@
 import { asksForCalendar, isApiError } from '~/api/index.ts'
-import { redactLogText, type LogOptions } from '~/bridge/logger.ts'
+import { Logger, redactLogText, type LogOptions } from '~/bridge/logger.ts'
 
 type Breadcrumb = Parameters<NonNullable<LogOptions['addBreadcrumb']>>[0]
 
+const logger = new Logger('pages')
 const KEPT_BREADCRUMBS = 100
 const breadcrumbs: (Breadcrumb & { timestamp: number })[] = []
 
@@ -31,8 +32,12 @@ export async function reportError(error: unknown, tags?: Record<string, string |
   client.captureException(asException(error), { tags })
 }
 
-/** Reports what nothing in the page has caught. */
-export function reportUncaughtErrors(): void {
-  addEventListener('error', ({ error }) => void reportError(error))
-  addEventListener('unhandledrejection', ({ reason }) => void reportError(reason))
+/** Records what nothing in the page has caught. */
+export function watchUncaughtErrors(): void {
+  const record = (error: unknown) => {
+    logger.error(error, 'Uncaught error')
+    void reportError(error)
+  }
+  addEventListener('error', ({ error }) => record(error))
+  addEventListener('unhandledrejection', ({ reason }) => record(reason))
 }

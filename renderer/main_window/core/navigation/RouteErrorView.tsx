@@ -4,6 +4,7 @@ import { Trans, useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { errorMessage } from '../errors/errorMessage.ts'
+import { InWindow } from '../window/WindowShell.tsx'
 
 /** A screen that failed while it was loaded or drawn. */
 export function RouteErrorView({ error, reset }: ErrorComponentProps) {
@@ -14,16 +15,18 @@ export function RouteErrorView({ error, reset }: ErrorComponentProps) {
     reset()
   }
   return (
-    <ErrorState
-      fill
-      Icon={WarningCircleIcon}
-      title={t`Couldn't show this page`}
-      description={errorMessage(t, error)}
-      action={
-        <Button variant="outline" onClick={() => void retry()}>
-          <Trans>Try again</Trans>
-        </Button>
-      }
-    />
+    <InWindow>
+      <ErrorState
+        fill
+        Icon={WarningCircleIcon}
+        title={t`Couldn't show this page`}
+        description={errorMessage(t, error)}
+        action={
+          <Button variant="outline" onClick={() => void retry()}>
+            <Trans>Try again</Trans>
+          </Button>
+        }
+      />
+    </InWindow>
   )
 }

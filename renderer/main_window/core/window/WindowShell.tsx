@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { createContext, useContext, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Column } from '~/ui/layout/Column.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
@@ -14,6 +14,14 @@ function WindowShell({ children }: { children: ReactNode }) {
       <Column fill="vertical">{children}</Column>
     </main>
   )
+}
+
+/** True inside a frame that has the window's title bar; a frame says so around its outlet. */
+export const FrameContext = createContext(false)
+
+/** For views that can show in a frame or in its place: brings the title bar where there is none. */
+export function InWindow({ children }: { children: ReactNode }) {
+  return useContext(FrameContext) ? children : <WindowShell>{children}</WindowShell>
 }
 
 export function WindowLoadingState({ label }: { label: string }) {
