@@ -11,7 +11,8 @@ const CONTENT_SECURITY_POLICY =
 /** Must be called before the runtime is ready. */
 export function registerAppScheme(): void {
   protocol.registerSchemesAsPrivileged([
-    { scheme: APP_SCHEME, privileges: { standard: true, secure: true, supportFetchAPI: true } },
+    // With the code cache a page's scripts are compiled once and not at every start.
+    { scheme: APP_SCHEME, privileges: { standard: true, secure: true, supportFetchAPI: true, codeCache: true } },
   ])
 }
 
