@@ -34,12 +34,15 @@ export const stories: Stories = {
       ))}
     </Row>
   ),
-  'Around a text': () => (
+  'Around other content': () => (
     <Row gap="md" align="center">
       <Tooltip content={LONG}>
         <Text variant="body2">Rest here</Text>
       </Tooltip>
       <InfoTooltip content={LONG} />
+      <Tooltip content="Only owners can invite people">
+        <Button disabled>Invite</Button>
+      </Tooltip>
     </Row>
   ),
 }
