@@ -144,6 +144,7 @@ test('a disk that takes no more fails the delivery once, with the reason stored 
   const failures: unknown[] = []
   delivery.on('failed', (error) => failures.push(error))
   await capture(delivery, 0, 100_000)
+  await vi.waitFor(() => expect(delivery.audio.length).toBe(100_000))
   const full = new Error('no space left on device')
   delivery.audio.destroy(full)
   await once(delivery, 'failed')
@@ -152,7 +153,7 @@ test('a disk that takes no more fails the delivery once, with the reason stored 
   expect(failures).toEqual([full])
 
   const [restored] = await openSpool().restore()
-  expect(restored).toMatchObject({ endReason: 'save_failed', localEnd: 100_000 })
+  expect([restored!.endReason, restored!.localEnd]).toEqual(['save_failed', 100_000])
   await restored!.close()
 })
 

@@ -67,6 +67,17 @@ test('a full disk fails the file, which keeps what it holds and can still be rea
   await audio.close()
 })
 
+test('a read that failed works again when the disk does', async () => {
+  const audio = await SpoolAudioFile.create(file)
+  await new Promise((written) => audio.write(bytes(0, 10), written))
+  const other = await open(file)
+  vi.spyOn(Object.getPrototypeOf(other) as FileHandle, 'read').mockRejectedValueOnce(new Error('EIO'))
+  await other.close()
+  await expect(audio.read(0, 4)).rejects.toThrow('EIO')
+  expect(Buffer.from(await audio.read(2, 4))).toEqual(bytes(2, 4))
+  await audio.close()
+})
+
 test('cuts off half a frame before more audio follows', async () => {
   await writeFile(file, bytes(0, 7))
   const audio = await SpoolAudioFile.reopen(file, 2)

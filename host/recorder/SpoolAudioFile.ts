@@ -3,6 +3,15 @@ import { open, rm, type FileHandle } from 'node:fs/promises'
 import { Writable } from 'node:stream'
 import { finished } from 'node:stream/promises'
 
+const BLOCK_BYTES = 524_288
+
+/** A part of the file, which never changes once it is written. */
+interface Block {
+  start: number
+  end: number
+  bytes: Promise<Uint8Array>
+}
+
 /**
  * A recording's audio on disk: written at its end, read anywhere. Beside a stream's own events it emits `appended` when
  * a chunk is on disk.
@@ -11,6 +20,8 @@ export class SpoolAudioFile extends Writable {
   readonly #path: string
   readonly #file: FileHandle
   #length: number
+  #block: Block | undefined
+  #nextBlock: Block | undefined
   #sealed: Promise<number> | undefined
   #closed: Promise<void> | undefined
 
@@ -72,10 +83,31 @@ export class SpoolAudioFile extends Writable {
     this.emit('appended')
   }
 
+  /** Reads ahead, so that a backlog leaves as fast as the network takes it. Gives fewer bytes at the end of a block. */
   async read(offset: number, max: number): Promise<Uint8Array> {
-    const size = Math.min(max, this.#length - offset)
-    const { buffer, bytesRead } = await this.#file.read(Buffer.allocUnsafeSlow(size), 0, size, offset)
-    return buffer.subarray(0, bytesRead)
+    const blocks = [this.#block, this.#nextBlock]
+    const block = blocks.find((known) => known && offset >= known.start && offset < known.end) ?? this.#load(offset)
+    if (block !== this.#block) {
+      this.#block = block
+      this.#nextBlock = block.end < this.#length ? this.#load(block.end) : undefined
+    }
+    try {
+      const bytes = await block.bytes
+      return bytes.subarray(offset - block.start, offset - block.start + max)
+    } catch (error) {
+      // The next time it is read anew.
+      this.#block = this.#nextBlock = undefined
+      throw error
+    }
+  }
+
+  #load(start: number): Block {
+    const end = Math.min(this.#length, start + BLOCK_BYTES)
+    const read = this.#file.read(Buffer.allocUnsafeSlow(end - start), 0, end - start, start)
+    const bytes = read.then(({ buffer, bytesRead }) => buffer.subarray(0, bytesRead))
+    // Whoever asks for them hears of the failure.
+    bytes.catch(() => {})
+    return { start, end, bytes }
   }
 
   /** Takes no more audio, and gives the final length once all of it is on disk. */
