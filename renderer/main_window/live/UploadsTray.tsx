@@ -7,6 +7,7 @@ import type { UploadJob } from '~/bridge/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, layers, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
@@ -69,11 +70,13 @@ export function UploadsTray() {
           </TooltipRoot>
         </Row>
         {expanded && (
-          <Column gap="lg" role="list" style={styles.jobs}>
-            {jobs.map((job) => (
-              <UploadJobRow key={job.id} job={job} onRequestRetry={() => retry(job.id)} />
-            ))}
-          </Column>
+          <ScrollArea style={styles.jobs}>
+            <Column gap="lg" role="list" paddingInline="sm" paddingBlock="half">
+              {jobs.map((job) => (
+                <UploadJobRow key={job.id} job={job} onRequestRetry={() => retry(job.id)} />
+              ))}
+            </Column>
+          </ScrollArea>
         )}
       </div>
       <UploadRetryDialog job={jobs.find(({ id }) => id === retriedId)} open={retrying} onOpenChange={setRetrying} />
@@ -105,7 +108,7 @@ const styles = stylex.create({
   tray: {
     display: 'flex',
     flexDirection: 'column',
-    gap: spacing.lg,
+    gap: spacing.md,
     position: 'fixed',
     insetInlineEnd: spacing.xl,
     bottom: spacing.xl,
@@ -124,5 +127,6 @@ const styles = stylex.create({
     borderRadius: radii.xl,
     boxShadow: shadows.shadowLg,
   },
-  jobs: { overflowY: 'auto', minHeight: 0 },
+  // Leaves room for what stands out of the rows: focus rings and the turning spinner.
+  jobs: { marginInline: `calc(-1 * ${spacing.sm})` },
 })
