@@ -57,17 +57,20 @@ export function ComboboxTextInput({ style, onKeyDown, ...others }: Styled<Combob
       {...others}
       onKeyDown={(event) => {
         onKeyDown?.(event)
-        keepValueOnEscape(event)
+        keepFromList(event)
       }}
       {...stylex.props(styles.input, style)}
     />
   )
 }
 
-/** Escape closes the list, and then the dialog around the field. It isn't there to clear what was chosen. */
-function keepValueOnEscape(event: BaseUIEvent<KeyboardEvent<HTMLInputElement>>) {
+/**
+ * Escape closes the list, and then the dialog around the field: it isn't there to clear what was chosen. And an input
+ * method takes its keys for itself: Enter ends a word and mustn't choose an item as well.
+ */
+function keepFromList(event: BaseUIEvent<KeyboardEvent<HTMLInputElement>>) {
   const open = event.currentTarget.getAttribute('aria-expanded') === 'true'
-  if (event.key === 'Escape' && !open) event.preventBaseUIHandler()
+  if (event.nativeEvent.isComposing || (event.key === 'Escape' && !open)) event.preventBaseUIHandler()
 }
 
 const styles = stylex.create({

@@ -113,6 +113,7 @@ const styles = stylex.create({
     '::placeholder': { color: colors.textPlaceholder },
   },
   list: {
+    boxSizing: 'border-box',
     maxHeight: 320,
     overflowY: 'auto',
     overscrollBehavior: 'contain',

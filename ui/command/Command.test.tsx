@@ -1,0 +1,48 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { compose, endComposition } from '../kit/compose.ts'
+import { Command, CommandEmpty, CommandGroup, CommandInput, CommandItem, CommandList } from './Command.tsx'
+
+test('a result is marked and chosen from the search, but not while a word is composed or a button is pressed', async () => {
+  const onSelect = vi.fn()
+  const onMore = vi.fn()
+  await render(
+    <Command label="Items">
+      <CommandInput autoFocus />
+      <CommandList fixedHeight>
+        <CommandEmpty>No items found</CommandEmpty>
+        <CommandGroup heading="Files">
+          <CommandItem value="họp" onSelect={onSelect}>
+            Họp
+          </CommandItem>
+          <CommandItem value="hợp đồng" onSelect={onSelect}>
+            Hợp đồng
+          </CommandItem>
+        </CommandGroup>
+        <button onClick={onMore}>Load more</button>
+      </CommandList>
+    </Command>,
+  )
+  const search = page.getByPlaceholder('Search…')
+  const height = () => page.getByRole('listbox').element().clientHeight
+  await expect.element(search).toHaveFocus()
+  expect(height()).toBe(320)
+
+  await compose('họ')
+  await expect.element(page.getByRole('option')).toHaveTextContent('Họp')
+  await userEvent.keyboard('{Enter}')
+  expect(onSelect).not.toHaveBeenCalled()
+  await endComposition('họ')
+  await userEvent.keyboard('{Enter}')
+  expect(onSelect).toHaveBeenCalledExactlyOnceWith('họp')
+
+  await userEvent.fill(search, 'zzz')
+  await expect.element(page.getByText('No items found')).toBeVisible()
+  expect(height()).toBe(320)
+  await userEvent.fill(search, '')
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  expect(onMore).toHaveBeenCalledOnce()
+  expect(onSelect).toHaveBeenCalledOnce()
+})
