@@ -14,13 +14,15 @@ test('a sign-in that is refused or canceled leaves the sign-in screen', async ()
   await browser.close()
   await google.waitFor()
 
-  const result = await page.evaluate(() => {
-    const signingIn = desktop.auth.signIn({ provider: 'password', language: 'en' })
-    return desktop.auth.cancelSignIn().then(() => signingIn)
-  })
-  expect(result).toEqual({ type: 'canceled' })
+  await google.click()
+  const waiting = await client.browserPage(client.service.url)
+  await page.getByRole('button', { name: 'Cancel sign-in' }).click()
+  await google.waitFor()
+  // The listener for the redirect is closed, so that an answer from there comes too late.
+  await waiting.locator('button[value="linh"]').click()
+  await expect.poll(() => waiting.url()).toContain('chrome-error:')
+  await waiting.close()
   expect(await page.evaluate(() => desktop.auth.getStatus())).toBe('signedOut')
-  for (const left of client.pages.filter((open) => open.url().startsWith(client.service.url))) await left.close()
 })
 
 test('callers of all windows share one refresh', async () => {
