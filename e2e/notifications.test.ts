@@ -1,0 +1,58 @@
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import type { WorkspaceSocketEvent } from '~/bridge/index.ts'
+import { startClient, type Client } from './harness/index.ts'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await startClient()
+  page = await client.signIn()
+  await page.waitForURL('**/senna')
+})
+
+const connections = () => client.service.notifications.connectionsTo('senna')
+const notify = (task_title: string) =>
+  client.service.notifications.notify('senna', 'linh', { type: 'task_assigned', task_id: 'pd-1', task_title })
+
+/** What reaches a window from now on. */
+async function listen(window: Page): Promise<() => Promise<WorkspaceSocketEvent[]>> {
+  const heard = await window.evaluateHandle(() => {
+    const events: WorkspaceSocketEvent[] = []
+    desktop.notifications.onServerEvent((event) => events.push(event))
+    desktop.notifications.onClientEvent((event) => events.push(event))
+    return events
+  })
+  return () => heard.jsonValue()
+}
+
+test('an event reaches every window, also after the line was cut, and so do the marks on it', async () => {
+  await client.choose('New Window')
+  await expect.poll(() => client.windows.length).toBe(2)
+  const other = client.windows.find((window) => window !== page)!
+  await other.waitForURL('**/senna')
+  const heard = await Promise.all([listen(page), listen(other)])
+
+  await expect.poll(connections).toHaveLength(1)
+  connections()[0]!.terminate()
+  await expect.poll(connections).toHaveLength(0)
+  await expect.poll(connections).toHaveLength(1)
+
+  const notification = notify('Write the report')
+  const seen = { event: 'mark-seen' as const, ids: [notification.id] }
+  const created = { workspaceId: 'senna', event: { event: 'notification-created', notification } }
+  for (const events of heard) await expect.poll(events).toEqual([created])
+  await other.evaluate((event) => desktop.notifications.send('senna', event), seen)
+  for (const events of heard) await expect.poll(events).toEqual([created, { workspaceId: 'senna', event: seen }])
+  await other.close()
+})
+
+test('the window in front shows what came in, and leads to it', async () => {
+  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.focus())
+  const { id } = notify('Check the budget')
+  await page.getByText('A teammate assigned this task to you.').waitFor()
+  await page.getByText('View', { exact: true }).click()
+  await page.waitForURL('**/senna/tasks/pd-1')
+  const stored = () => client.service.data.notifications.find((row) => row.id === id)
+  await expect.poll(stored).toMatchObject({ has_seen: true, has_read: true })
+})

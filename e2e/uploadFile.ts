@@ -1,0 +1,19 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll } from 'vitest'
+
+const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-files-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+
+/** Uploads a file from the recordings screen, as a user does. */
+export async function uploadFile(page: Page, title: string, bytes = 1000): Promise<void> {
+  const file = path.join(folder, `${title}.mp3`)
+  writeFileSync(file, Buffer.alloc(bytes, 'sound'))
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Upload recording' }).click()
+  await (await choosing).setFiles(file)
+  await page.getByLabel('Title').fill(title)
+  await page.getByRole('button', { name: 'Upload', exact: true }).click()
+}
