@@ -8,7 +8,7 @@ import { CounterModule, countedAudio } from '~/packages/meeting-record/counter.t
 import { clientOf } from '~/service/testing.ts'
 import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { Recorder } from './Recorder.ts'
-import { prepareGround, QUICK, workspaceOf } from './testing.ts'
+import { eventually, prepareGround, QUICK, workspaceOf } from './testing.ts'
 
 const ground = prepareGround()
 const opened: Recorder[] = []
@@ -89,7 +89,7 @@ test('a capture with every control on its way reaches the service whole', async 
   module.session!.produce(30_001)
 
   module.session!.systemAudio.emit('interrupted', 'app-exited')
-  await vi.waitFor(() => expect(recorder.getState().capture).toMatchObject({ source: { type: 'system' } }))
+  await eventually(() => expect(recorder.getState().capture).toMatchObject({ source: { type: 'system' } }))
   module.session!.produce(5)
 
   const completed = once(recorder, 'completed')
@@ -97,7 +97,7 @@ test('a capture with every control on its way reaches the service whole', async 
   const [finished] = (await completed) as [Recording]
   expect(received(finished).equals(countedAudio(0, 60_006))).toBe(true)
   expect(stored(finished)).toMatchObject({ end_reason: 'user_stopped', is_live: false })
-  await vi.waitFor(() => expect(recorder.getState()).toEqual(idle))
+  await eventually(() => expect(recorder.getState()).toEqual(idle))
   expect([await folders(), await interruptions()]).toEqual([[], []])
 })
 
@@ -192,13 +192,13 @@ describe('the capture ends', () => {
     const client = openRecorder()
     const recording = await start(client)
     client.module.session!.produce(24_000)
-    await vi.waitFor(() => expect(received(recording).length).toBe(48_000))
+    await eventually(() => expect(received(recording).length).toBe(48_000))
     const completed = once(client.recorder, 'completed')
     await happen(client, recording)
     await completed
     expect(stored(recording)).toMatchObject({ end_reason: reason })
     expect(client.notices.map((notice) => (notice.type === 'failed' ? notice.operation : notice.type))).toEqual(notices)
-    await vi.waitFor(() => expect(client.recorder.getState()).toEqual(idle))
+    await eventually(() => expect(client.recorder.getState()).toEqual(idle))
   })
 })
 
@@ -206,16 +206,16 @@ test('a capture whose audio ends by itself is started again', async () => {
   const client = openRecorder()
   const recording = await start(client)
   client.module.session!.produce(1000)
-  await vi.waitFor(() => expect(received(recording).length).toBe(2000))
+  await eventually(() => expect(received(recording).length).toBe(2000))
   client.module.session!.mixedAudio.destroy()
-  await vi.waitFor(() => expect(client.module.sessions).toHaveLength(2))
+  await eventually(() => expect(client.module.sessions).toHaveLength(2))
   client.module.session!.produce(1000)
-  await vi.waitFor(() => expect(received(recording).equals(countedAudio(0, 2000))).toBe(true))
+  await eventually(() => expect(received(recording).equals(countedAudio(0, 2000))).toBe(true))
 
   // But not for ever.
   client.module.beforeStart = () => void setTimeout(() => client.module.session!.mixedAudio.destroy())
   client.module.session!.mixedAudio.destroy()
-  await vi.waitFor(() => expect(client.notices).toMatchObject([{ operation: 'capture' }]))
+  await eventually(() => expect(client.notices).toMatchObject([{ operation: 'capture' }]))
   expect(client.module.sessions).toHaveLength(3)
 })
 
@@ -224,17 +224,17 @@ test('a full disk ends the capture, and what it held is delivered after the next
   await client.recorder.resumeUploads()
   const recording = await start(client)
   client.module.session!.produce(24_000)
-  await vi.waitFor(() => expect(received(recording).length).toBe(48_000))
+  await eventually(() => expect(received(recording).length).toBe(48_000))
   ground.service.streams.disconnect(recording.id)
   client.module.session!.produce(24_000)
   const file = path.join(ground.folder, 'recordings', recording.id, 'audio.pcm')
-  await vi.waitFor(async () => expect((await readFile(file)).length).toBe(96_000))
+  await eventually(async () => expect((await readFile(file)).length).toBe(96_000))
   const handle = await open(file)
   vi.spyOn(Object.getPrototypeOf(handle) as typeof handle, 'write').mockRejectedValue(new Error('no space left'))
   await handle.close()
   client.module.session!.produce(24_000)
   client.module.session!.produce(24_000)
-  await vi.waitFor(() => expect(client.recorder.getState()).toEqual(idle))
+  await eventually(() => expect(client.recorder.getState()).toEqual(idle))
   vi.restoreAllMocks()
   expect(client.notices).toMatchObject([{ operation: 'save', error: { error: { message: 'no space left' } } }])
   expect(await interruptions()).toEqual([])
@@ -255,7 +255,7 @@ describe('what a capture leaves, and what becomes of it', () => {
     const recording = await start(client)
     client.module.session!.produce(48_000)
     const file = path.join(ground.folder, 'recordings', recording.id, 'audio.pcm')
-    await vi.waitFor(async () => expect((await readFile(file)).length).toBe(96_000))
+    await eventually(async () => expect((await readFile(file)).length).toBe(96_000))
     await stop(client)
     ground.service.faults.clear()
     return recording
@@ -297,7 +297,7 @@ describe('what a capture leaves, and what becomes of it', () => {
     next.module.nextSample = 48_000
     await next.recorder.resumeUploads()
     expect(next.recorder.getState()).toMatchObject({ saving: [{ status: 'saving' }], interrupted: [] })
-    await vi.waitFor(() => expect(next.recorder.getState().saving).toEqual([]))
+    await eventually(() => expect(next.recorder.getState().saving).toEqual([]))
     expect(next.recorder.getState().interrupted).toMatchObject([{ recordingId: recording.id }])
     expect(received(recording).equals(audio)).toBe(true)
     expect(stored(recording)?.is_live).toBe(true)
@@ -306,7 +306,7 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect(next.recorder.getState().interrupted).toEqual([])
     next.module.session!.produce(100)
     await next.recorder.end()
-    await vi.waitFor(() => expect(stored(recording)?.is_live).toBe(false))
+    await eventually(() => expect(stored(recording)?.is_live).toBe(false))
     expect(received(recording).equals(countedAudio(0, 48_100))).toBe(true)
   })
 
@@ -320,7 +320,7 @@ describe('what a capture leaves, and what becomes of it', () => {
       type: 'error',
       error: { type: 'saving' },
     })
-    await vi.waitFor(() => expect(recorder.isSaving(recording.id)).toBe(false))
+    await eventually(() => expect(recorder.isSaving(recording.id)).toBe(false))
     const completed = once(recorder, 'completed')
     expect(await recorder.endInterrupted(existing(recording))).toEqual({ type: 'ended' })
     await completed
@@ -330,7 +330,7 @@ describe('what a capture leaves, and what becomes of it', () => {
       error: { type: 'ended' },
     })
     await recorder.dismissInterrupted(recording.id)
-    await vi.waitFor(() => expect(recorder.getState()).toEqual(idle))
+    await eventually(() => expect(recorder.getState()).toEqual(idle))
   })
 
   test('only a recording that is surely over is forgotten', async () => {

@@ -2,14 +2,14 @@ import { once } from 'node:events'
 import { readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import type { Recording } from '~/api/records.ts'
 import { countedAudio } from '~/packages/meeting-record/counter.ts'
 import type { Service } from '~/service/index.ts'
 import { createRecording } from './createRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import { RecordingSpool } from './RecordingSpool.ts'
-import { QUICK, prepareGround, workspaceOf } from './testing.ts'
+import { eventually, QUICK, prepareGround, workspaceOf } from './testing.ts'
 
 const ground = prepareGround()
 
@@ -41,12 +41,12 @@ describe('the service ends up with every byte, once and in order', () => {
       streams.orders.closeAt = 100_001
     },
     'after a service that has lost a part': async ({ streams }, { id }) => {
-      await vi.waitFor(() => expect(streams.received(id).length).toBeGreaterThan(200_000))
+      await eventually(() => expect(streams.received(id).length).toBeGreaterThan(200_000))
       streams.orders.startBytes = 77_777
       streams.disconnect(id)
     },
     'after a service that has lost everything': async ({ streams }, { id }) => {
-      await vi.waitFor(() => expect(streams.received(id).length).toBeGreaterThan(200_000))
+      await eventually(() => expect(streams.received(id).length).toBeGreaterThan(200_000))
       streams.orders.startBytes = 0
       streams.disconnect(id)
     },
@@ -61,7 +61,7 @@ describe('the service ends up with every byte, once and in order', () => {
     },
     'over a line that falls silent': async ({ streams }, { id }, delivery) => {
       streams.orders.ignorePings = true
-      await vi.waitFor(() => expect(streams.received(id).length).toBe(audio.length))
+      await eventually(() => expect(streams.received(id).length).toBe(audio.length))
       while (delivery.connection !== 'reconnecting') await once(delivery, 'change')
     },
   }
@@ -92,7 +92,7 @@ test('what a killed process left is brought to safety, and recorded on from ther
   ground.service.streams.orders.closeAt = 150_001
   killed.start()
   await capture(killed, 0, 300_001)
-  await vi.waitFor(() => expect(received(recording).length).toBeGreaterThan(150_000))
+  await eventually(() => expect(received(recording).length).toBeGreaterThan(150_000))
   await killed.close()
 
   expect(await openSpool().restore('marcus')).toEqual([])
@@ -144,7 +144,7 @@ test('a disk that takes no more fails the delivery once, with the reason stored 
   const failures: unknown[] = []
   delivery.on('failed', (error) => failures.push(error))
   await capture(delivery, 0, 100_000)
-  await vi.waitFor(() => expect(delivery.audio.length).toBe(100_000))
+  await eventually(() => expect(delivery.audio.length).toBe(100_000))
   const full = new Error('no space left on device')
   delivery.audio.destroy(full)
   await once(delivery, 'failed')

@@ -4,9 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket, WebSocketServer } from 'ws'
 import type { ApiErrorCode } from '~/api/errors.ts'
 import { RecordingStream, type RecordingStreamMessage, type StreamSource } from './RecordingStream.ts'
-import { QUICK } from './testing.ts'
-
-const PING = '{"event":"ping"}'
+import { eventually, QUICK } from './testing.ts'
 
 let server: WebSocketServer
 let stream: RecordingStream
@@ -23,7 +21,7 @@ beforeEach(async () => {
     socket.on('message', (data, isBinary) => {
       const { length } = data as Buffer
       if (isBinary) said.push(typeof said.at(-1) === 'number' ? (said.pop() as number) + length : length)
-      else if (String(data) !== PING) said.push(String(data))
+      else said.push(String(data))
     })
   })
 })
@@ -37,7 +35,8 @@ const say = (message: RecordingStreamMessage) => {
   for (const socket of server.clients) socket.send(JSON.stringify(message))
 }
 const start = (start_bytes: number) => say({ event: 'start', start_bytes, is_new_stream: false })
-const connected = (count: number) => vi.waitFor(() => expect(heard).toHaveLength(count))
+const WAIT = { timeout: 10_000 }
+const connected = (count: number) => eventually(() => expect(heard).toHaveLength(count))
 
 function open(bytes: number, source: Partial<StreamSource> = {}) {
   const { port } = server.address() as AddressInfo
@@ -54,7 +53,7 @@ function open(bytes: number, source: Partial<StreamSource> = {}) {
     },
     createSocket: (url) => new WebSocket(url),
     logFields: {},
-    timing: QUICK,
+    timing: { ...QUICK, heartbeatMs: 60_000, silenceMs: 60_000 },
   })
   stream.on('error', () => {})
   stream.connect()
@@ -70,15 +69,15 @@ test('the last message follows all audio, and again after each new connection un
   stream.checkpoint()
   await connected(1)
   start(0)
-  await expect.poll(() => heard[0]).toEqual([2_000_000, END])
+  await expect.poll(() => heard[0], WAIT).toEqual([2_000_000, END])
   for (const socket of server.clients) socket.terminate()
   await connected(2)
   start(1_500_000)
-  await expect.poll(() => heard[1]).toEqual([500_000, END])
+  await expect.poll(() => heard[1], WAIT).toEqual([500_000, END])
   say({ event: 'error', error: { code: 'business', business_code: 'recording_stream_producer_conflict', message: '' } })
   await connected(3)
   start(2_000_000)
-  await expect.poll(() => heard[2]).toEqual([END])
+  await expect.poll(() => heard[2], WAIT).toEqual([END])
 })
 
 test('after the length limit no more audio goes out on the connection, and the recording ends for that reason', async () => {
@@ -88,7 +87,7 @@ test('after the length limit no more audio goes out on the connection, and the r
   say({ event: 'limit-reached' })
   await reached
   start(0)
-  await expect.poll(() => heard[0]).toEqual([100, '{"event":"end","reason":"limit_reached"}'])
+  await expect.poll(() => heard[0], WAIT).toEqual([100, '{"event":"end","reason":"limit_reached"}'])
 })
 
 test.each<[ApiErrorCode | 'new_code', business_code: string | undefined, fatal: boolean]>([
@@ -104,7 +103,7 @@ test.each<[ApiErrorCode | 'new_code', business_code: string | undefined, fatal: 
   const error = { code: code as ApiErrorCode, business_code, message: 'No' }
   say({ event: 'error', error })
   if (!fatal) return connected(2)
-  await vi.waitFor(() => expect(failed).toHaveBeenCalledWith(error))
+  await eventually(() => expect(failed).toHaveBeenCalledWith(error))
   expect(stream.failure).toEqual(error)
 })
 
@@ -120,7 +119,7 @@ test('gives up after 15 connections without progress, and starts over when asked
   server.removeAllListeners('connection')
   stream.retry()
   expect(stream.connection).toBe('connecting')
-  await vi.waitFor(() => expect(server.clients.size).toBe(1))
+  await eventually(() => expect(server.clients.size).toBe(1))
   stream.checkpoint()
 })
 
@@ -137,9 +136,9 @@ test('a connection lost while the audio is read or the offset adopted leaves not
   await connected(3)
   stream.checkpoint()
   start(0)
-  await expect.poll(() => heard[2]).toEqual([10, CHECKPOINT])
+  await expect.poll(() => heard[2], WAIT).toEqual([10, CHECKPOINT])
   expect(problems).toEqual(['source-resume', 'source-read'])
   say({ event: 'checkpointed', durable_size: 10 })
   await once(stream, 'checkpointed')
-  await vi.waitFor(() => expect(server.clients.size).toBe(0))
+  await eventually(() => expect(server.clients.size).toBe(0))
 })

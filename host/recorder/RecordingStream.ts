@@ -185,14 +185,14 @@ export class RecordingStream extends EventEmitter<Events> {
         this.#source.advanceDurable(message.uploaded_size)
         break
       case 'limit-reached':
-        this.#info('limit_reached')
+        this.#info('recording.stream_limit_reached')
         this.#final = { kind: 'finish', reason: 'limit_reached' }
         this.#enter({ name: 'finalizing' })
         this.emit('limitReached')
         break
       case 'checkpointed':
         this.#source.advanceDurable(message.durable_size)
-        this.#info('checkpointed', { durable_bytes: message.durable_size })
+        this.#info('recording.stream_checkpointed', { durable_bytes: message.durable_size })
         this.#leave({ name: 'closed' })
         this.emit('checkpointed')
         break
@@ -223,7 +223,7 @@ export class RecordingStream extends EventEmitter<Events> {
     if (phase !== this.#phase) return
     const { baseOffset } = this.#source
     this.#enter({ name: 'streaming', sentLocal: baseOffset === null ? 0 : start_bytes - baseOffset })
-    this.#info('connected', { server_bytes: start_bytes, new_stream: is_new_stream })
+    this.#info('recording.stream_connected', { server_bytes: start_bytes, new_stream: is_new_stream })
     this.#markProgress(start_bytes)
     this.emit('connection', 'connected')
     void this.#pump()
@@ -279,14 +279,14 @@ export class RecordingStream extends EventEmitter<Events> {
   #sendFinal(final: FinalMessage): void {
     const message = final.kind === 'finish' ? { event: 'end', reason: final.reason } : { event: 'checkpoint' }
     if (!this.#socket.sendJSON(message)) return
-    this.#info(`${final.kind}_sent`, { sent_bytes: this.#sentBytes })
+    this.#info(`recording.stream_${final.kind}_sent`, { sent_bytes: this.#sentBytes })
     this.#enter({ name: 'finalizing' })
   }
 
   #complete(message: CompletedMessage): void {
     const { baseOffset, localStart, localEnd } = this.#source
     this.#source.advanceDurable(message.total_size)
-    this.#info('completed', {
+    this.#info('recording.stream_completed', {
       total_bytes: message.total_size,
       unmapped_local_bytes: baseOffset === null ? localEnd - localStart : undefined,
     })
@@ -307,7 +307,7 @@ export class RecordingStream extends EventEmitter<Events> {
     const phase = this.#phase
     if (phase.name === 'failed' || phase.name === 'closed') return
     const status = phase.name === 'connecting' ? phase.status : 'reconnecting'
-    this.#info('disconnected', {
+    this.#info('recording.stream_disconnected', {
       phase: phase.name,
       cause: info.kind,
       ...(info.kind === 'closed' && { close_code: info.code, close_reason: info.reason }),
@@ -323,7 +323,7 @@ export class RecordingStream extends EventEmitter<Events> {
     this.emit('fatal', error)
   }
 
-  #info(event: string, fields?: LogFields): void {
-    log.info(`recording.stream_${event}`, { ...this.#options.logFields, ...fields })
+  #info(message: string, fields?: LogFields): void {
+    log.info(message, { ...this.#options.logFields, ...fields })
   }
 }

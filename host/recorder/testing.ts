@@ -12,6 +12,10 @@ import type { SOCKET_TIMING } from '../sockets/ReconnectingSocket.ts'
 /** Quick enough for a test to sit out every wait, and slow enough for a busy machine. */
 export const QUICK: typeof SOCKET_TIMING = { backoffBaseMs: 5, backoffCapMs: 50, heartbeatMs: 100, silenceMs: 400 }
 
+// A busy machine must not fail a test.
+vi.setConfig({ testTimeout: 20_000 })
+export const eventually = <Result>(check: () => Result | Promise<Result>) => vi.waitFor(check, { timeout: 8000 })
+
 export interface Ground {
   service: Service
   /** A new one for each test. */

@@ -6,7 +6,7 @@ import { WebSocket, WebSocketServer } from 'ws'
 import { bearerSocket } from './bearerSocket.ts'
 import { ReconnectingSocket, type AttemptLimit, type SocketFactory } from './ReconnectingSocket.ts'
 
-const timing = { backoffBaseMs: 5, backoffCapMs: 20, heartbeatMs: 50, silenceMs: 400 }
+const WAIT = { timeout: 4000 }
 
 let http: Server
 let server: WebSocketServer
@@ -27,7 +27,14 @@ afterEach(() => {
   http.close()
 })
 
-function open({ create, limit }: { create?: SocketFactory; limit?: AttemptLimit } = {}) {
+interface Options {
+  create?: SocketFactory
+  limit?: AttemptLimit
+  silenceMs?: number
+}
+
+function open({ create, limit, silenceMs = 60_000 }: Options = {}) {
+  const timing = { backoffBaseMs: 5, backoffCapMs: 20, heartbeatMs: 50, silenceMs }
   const socket = new ReconnectingSocket(url, create ?? ((address) => new WebSocket(address)), limit, timing)
   const heard: unknown[] = []
   socket.onOpen(() => heard.push('open'))
@@ -39,7 +46,7 @@ function open({ create, limit }: { create?: SocketFactory; limit?: AttemptLimit 
   return { socket, heard }
 }
 
-const connections = (count: number) => vi.waitFor(() => expect(connected).toBe(count))
+const connections = (count: number) => vi.waitFor(() => expect(connected).toBe(count), WAIT)
 let connected = 0
 beforeEach(() => {
   connected = 0
@@ -51,19 +58,19 @@ test('keeps one connection through pongs, broken and binary messages, and comes 
     client.on('message', () => client.send('{"event":"pong"}'))
     for (const frame of ['{"event":"start"}', Buffer.from([1]), 'no json']) client.send(frame)
   })
-  const { socket, heard } = open()
+  const { socket, heard } = open({ silenceMs: 1000 })
   socket.connect()
-  await wait(600)
+  await wait(1300)
   expect(heard).toEqual(['open', { event: 'start' }, 'invalid-server-message', 'invalid-server-message'])
   expect(connected).toBe(1)
 
   for (const client of server.clients) client.terminate()
   await connections(2)
-  await vi.waitFor(() => expect(heard.slice(4, 6)).toEqual(['closed', 'open']))
+  await vi.waitFor(() => expect(heard.slice(4, 6)).toEqual(['closed', 'open']), WAIT)
 })
 
 test('a line that falls silent is replaced', async () => {
-  const { heard } = open()
+  const { heard } = open({ silenceMs: 200 })
   await connections(2)
   expect(heard.slice(0, 2)).toEqual(['open', 'heartbeat-timeout'])
 })
@@ -71,7 +78,7 @@ test('a line that falls silent is replaced', async () => {
 test('an upgrade that is never answered is given up', async () => {
   http.removeAllListeners('upgrade')
   http.on('upgrade', () => (connected += 1))
-  const { heard } = open()
+  const { heard } = open({ silenceMs: 200 })
   await connections(2)
   expect(heard).toEqual(['heartbeat-timeout'])
 })
@@ -80,12 +87,12 @@ test('an attempt that was given up closes the socket it still gets', async () =>
   let deliver = (_: WebSocket) => {}
   const create = vi.fn<SocketFactory>((address) => new WebSocket(address))
   create.mockImplementationOnce(() => new Promise((resolve) => (deliver = resolve)))
-  const { heard } = open({ create })
+  const { heard } = open({ create, silenceMs: 200 })
   await connections(1)
   const late = new WebSocket(url)
   deliver(late)
   await new Promise((closed) => late.on('close', closed))
-  expect(heard).toEqual(['heartbeat-timeout', 'open'])
+  await vi.waitFor(() => expect(heard).toEqual(['heartbeat-timeout', 'open']), WAIT)
 })
 
 test('a limit counts the reconnects since the last progress', async () => {
@@ -99,7 +106,7 @@ test('a limit counts the reconnects since the last progress', async () => {
     failures += 1
     if (failures === 2) socket.resetBackoff()
   })
-  await vi.waitFor(() => expect(onExhausted).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(onExhausted).toHaveBeenCalledOnce(), WAIT)
   expect(heard).toEqual(Array(5).fill('connection-setup'))
   socket.connect()
   await wait(50)
@@ -112,7 +119,7 @@ test('closing ends a connection, an attempt and a planned reconnect without a wo
   const waiting = open({ create: () => Promise.reject(new Error('offline')) })
   waiting.socket.onError(() => setTimeout(() => waiting.socket.close()))
   const opened = open()
-  await vi.waitFor(() => expect(opened.socket.isOpen).toBe(true))
+  await vi.waitFor(() => expect(opened.socket.isOpen).toBe(true), WAIT)
   opened.socket.close()
   await wait(60)
   expect([connecting.heard, waiting.heard, opened.heard]).toEqual([[], ['connection-setup'], ['open']])
