@@ -41,7 +41,8 @@ export function ComboboxInput({ size = 'md', loading = false, style, ...others }
       {loading ? (
         <Spinner style={[glyph, styles.glyph]} />
       ) : (
-        <Combobox.Trigger aria-label="Open" {...stylex.props(styles.open)}>
+        // For the mouse alone: by keyboard the field itself opens the list.
+        <Combobox.Trigger aria-hidden {...stylex.props(styles.open)}>
           <CaretDownIcon aria-hidden {...stylex.props(glyph)} />
         </Combobox.Trigger>
       )}

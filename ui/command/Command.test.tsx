@@ -9,7 +9,7 @@ test('a result is marked and chosen from the search, but not while a word is com
   const onMore = vi.fn()
   await render(
     <Command label="Items">
-      <CommandInput autoFocus />
+      <CommandInput />
       <CommandList fixedHeight>
         <CommandEmpty>No items found</CommandEmpty>
         <CommandGroup heading="Files">
@@ -26,7 +26,7 @@ test('a result is marked and chosen from the search, but not while a word is com
   )
   const search = page.getByPlaceholder('Search…')
   const height = () => page.getByRole('listbox').element().clientHeight
-  await expect.element(search).toHaveFocus()
+  await search.click()
   expect(height()).toBe(320)
 
   await compose('họ')

@@ -4,6 +4,7 @@ import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import type { Styled } from '../scales.ts'
+import { sizes } from '../tokens.stylex'
 import { MenuItem, type MenuItemProps } from './MenuItems.tsx'
 
 export {
@@ -45,7 +46,7 @@ export function ContextMenuContent({ scrollable = false, style, ...others }: Con
       <BaseContextMenu.Positioner {...stylex.props(popupMenuStyles.positioner)}>
         <BaseContextMenu.Popup
           {...others}
-          {...stylex.props(popupMenuStyles.popup, scrollable && styles.scrolling, style)}
+          {...stylex.props(popupMenuStyles.popup, styles.popup, scrollable && styles.scrolling, style)}
         />
       </BaseContextMenu.Positioner>
     </BaseContextMenu.Portal>
@@ -59,5 +60,6 @@ export function ContextMenuItem(props: ContextMenuItemProps) {
 }
 
 const styles = stylex.create({
+  popup: { maxWidth: `min(var(--available-width), ${sizes.popoverMaxWidth})` },
   scrolling: { maxHeight: 'var(--available-height)', overflowY: 'auto' },
 })

@@ -7,6 +7,7 @@ import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
+import { Item } from '../item/Item.tsx'
 import type { Stories } from '../kit/stories.ts'
 import { Row } from '../layout/Row.tsx'
 import { Text } from '../text/Text.tsx'
@@ -124,7 +125,7 @@ export const stories: Stories = {
   ),
   'Context menu of a card': () => (
     <ContextMenu>
-      <ContextMenuTrigger render={<div {...stylex.props(styles.card)} />}>
+      <ContextMenuTrigger render={<Item variant="card" hoverable style={styles.card} />}>
         Press the secondary button here
       </ContextMenuTrigger>
       <ContextMenuContent>

@@ -4,6 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import { findPart, isPart } from '../popover/findPart.ts'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import type { Styled } from '../scales.ts'
+import { sizes } from '../tokens.stylex'
 import { DropdownMenuSearch, Searchable } from './MenuSearch.tsx'
 
 export { DropdownMenuSearch } from './MenuSearch.tsx'
@@ -48,7 +49,7 @@ export function DropdownMenuContent({
   return (
     <Menu.Portal container={container}>
       <Menu.Positioner {...{ side, align, sideOffset, anchor }} {...stylex.props(popupMenuStyles.positioner)}>
-        <Menu.Popup {...others} {...stylex.props(popupMenuStyles.popup, styles.scrolling, style)}>
+        <Menu.Popup {...others} {...stylex.props(popupMenuStyles.popup, styles.popup, style)}>
           {search}
           {search ? (
             <Menu.List {...stylex.props(styles.list)}>
@@ -78,6 +79,10 @@ export function DropdownMenuSubContent(props: DropdownMenuContentProps) {
 }
 
 const styles = stylex.create({
-  scrolling: { maxHeight: 'var(--available-height)', overflowY: 'auto' },
+  popup: {
+    maxWidth: `min(var(--available-width), ${sizes.popoverMaxWidth})`,
+    maxHeight: 'var(--available-height)',
+    overflowY: 'auto',
+  },
   list: { outline: 'none' },
 })

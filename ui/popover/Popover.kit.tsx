@@ -11,10 +11,12 @@ import { Popover, PopoverClose, PopoverContent, PopoverTrigger } from './Popover
 /** Opens under the field while its text holds an @, and leaves the focus in it. */
 function Suggestions() {
   const [text, setText] = useState('')
-  const field = useRef<HTMLInputElement>(null)
+  const field = useRef<HTMLDivElement>(null)
   return (
     <Popover open={text.includes('@')} onOpenChange={(open) => !open && setText('')}>
-      <TextInput ref={field} value={text} onValueChange={setText} placeholder="Type @" aria-label="Message" />
+      <div ref={field}>
+        <TextInput value={text} onValueChange={setText} placeholder="Type @" aria-label="Message" />
+      </div>
       <PopoverContent
         anchor={field}
         align="start"

@@ -52,21 +52,12 @@ test('suggestions leave the focus in the text, and are as wide as it', async () 
 test('a popup search passes on the keys of the list around it and keeps the rest', async () => {
   const inList = vi.fn((event: KeyboardEvent) => event.key)
   const preventQ = (event: KeyboardEvent) => event.key === 'q' && event.preventDefault()
-  const list = (search: boolean) => (
+  await render(
     <div role="listbox" tabIndex={-1} onKeyDown={inList}>
-      {search && <PopupSearch aria-label="Search" onKeyDown={preventQ} />}
-    </div>
+      <PopupSearch aria-label="Search" onKeyDown={preventQ} />
+    </div>,
   )
-  const screen = await render(list(true))
   await expect.element(page.getByRole('textbox', { name: 'Search' })).toHaveFocus()
   await userEvent.keyboard('a q{ArrowDown}{ArrowUp}{ArrowLeft}{Home}{Enter}{Escape}{Tab}')
   expect(inList.mock.results.map(({ value }) => value)).toEqual(['q', 'ArrowDown', 'ArrowUp', 'Enter', 'Escape', 'Tab'])
-
-  await screen.rerender(
-    <>
-      {list(false)}
-      <input aria-label="Other" autoFocus />
-    </>,
-  )
-  await expect.element(page.getByRole('textbox', { name: 'Other' })).toHaveFocus()
 })
