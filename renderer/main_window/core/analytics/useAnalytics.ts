@@ -22,6 +22,15 @@ export function useCaptureOnRender(event: string, payload: () => object | undefi
     const properties = payload()
     if (properties) capture(event, properties)
   })
-  // oxlint-disable-next-line react/exhaustive-deps
-  useEffect(() => send(), changes)
+  useEffect(() => {
+    // Strict mode undoes every first effect and runs it again at once, and only the second may send.
+    let undone = false
+    queueMicrotask(() => {
+      if (!undone) send()
+    })
+    return () => {
+      undone = true
+    }
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, changes)
 }
