@@ -1,0 +1,260 @@
+import { useState, type ReactNode } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { cdp, page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { DndList, useDndListDragItem, type DndListDropEvent, type DndListProps } from './DndList.tsx'
+import { DndListContainer } from './DndListContainer.tsx'
+import { DndListDropTarget } from './DndListDropTarget.tsx'
+import { DndListItem, DndListItemHandle } from './DndListItem.tsx'
+
+type Card = { id: string; status: string }
+type Point = { x: number; y: number }
+
+/** The mouse itself, as the browser sees it: the page stands in a frame of the test runner's. */
+async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', { x, y }: Point) {
+  const frame = window.frameElement!.getBoundingClientRect()
+  const scale = frame.width / window.innerWidth
+  await cdp().send('Input.dispatchMouseEvent', {
+    type,
+    x: frame.left + x * scale,
+    y: frame.top + y * scale,
+    button: type === 'mouseMoved' ? 'none' : 'left',
+    buttons: type === 'mouseReleased' ? 0 : 1,
+    clickCount: 1,
+  })
+}
+
+const frames = async (count = 2) => {
+  for (let frame = 0; frame < count; frame += 1) await new Promise(requestAnimationFrame)
+}
+
+/** A point of an element; 0 and 1 are its edges. */
+function at(element: Element, down = 0.5, across = 0.5): Point {
+  const { left, top, width, height } = element.getBoundingClientRect()
+  return { x: left + width * across, y: top + height * down }
+}
+
+async function pickUp(element: Element) {
+  const from = at(element)
+  await mouse('mousePressed', from)
+  for (const by of [2, 4, 6]) await mouse('mouseMoved', { x: from.x + by, y: from.y + by })
+  await frames()
+}
+
+async function carryTo(point: Point) {
+  await mouse('mouseMoved', point)
+  await frames(4)
+}
+
+async function drag(element: Element, to: Point) {
+  await pickUp(element)
+  await carryTo(to)
+  await mouse('mouseReleased', to)
+  await frames(4)
+}
+
+const onDrop = vi.fn<(event: DndListDropEvent<Card>) => void>()
+beforeEach(() => void onDrop.mockReset())
+// What was dropped may still be on its way to its place.
+afterEach(() => vi.waitUntil(() => !document.querySelector('[data-dnd-dragging]')))
+
+const cards = (...ids: string[]): Card[] => ids.map((id) => ({ id, status: '' }))
+const card = (id: string) => page.getByRole('group', { name: new RegExp(`^${id}`) }).element()
+
+function Board({ children, ...props }: Partial<DndListProps<Card>> & { children?: ReactNode }) {
+  const [lists] = useState(() => ({ todo: cards('A', 'B', 'C'), done: cards() }))
+  return (
+    <DndList<Card> axis="free" getItemId={({ id }) => id} onDrop={onDrop} {...props}>
+      <div style={{ display: 'flex', gap: 20 }}>
+        {Object.entries(lists).map(([id, items]) => (
+          <DndListContainer key={id} containerId={id} groupId={`${id} group`} items={items} data-testid={id}>
+            {items.map((item) => (
+              <DndListItem key={item.id} item={item}>
+                <div style={{ width: 200, height: 40 }}>
+                  {item.id}
+                  <button type="button">Menu of {item.id}</button>
+                </div>
+              </DndListItem>
+            ))}
+          </DndListContainer>
+        ))}
+      </div>
+      {children}
+    </DndList>
+  )
+}
+
+const lineShown = () => document.querySelector(':popover-open [class]:empty') !== null
+
+test('an item lands between two others', async () => {
+  await render(<Board />)
+  await pickUp(card('A'))
+  await carryTo(at(card('B'), 0.9))
+  await expect.poll(lineShown).toBe(true)
+  await expect.element(card('A')).toHaveAttribute('data-dragging')
+  await mouse('mouseReleased', at(card('B'), 0.9))
+  await expect
+    .poll(() => onDrop.mock.calls)
+    .toEqual([
+      [
+        {
+          item: { id: 'A', status: '' },
+          itemId: 'A',
+          previousItemId: 'B',
+          nextItemId: 'C',
+          sourceContainerId: 'todo',
+          targetContainerId: 'todo',
+          targetGroupId: 'todo group',
+          targetItems: cards('A', 'B', 'C'),
+        },
+      ],
+    ])
+})
+
+const landing = (event: object) => [expect.objectContaining({ itemId: 'C', ...event })]
+
+test.each<[name: string, props: Partial<DndListProps<Card>>, to: () => Point, line: boolean, events: unknown[]]>([
+  ['first in its list', {}, () => at(card('A'), 0.1), true, landing({ previousItemId: null, nextItemId: 'A' })],
+  [
+    'into an empty list',
+    {},
+    () => at(page.getByTestId('done').element(), 0.5, 0),
+    false,
+    landing({ previousItemId: null, nextItemId: null, targetContainerId: 'done', targetItems: [] }),
+  ],
+  ['where its group is refused', { canDrop: (_, group) => group !== 'todo group' }, () => at(card('A')), false, []],
+  [
+    'without a place, in a sorted list',
+    { sortActive: true },
+    () => at(card('A'), 0.1),
+    false,
+    landing({ previousItemId: null, nextItemId: null, targetContainerId: 'todo' }),
+  ],
+  [
+    'aside of a list that moves its items only up and down',
+    { axis: 'vertical' },
+    () => ({ ...at(card('A'), 0.1), x: 600 }),
+    true,
+    landing({ previousItemId: null, nextItemId: 'A' }),
+  ],
+  ['nowhere', {}, () => ({ x: 600, y: 300 }), false, []],
+])('an item is dropped %s', async (_, props, to, line, events) => {
+  await render(<Board {...props} />)
+  await pickUp(card('C'))
+  await carryTo(to())
+  await expect.poll(lineShown).toBe(line)
+  await mouse('mouseReleased', to())
+  await frames(6)
+  expect(onDrop.mock.calls.flat()).toEqual(events)
+})
+
+test('a press on a button of an item, and Escape, move nothing', async () => {
+  await render(<Board />)
+  await drag(page.getByRole('button', { name: 'Menu of C' }).element(), at(card('A')))
+  await pickUp(card('C'))
+  await carryTo(at(card('A'), 0.1))
+  await userEvent.keyboard('{Escape}')
+  await mouse('mouseReleased', at(card('A'), 0.1))
+  await frames(6)
+  expect(onDrop).not.toHaveBeenCalled()
+})
+
+test('a long press is held before it moves anything', async () => {
+  await render(<Board dragActivation="longPress" />)
+  await drag(card('C'), at(card('A'), 0.1))
+  expect(onDrop).not.toHaveBeenCalled()
+  await mouse('mousePressed', at(card('C')))
+  await expect.poll(() => card('C').hasAttribute('data-dragging')).toBe(true)
+  await carryTo(at(card('A'), 0.1))
+  await mouse('mouseReleased', at(card('A'), 0.1))
+  await expect.poll(() => onDrop.mock.calls.length).toBe(1)
+})
+
+test('resting on a folder opens it once, and dropping there names its group', async () => {
+  const onDropHold = vi.fn()
+  const Dragged = () => <p>Dragging {useDndListDragItem<Card>()?.id ?? 'nothing'}</p>
+  await render(
+    <DndList<Card> getItemId={({ id }) => id} sortActive onDrop={onDrop} renderOverlay={({ id }) => <b>{id}</b>}>
+      <DndListDropTarget groupId="library" onDropHold={onDropHold}>
+        Library
+      </DndListDropTarget>
+      <DndListContainer containerId="tree" items={cards('A', 'B')}>
+        {cards('A', 'B').map((item) => (
+          <DndListItem key={item.id} item={item} dropGroupId={`in ${item.id}`} onDropHold={onDropHold}>
+            {item.id}
+          </DndListItem>
+        ))}
+      </DndListContainer>
+      <Dragged />
+    </DndList>,
+  )
+  await pickUp(card('B'))
+  await expect.element(page.getByText('Dragging B')).toBeVisible()
+  await carryTo(at(card('A')))
+  await new Promise((done) => setTimeout(done, 300))
+  expect(onDropHold).not.toHaveBeenCalled()
+  await expect.poll(() => onDropHold.mock.calls.length).toBe(1)
+  await new Promise((done) => setTimeout(done, 600))
+  expect(onDropHold).toHaveBeenCalledOnce()
+  await mouse('mouseReleased', at(card('A')))
+  const target = { targetContainerId: 'tree', targetGroupId: 'in A', previousItemId: null, nextItemId: null }
+  await expect.poll(() => onDrop.mock.calls).toEqual([[expect.objectContaining(target)]])
+  await expect.element(page.getByText('Dragging nothing')).toBeVisible()
+
+  await drag(card('B'), at(page.getByText('Library').element()))
+  expect(onDrop).toHaveBeenLastCalledWith(
+    expect.objectContaining({
+      targetContainerId: 'dnd-list-drop-target:library',
+      targetGroupId: 'library',
+      targetItems: undefined,
+    }),
+  )
+})
+
+test('by keyboard, Enter follows a link and Space moves it', async () => {
+  const items = cards('A', 'B')
+  await render(
+    <DndList<Card> getItemId={({ id }) => id} onDrop={onDrop}>
+      <DndListContainer containerId="links" groupId="links" items={items}>
+        {items.map((item) => (
+          <DndListItem key={item.id} item={item} render={<a href={`#${item.id}`} style={{ display: 'block' }} />}>
+            Open {item.id}
+          </DndListItem>
+        ))}
+      </DndListContainer>
+    </DndList>,
+  )
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => location.hash).toBe('#A')
+  expect(document.querySelector('[data-dragging]')).toBeNull()
+
+  await userEvent.keyboard(' ')
+  await expect.element(page.getByText('Moving Open A.')).toBeInTheDocument()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await expect.element(page.getByText('After Open B.')).toBeInTheDocument()
+  await userEvent.keyboard(' ')
+  await expect
+    .poll(() => onDrop.mock.calls)
+    .toEqual([[expect.objectContaining({ previousItemId: 'B', nextItemId: null })]])
+})
+
+test('only the handle moves an item that has one', async () => {
+  const items = cards('A', 'B')
+  await render(
+    <DndList<Card> getItemId={({ id }) => id} onDrop={onDrop}>
+      <DndListContainer containerId="rows" groupId="rows" items={items}>
+        {items.map((item) => (
+          <DndListItem key={item.id} item={item} dragHandle>
+            <DndListItemHandle aria-label={`Move ${item.id}`} /> Row {item.id}
+          </DndListItem>
+        ))}
+      </DndListContainer>
+    </DndList>,
+  )
+  const row = (id: string) => page.getByText(`Row ${id}`).element()
+  await drag(row('B'), at(row('A'), 0.1))
+  expect(onDrop).not.toHaveBeenCalled()
+  await drag(page.getByRole('button', { name: 'Move B' }).element(), at(row('A'), 0.1))
+  expect(onDrop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ itemId: 'B', nextItemId: 'A' }))
+})

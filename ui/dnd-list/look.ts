@@ -1,0 +1,62 @@
+import * as stylex from '@stylexjs/stylex'
+import { colors, motion, radii, sizes, spacing } from '../tokens.stylex'
+
+export const dndStyles = stylex.create({
+  item: {
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outlineOffset: -1,
+  },
+  leftBehind: { opacity: 0.4 },
+  // Beside the pointer, or it would cover a target of its own size.
+  overlay: { opacity: 0.9, transform: 'translate(12px, 12px)' },
+  target: {
+    borderRadius: radii.md,
+    backgroundColor: colors.bgActive,
+    outline: `1px solid ${colors.borderStrong}`,
+    outlineOffset: -1,
+  },
+  withLines: { position: 'relative' },
+  // A drag finds it by its place alone, so it never comes between the pointer and the item.
+  half: { position: 'absolute', insetInline: 0, height: '50%', pointerEvents: 'none' },
+  anchor: { anchorName: '--dnd-list-line' },
+  edge: {
+    position: 'fixed',
+    positionAnchor: '--dnd-list-line',
+    inset: 'auto',
+    left: 'anchor(left)',
+    width: 'anchor-size(width)',
+    height: 0,
+    margin: 0,
+    padding: 0,
+    borderWidth: 0,
+    overflow: 'visible',
+    pointerEvents: 'none',
+  },
+  line: {
+    position: 'absolute',
+    top: -1,
+    insetInline: spacing.xl,
+    height: 2,
+    borderRadius: radii.full,
+    backgroundColor: colors.brandBorder,
+  },
+  handle: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    width: sizes.controlSm,
+    height: sizes.controlSm,
+    padding: 0,
+    borderWidth: 0,
+    borderRadius: radii.md,
+    backgroundColor: { default: 'transparent', ':hover': { default: colors.bgHover, ':disabled': 'transparent' } },
+    color: colors.textTertiary,
+    cursor: { default: 'grab', ':active': 'grabbing', ':disabled': 'default' },
+    touchAction: 'none',
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    transitionProperty: 'background-color',
+    transitionDuration: motion.durationFast,
+    transitionTimingFunction: motion.easingOut,
+  },
+})

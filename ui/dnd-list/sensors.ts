@@ -1,0 +1,37 @@
+import { KeyboardSensor, PointerActivationConstraints, PointerSensor, type Draggable } from '@dnd-kit/dom'
+
+const { Delay, Distance } = PointerActivationConstraints
+
+/** `immediate` starts when the mouse moves, `longPress` when it has been held; touch always waits, to leave scrolling alone. */
+export type DragActivation = 'immediate' | 'longPress'
+
+const MOUSE_DISTANCE = 4
+const PRESS = { value: 250, tolerance: 5 }
+
+const CONTROLS = 'input, select, textarea, button'
+const ENABLED_CONTROL = `:is(${CONTROLS}):not(:disabled), [contenteditable]:not([contenteditable="false"])`
+
+/** A press on a control inside an item is meant for the control. */
+function isMeantForControl({ target }: PointerEvent, { element, handle }: Draggable): boolean {
+  const control = target instanceof Element ? target.closest(ENABLED_CONTROL) : null
+  return control !== null && control !== element && control !== handle
+}
+
+const pointer = (activation: DragActivation) =>
+  PointerSensor.configure({
+    preventActivation: isMeantForControl,
+    activationConstraints: ({ pointerType }) =>
+      pointerType === 'touch' || activation === 'longPress'
+        ? [new Delay(PRESS)]
+        : [new Distance({ value: MOUSE_DISTANCE })],
+  })
+
+const keyboard = KeyboardSensor.configure({
+  // Enter follows an item that is a link.
+  keyboardCodes: { ...KeyboardSensor.defaults.keyboardCodes, start: ['Space'] },
+})
+
+export const SENSORS = {
+  immediate: [pointer('immediate'), keyboard],
+  longPress: [pointer('longPress'), keyboard],
+}
