@@ -10,37 +10,42 @@ export type PopupEndProps = {
 }
 
 /**
- * Stands behind the list of a popup that scrolls. Besides every scroll it checks each new height of the list, once: a
- * first page that fits into the popup never scrolls, and the next one would never be asked for.
+ * Stands behind the list of a popup that scrolls. Besides every scroll it reports the end once for each height of the
+ * list: a first page that fits into the popup never scrolls, and the next one would never be asked for.
  */
 export function PopupEnd({ onEndReached, endReachedThreshold = 48, loading = false }: PopupEndProps) {
   const marker = useRef<HTMLDivElement>(null)
-  const checkedHeight = useRef(0)
+  const reportedHeight = useRef(0)
 
-  const check = useEffectEvent((event: 'scroll' | 'content') => {
+  const check = useEffectEvent((event: 'scroll' | 'resize') => {
     const popup = marker.current?.parentElement
-    // A popup that is mounted but closed has no height.
-    if (!popup || popup.clientHeight === 0 || loading) return
+    if (!popup || loading) return
+    // A closed popup may stay mounted, without a height. The next opening asks anew.
+    if (popup.clientHeight === 0) {
+      reportedHeight.current = 0
+      return
+    }
     const { scrollHeight, scrollTop, clientHeight } = popup
-    if (event === 'content' && scrollHeight === checkedHeight.current) return
-    checkedHeight.current = scrollHeight
-    if (scrollHeight - scrollTop - clientHeight <= endReachedThreshold) onEndReached?.()
+    if (scrollHeight - scrollTop - clientHeight > endReachedThreshold) return
+    if (event === 'resize' && scrollHeight === reportedHeight.current) return
+    reportedHeight.current = scrollHeight
+    onEndReached?.()
   })
 
   useEffect(() => {
     const popup = marker.current!.parentElement!
     const onScroll = () => check('scroll')
-    const content = new ResizeObserver(() => check('content'))
-    for (const part of popup.children) content.observe(part)
+    const sizes = new ResizeObserver(() => check('resize'))
+    for (const element of [popup, ...popup.children]) sizes.observe(element)
     popup.addEventListener('scroll', onScroll)
     return () => {
-      content.disconnect()
+      sizes.disconnect()
       popup.removeEventListener('scroll', onScroll)
     }
   }, [])
 
   useEffect(() => {
-    if (!loading) check('content')
+    if (!loading) check('resize')
   }, [loading])
 
   return <div ref={marker} />

@@ -63,9 +63,9 @@ const styles = stylex.create({
     alignItems: 'center',
     gap: spacing.md,
     position: 'sticky',
-    top: 0,
-    zIndex: 1,
     // Covers the popup's own padding, through which items would show.
+    top: `calc(-1 * ${spacing.xs})`,
+    zIndex: 1,
     marginTop: `calc(-1 * ${spacing.xs})`,
     marginBottom: spacing.xs,
     paddingBlock: spacing.md,

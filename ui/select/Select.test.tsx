@@ -133,11 +133,17 @@ function Paged({ count, ...content }: { count: number } & SelectContentProps) {
 
 const styles = stylex.create({ low: { maxHeight: 200 } })
 
-const frames = () => new Promise((done) => setTimeout(done, 100))
+const frames = () => new Promise((done) => setTimeout(done, 200))
 
 test('more is asked for on opening, once for each length of the list, and on every scroll near its end', async () => {
   const onEndReached = vi.fn()
   const screen = await render(<Paged count={2} onEndReached={onEndReached} />)
+  await trigger.click()
+  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(1))
+  await userEvent.keyboard('{Escape}')
+  await expect.element(trigger).toHaveAttribute('aria-expanded', 'false')
+  await frames()
+  onEndReached.mockClear()
   await trigger.click()
   await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(1))
   await screen.rerender(<Paged count={2} onEndReached={onEndReached} loading />)
