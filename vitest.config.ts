@@ -32,7 +32,11 @@ export default defineConfig({
       {
         ...shared,
         plugins: [...shared.plugins, styles({ test: true }), react()],
-        optimizeDeps: { include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime'] },
+        optimizeDeps: {
+          include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime'],
+          // Else the first run after someone has used a new package reloads its tests and fails.
+          force: true,
+        },
         test: {
           name: 'browser',
           include: ['**/*.test.tsx'],
