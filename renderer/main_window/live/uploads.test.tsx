@@ -1,0 +1,86 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { ApiError, Recording } from '~/api/index.ts'
+import type { UploadError, UploadJob, UploadJobState, UploadStage } from '~/bridge/index.ts'
+import { createFakeDesktop, type FakeHost } from '../core/testing/fakeDesktop.ts'
+import { createFakeService } from '../core/testing/fakeService.ts'
+import { session, user, workspace } from '../core/testing/records.ts'
+import { renderApp } from '../testApp.tsx'
+import { createUploadDraft } from './uploadDraft.ts'
+
+const sales = workspace('sales')
+const plain: ApiError = { code: 'bad_request', message: 'The service is full.' }
+const aboutTitle: ApiError = { ...plain, field_errors: { title: ['Too plain.'] } }
+
+const job = (id: string, state: UploadJobState): UploadJob => {
+  const draft = createUploadDraft({ workspace: sales, title: `Talk ${id}` })
+  const { location, summaryTemplate: _, calendarEvent: __, ...fields } = draft
+  const recording = { ...fields, summaryTemplateId: null, externalCalendarEvent: null }
+  const source = { id: `source-${id}`, name: `${id}.mp3`, size: 2000, mimeType: 'audio/mpeg' }
+  return { id, request: { workspaceId: sales.id, source, recording, location, draft }, state }
+}
+const failed = (id: string, stage: UploadStage, error: UploadError = plain) =>
+  job(id, { status: 'failed', stage, error, storageObjectId: null })
+
+let host: FakeHost
+let show: (...jobs: UploadJob[]) => void
+beforeEach(async () => {
+  host = createFakeDesktop()
+  show = (...jobs) => host.emit('uploads', 'onChange', jobs)
+  const { client } = createFakeService({ getCurrentSession: session(user('an'), sales) })
+  await renderApp({ client, host, path: '/sales/recordings' })
+  await vi.waitFor(() => button('Upload recording').element())
+})
+
+const button = (name: string) => page.getByRole('button', { name })
+
+test('a refusal is told by the window in front, unless its fields tell it', async () => {
+  const fail = (stage: UploadStage, error: UploadError) => {
+    const { request } = failed('a', stage, error)
+    host.emit('uploads', 'onFailed', { request, stage, error })
+  }
+  const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
+  fail('request', plain)
+  hasFocus.mockReturnValue(true)
+  fail('upload', plain)
+  fail('request', aboutTitle)
+  fail('request', plain)
+  await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't upload recordingThe service is full.")
+  expect(page.getByRole('alert').elements()).toHaveLength(1)
+  hasFocus.mockRestore()
+})
+
+test('the tray unfolds for a refused recording, which opens again with its messages', async () => {
+  show(job('a', { status: 'uploading', uploadedBytes: 500 }), failed('b', 'upload'))
+  await expect.element(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '500')
+  expect(button('Dismiss upload').elements()).toHaveLength(1)
+  await button('Retry').click()
+  expect(host.request('uploads', 'retry')).toHaveBeenCalledExactlyOnceWith('b')
+
+  await button('Collapse uploads').click()
+  show(failed('a', 'upload'), failed('b', 'upload'))
+  await expect.element(page.getByText('2 uploads')).toBeVisible()
+  expect(button('Retry').elements()).toEqual([])
+  show(failed('a', 'request', aboutTitle))
+  await button('Retry').click()
+  const dialog = page.getByRole('dialog', { name: 'Upload recording' })
+  await expect.element(dialog.getByText('Too plain.')).toBeVisible()
+  await dialog.getByLabelText('Title').fill(' ')
+  await expect.element(dialog.getByRole('button', { name: 'Upload' })).toBeDisabled()
+  await dialog.getByLabelText('Title').fill('Better talk')
+  await dialog.getByRole('button', { name: 'Upload' }).click()
+  expect(host.request('uploads', 'start')).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ workspaceId: sales.id, recording: expect.objectContaining({ title: 'Better talk' }) }),
+    'a',
+  )
+})
+
+test('a finished upload leads to its recording and leaves the tray', async () => {
+  const recording = { id: 'r1', workspace: sales } as unknown as Recording
+  show(job('a', { status: 'complete', created: { recording, input: {} as never } }))
+  await button('Open').click()
+  expect(host.request('uploads', 'remove')).toHaveBeenCalledExactlyOnceWith('a')
+  await expect.element(page.getByRole('heading', { name: 'Recording', exact: true })).toBeVisible()
+  show()
+  await expect.element(page.getByText('1 upload')).not.toBeInTheDocument()
+})
