@@ -9,10 +9,10 @@ const readPageHalf = () => readFileSync(new URL('./electron-page.cjs', import.me
  * What runs in each of the application's pages before their own scripts: the page's half of the runtime, then the
  * application's bridge script with that half as its `electron`.
  */
-export function bridgeScript(secret: string, preload: string | undefined): string {
+export function bridgeScript(secret: string, preload: string | undefined, origin: string): string {
   const settings = JSON.stringify({ secret, questionUrl: questionUrl(secret), headless: options.headless })
   const process = JSON.stringify({ platform: options.platform, type: 'renderer', versions: {}, env: {} })
-  return `if (window === top && location.origin === 'https://tavrin') {
+  return `if (window === top && location.origin === '${origin}') {
     const process = ${process}
     const load = (run) => { const module = { exports: {} }; run(module, module.exports); return module.exports }
     const electron = load((module, exports) => { ${readPageHalf()}

@@ -7,6 +7,7 @@ import { runShortcut } from './menu.ts'
 import { options } from './options.ts'
 import { report } from './parent.ts'
 import { screenSize } from './screen.ts'
+import { session, type Session } from './session.ts'
 import { WebContents, type WindowMessage } from './webContents.ts'
 
 type State = NonNullable<Protocol.Browser.Bounds['windowState']>
@@ -83,6 +84,7 @@ export class BrowserWindow
     this.#focusable = focusable
     this.webContents = new WebContents({
       preload: settings.webPreferences?.preload,
+      session: (settings.webPreferences?.session as Session | undefined) ?? session.defaultSession,
       features: () => ({
         left: this.#bounds.x,
         top: this.#bounds.y,

@@ -3,18 +3,19 @@ import type { Protocol } from 'devtools-protocol'
 import type { DevToolsSession } from './devtools.ts'
 import { announce } from './events.ts'
 import { toAppUrl } from './pageOrigin.ts'
-import { session as appSession } from './session.ts'
+import type { Session } from './session.ts'
 
 interface Contents extends EventEmitter {
   readonly id: number
   readonly mainFrame: object
+  readonly session: Session
   takeHostNavigation(): boolean
   leavePage(): void
 }
 
 /** Holds the requests that the application decides about: the pages' navigations, and those it adds headers to. */
 export function guardRequests(contents: Contents, devTools: DevToolsSession, targetId: string): void {
-  const { webRequest } = appSession.defaultSession
+  const { webRequest } = contents.session
   const fail = () => {}
 
   devTools.on('Fetch.requestPaused', (paused) => {
@@ -26,12 +27,20 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
       devTools.send('Fetch.fulfillRequest', { requestId, responseCode: 204 }).catch(fail)
     } else {
       if (paused.frameId === targetId) contents.leavePage()
-      devTools.send('Fetch.continueRequest', { requestId }).catch(fail)
+      void letThrough(paused).catch(fail)
     }
   })
   devTools
     .send('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }, ...webRequest.patterns] })
     .catch(fail)
+
+  async function letThrough({ requestId, request }: Protocol.Fetch.RequestPausedEvent): Promise<void> {
+    const answer = await contents.session.respond(request.url)
+    if (!answer) return void (await devTools.send('Fetch.continueRequest', { requestId }))
+    const body = Buffer.from(await answer.arrayBuffer()).toString('base64')
+    const responseHeaders = [...answer.headers].map(([name, value]) => ({ name, value }))
+    await devTools.send('Fetch.fulfillRequest', { requestId, responseCode: answer.status, responseHeaders, body })
+  }
 
   function isPrevented({ request, frameId, redirectedRequestId }: Protocol.Fetch.RequestPausedEvent): boolean {
     const isMainFrame = frameId === targetId

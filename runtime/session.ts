@@ -59,12 +59,24 @@ const PERMISSIONS: [Parameters<PermissionCheck>[1], Protocol.Browser.PermissionD
   ['notifications', { name: 'notifications' }],
 ]
 
-class Session extends EventEmitter implements Pick<Electron.Session, 'setPermissionRequestHandler'> {
+export class Session
+  extends EventEmitter
+  implements Pick<Electron.Session, 'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler'>
+{
   readonly webRequest = new WebRequest()
-  readonly protocol = protocol
+  readonly #responders = new Map<string, Parameters<Electron.Protocol['handle']>[1]>()
+  readonly protocol: Pick<Electron.Protocol, 'handle'> = {
+    handle: (scheme, responder) => void this.#responders.set(`${scheme}:`, responder),
+  }
+
+  /** What the session itself serves at a page's address, in the network's place. */
+  respond = (url: string) => this.#responders.get(new URL(url).protocol)?.(new Request(url))
 
   /** Chromium has no question to hand on: what isn't allowed beforehand is refused. */
   setPermissionRequestHandler(): void {}
+
+  /** Nor does it ask what a page may capture: its command line says so. */
+  setDisplayMediaRequestHandler(): void {}
 
   setPermissionCheckHandler(check: PermissionCheck | null): void {
     const origin = 'app://tavrin/'
@@ -94,4 +106,14 @@ export const protocol = {
   handle: handleScheme,
 } satisfies Partial<Electron.Protocol>
 
-export const session = { defaultSession: new Session() }
+const partitions = new Map<string, Session>()
+
+export const session = {
+  defaultSession: Object.assign(new Session(), { protocol }),
+  /** Shares the browser's profile with the others. */
+  fromPartition(name: string): Session {
+    const partition = partitions.get(name) ?? new Session()
+    partitions.set(name, partition)
+    return partition
+  },
+}

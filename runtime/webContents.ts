@@ -6,13 +6,13 @@ import { bridgeScript } from './bridgeScript.ts'
 import type { DevToolsSession } from './devtools.ts'
 import { saveDownload } from './downloads.ts'
 import { appEvents } from './events.ts'
-import { ipcMain } from './ipcMain.ts'
+import { IpcMain, ipcMain } from './ipcMain.ts'
 import { guardRequests } from './navigation.ts'
 import { NavigationHistory } from './navigationHistory.ts'
 import { followTheme } from './nativeTheme.ts'
 import { PageChannel } from './pageChannel.ts'
 import { toAppUrl, toPageUrl } from './pageOrigin.ts'
-import { session } from './session.ts'
+import type { Session } from './session.ts'
 import type { Call, PageMessage } from './wire.ts'
 
 /** What a page tells of its window, for the window to act upon. */
@@ -20,6 +20,7 @@ export type WindowMessage = Exclude<PageMessage, { type: 'send' | 'invoke' }>
 
 interface ContentsOptions {
   preload: string | undefined
+  session: Session
   /** Place and size of the window. */
   features(): Record<string, number>
   tellWindow(message: WindowMessage): void
@@ -52,7 +53,9 @@ export class WebContents
   static fromId = (id: number) => [...all].find((contents) => contents.id === id)
 
   readonly id = ++lastId
-  readonly session = session.defaultSession
+  readonly session: Session
+  /** Hears this page alone. */
+  readonly ipc = new IpcMain()
   readonly mainFrame = { url: '', parent: null, frameTreeNodeId: this.id }
   readonly navigationHistory = new NavigationHistory()
   readonly #options: ContentsOptions
@@ -69,6 +72,7 @@ export class WebContents
   constructor(options: ContentsOptions) {
     super()
     this.#options = options
+    this.session = options.session
     all.add(this)
     appEvents.emit('web-contents-created', {}, this)
   }
@@ -100,7 +104,7 @@ export class WebContents
     } else {
       this.#page = runningBrowser().then((browser) =>
         browser.open(toPageUrl(url), this.#options.features(), (devTools, targetId) =>
-          this.#prepare(devTools, targetId),
+          this.#prepare(devTools, targetId, new URL(toPageUrl(url)).origin),
         ),
       )
       await this.#page
@@ -153,12 +157,12 @@ export class WebContents
   }
 
   /** Sends what must hold before the page's first request. */
-  #prepare(devTools: DevToolsSession, targetId: string): void {
+  #prepare(devTools: DevToolsSession, targetId: string, origin: string): void {
     this.navigationHistory.follow(devTools)
     void devTools.send('Page.enable')
     void devTools.send('Page.setLifecycleEventsEnabled', { enabled: true })
     this.#channel.connect(devTools)
-    const source = bridgeScript(this.#channel.secret, this.#options.preload)
+    const source = bridgeScript(this.#channel.secret, this.#options.preload, origin)
     void devTools.send('Page.addScriptToEvaluateOnNewDocument', { source })
     guardRequests(this, devTools, targetId)
     followTheme(this, devTools)
@@ -198,7 +202,8 @@ export class WebContents
   #receive({ url, ...message }: PageMessage & { url: string }): void {
     switch (message.type) {
       case 'send':
-        return void ipcMain.emit(message.channel, this.#sender(url), ...message.args)
+        for (const ipc of [this.ipc, ipcMain]) ipc.emit(message.channel, this.#sender(url), ...message.args)
+        return
       case 'invoke':
         return void this.#invoke(message.id, url, message)
       default:

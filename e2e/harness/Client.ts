@@ -44,7 +44,7 @@ export interface MenuItem {
 }
 
 const PAGE_ORIGIN = 'https://tavrin'
-const WAIT = { timeout: 15_000 }
+const WAIT = { timeout: 30_000 }
 
 const endings: (() => unknown)[] = []
 afterAll(async () => {
@@ -78,7 +78,7 @@ async function open(place: Place, options: StartOptions): Promise<Client> {
   rmSync(addressFile, { force: true })
   const client = new Client(place, options)
   endings.push(() => client.kill())
-  const address = await vi.waitFor(() => readFileSync(addressFile, 'utf8').split('\n'), WAIT)
+  const address = await vi.waitFor(() => /^(\d+)\n(.+)$/.exec(readFileSync(addressFile, 'utf8'))!.slice(1), WAIT)
   await client.connect(`ws://127.0.0.1:${address.join('')}`)
   return client
 }
@@ -111,8 +111,10 @@ export class Client extends ClientProcess {
   }
 
   /** The client's window whose path begins so; the one opened first when several do. */
-  page(start = '/'): Promise<Page> {
-    return this.#find((page) => page.url().startsWith(PAGE_ORIGIN + start))
+  async page(start = '/'): Promise<Page> {
+    const found = await this.#find((page) => page.url().startsWith(PAGE_ORIGIN + start))
+    await found.waitForLoadState()
+    return found
   }
 
   /** The system's browser, at an address that begins so. */
