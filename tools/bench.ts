@@ -1,0 +1,20 @@
+import path from 'node:path'
+import { defineConfig } from 'vitest/config'
+import { settingDefines } from './settings.ts'
+
+const root = path.resolve(import.meta.dirname, '..')
+
+/** `npm run bench`: what the client costs. The figures are printed, and nothing fails by them. */
+export default defineConfig({
+  root,
+  resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
+  define: settingDefines,
+  test: {
+    include: ['e2e/bench/*.ts'],
+    globalSetup: 'e2e/harness/build.ts',
+    testTimeout: 600_000,
+    hookTimeout: 60_000,
+    fileParallelism: false,
+    reporters: [['default', { summary: false }]],
+  },
+})
