@@ -3,31 +3,78 @@ import { isApiError } from '~/api/errors.ts'
 import type { Id } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { CaptureInterruption, EndInterruptedResult, ExistingRecordingTarget } from '~/bridge/recorder.ts'
+import type { SerialQueue } from '../SerialQueue.ts'
 import { serializeError } from '../serializeError.ts'
 import type { RecorderParts } from './startRecording.ts'
 
 const log = new Logger('recorder')
 
+const RETRY_MS = 30_000
+
 /** What earlier runs and sign-ins left behind: audio that isn't delivered, and captures that nobody ended. */
 export class EarlierRecordings {
   readonly #parts: RecorderParts
+  readonly #queue: SerialQueue
+  /** Ends what another user is still doing. */
+  readonly #dropUser: () => Promise<void>
+  #requests = new AbortController()
+  #retryTimer: NodeJS.Timeout | undefined
 
-  constructor(parts: RecorderParts) {
+  constructor(parts: RecorderParts, queue: SerialQueue, dropUser: () => Promise<void>) {
     this.#parts = parts
+    this.#queue = queue
+    this.#dropUser = dropUser
   }
 
-  /** Throws when the service doesn't say who is signed in. */
-  async fetchUserId(signal: AbortSignal): Promise<Id> {
-    const { data } = await api.getCurrentSession({ client: this.#parts.client, signal, throwOnError: true })
-    return data.user.id
+  /** Delivers it, for the user who is signed in now. Tries again until the service answers. */
+  async resume(): Promise<void> {
+    clearTimeout(this.#retryTimer)
+    const { signal } = this.#requests
+    try {
+      await this.#queue.run(() => this.#restore(signal))
+    } catch (error) {
+      if (signal.aborted) return
+      log.error(error, 'Recording uploads could not be restored')
+      this.#retryTimer = setTimeout(() => void this.resume(), RETRY_MS)
+    }
   }
 
-  async restore(signal: AbortSignal): Promise<void> {
-    const { spool, interruptions, deliveries } = this.#parts
+  /** Lets go of every request, so that nobody has to wait for a service that says nothing. */
+  cancel(): void {
+    clearTimeout(this.#retryTimer)
+    this.#requests.abort()
+    this.#requests = new AbortController()
+  }
+
+  end(target: ExistingRecordingTarget): Promise<EndInterruptedResult> {
+    const { signal } = this.#requests
+    return this.#queue.run(() => this.#end(target, signal))
+  }
+
+  async discardAccount(userId: Id): Promise<void> {
+    const { interruptions, spool } = this.#parts
+    try {
+      await this.#queue.run(async () => {
+        await interruptions.clear(userId)
+        await spool.discardAccountRecordings(userId)
+      })
+    } catch (error) {
+      log.error(error, 'removing deleted account recordings failed', { user_id: userId })
+    }
+  }
+
+  async #restore(signal: AbortSignal): Promise<void> {
+    const { client, spool, interruptions, deliveries } = this.#parts
+    const { data: session } = await api.getCurrentSession({ client, signal, throwOnError: true })
+    const userId = session.user.id
+    // Another account can take the last one's place without a sign-out.
+    if (interruptions.userId && interruptions.userId !== userId) await this.#dropUser()
+    interruptions.userId = userId
+
     await interruptions.load()
     await Promise.all(interruptions.list().map((interruption) => this.#check(interruption, signal)))
     signal.throwIfAborted()
-    const restored = await spool.restore(interruptions.userId, (recordingId) => deliveries.has(recordingId))
+    const restored = await spool.restore(userId, (recordingId) => deliveries.has(recordingId))
     await Promise.all(
       restored.map(async (delivery) => {
         deliveries.add(delivery)
@@ -37,7 +84,10 @@ export class EarlierRecordings {
     )
   }
 
-  async end({ workspaceId, recordingId }: ExistingRecordingTarget, signal: AbortSignal): Promise<EndInterruptedResult> {
+  async #end(
+    { workspaceId, recordingId }: ExistingRecordingTarget,
+    signal: AbortSignal,
+  ): Promise<EndInterruptedResult> {
     const { client, spool, interruptions, deliveries } = this.#parts
     if (deliveries.has(recordingId)) return { type: 'error', error: { type: 'saving' } }
     let operation = 'api'
@@ -57,11 +107,6 @@ export class EarlierRecordings {
       log.error(error, 'Interrupted recording could not be ended', { operation, recording_id: recordingId })
       return { type: 'error', error: { type: 'failed', error: serializeError(error) } }
     }
-  }
-
-  async discardAccount(userId: Id): Promise<void> {
-    await this.#parts.interruptions.clear(userId)
-    await this.#parts.spool.discardAccountRecordings(userId)
   }
 
   /** Forgets a capture that can't be resumed any more. Where the service doesn't say, it stays. */

@@ -246,6 +246,23 @@ test('a full disk ends the capture, and what it held is delivered after the next
   expect(stored(recording)).toMatchObject({ end_reason: 'save_failed' })
 })
 
+test('a stream that has given up starts over when the user asks for it', async () => {
+  const client = openRecorder()
+  ground.service.faults.add('recordingStream', { close: true, times: 1000 })
+  const recording = await start(client)
+  client.module.session!.produce(24_000)
+  await eventually(() => expect(client.recorder.getState().capture).toMatchObject({ connection: 'failed' }))
+  client.module.session!.produce(24_000)
+  await client.recorder.end()
+  expect(client.recorder.getState().saving).toMatchObject([{ status: 'failed', error: { type: 'failed' } }])
+  expect(client.recorder.busy).toBe(false)
+  ground.service.faults.clear()
+  const completed = once(client.recorder, 'completed')
+  client.recorder.retryDelivery(recording.id)
+  await completed
+  expect(received(recording).equals(countedAudio(0, 48_000))).toBe(true)
+})
+
 describe('what a capture leaves, and what becomes of it', () => {
   /** Captures two seconds of which the service has got none, and stops in the given way. */
   async function leave(stop: (opened: Opened) => unknown) {

@@ -28,7 +28,6 @@ import type { EndReason } from './SpoolSession.ts'
 import { startRecording, type RecorderParts, type RecorderStartRequest } from './startRecording.ts'
 
 const HEARTBEAT_MS = 60_000
-const RESTORE_RETRY_MS = 30_000
 
 const log = new Logger('recorder')
 
@@ -63,15 +62,12 @@ export class Recorder extends EventEmitter<Events> {
   readonly #queue = new SerialQueue()
   #state: State = { status: 'idle' }
   #shutDown = false
-  /** For the requests about earlier recordings, which a sign-out or a quit doesn't wait for. */
-  #requests = new AbortController()
-  #restoreTimer: NodeJS.Timeout | undefined
 
   constructor({ meetingRecord, client, spoolDir, interruptions, ...service }: Options) {
     super()
     const spool = new RecordingSpool(spoolDir, service)
     this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries }
-    this.#earlier = new EarlierRecordings(this.#parts)
+    this.#earlier = new EarlierRecordings(this.#parts, this.#queue, () => this.#signOut())
     this.#deliveries.on('change', () => this.#publish())
     this.#deliveries.on('notice', (notice) => this.emit('notice', notice))
     this.#deliveries.on('completed', (recording) => this.emit('completed', recording))
@@ -167,38 +163,29 @@ export class Recorder extends EventEmitter<Events> {
       await this.end('user_stopped', target.recordingId)
       return { type: 'ended' }
     }
-    const { signal } = this.#requests
-    const result = await this.#queue.run(() => this.#earlier.end(target, signal))
+    const result = await this.#earlier.end(target)
     this.#publish()
     return result
   }
 
-  /** Delivers what earlier runs have left, for the user who is signed in now. Tries again until the service answers. */
   async resumeUploads(): Promise<void> {
-    clearTimeout(this.#restoreTimer)
-    const { signal } = this.#requests
-    try {
-      await this.#queue.run(() => this.#restore(signal))
-    } catch (error) {
-      if (signal.aborted) return
-      log.error(error, 'Recording uploads could not be restored')
-      this.#restoreTimer = setTimeout(() => void this.resumeUploads(), RESTORE_RETRY_MS)
-    }
+    await this.#earlier.resume()
+    this.#publish()
   }
 
   /** For a sign-out: the capture is over, and its audio waits for the next sign-in. */
-  async suspendUploads(): Promise<void> {
-    await this.#tearDown(async () => {
-      await this.#finishCapture('signed_out')
-      this.#parts.interruptions.userId = undefined
-    })
+  suspendUploads(): Promise<void> {
+    return this.#tearDown(() => this.#signOut())
   }
 
   /** For a quit: the capture can be resumed after the next start. */
   async shutdown(): Promise<void> {
     this.#shutDown = true
     try {
-      await this.#tearDown(() => this.#interruptCapture())
+      await this.#tearDown(async () => {
+        await this.#interruptCapture()
+        await this.#deliveries.closeAll()
+      })
     } catch (error) {
       this.#shutDown = false
       throw error
@@ -209,9 +196,7 @@ export class Recorder extends EventEmitter<Events> {
     await this.suspendUploads().catch((error) =>
       log.error(error, 'stopping deleted account recording capture failed', { user_id: userId }),
     )
-    await this.#queue
-      .run(() => this.#earlier.discardAccount(userId))
-      .catch((error) => log.error(error, 'removing deleted account recordings failed', { user_id: userId }))
+    await this.#earlier.discardAccount(userId)
     this.#publish()
   }
 
@@ -222,7 +207,12 @@ export class Recorder extends EventEmitter<Events> {
   }
 
   #publish(): void {
-    this.emit('change', this.getState())
+    try {
+      this.emit('change', this.getState())
+    } catch (error) {
+      // Whoever fails to show it must not stop a recording.
+      log.error(error, 'Recorder state could not be shown')
+    }
   }
 
   #abortCapture(): void {
@@ -260,6 +250,7 @@ export class Recorder extends EventEmitter<Events> {
     })
     capture.on('ended', () => {
       void this.#queue.run(async () => {
+        if (state !== this.#controllable) return
         // One that ends at once each time would be started for ever.
         if (capture.heard) await this.#switchSource(state, capture.source)
         else this.#failCapture(state, new Error('The capture ended by itself'))
@@ -331,28 +322,16 @@ export class Recorder extends EventEmitter<Events> {
     log.info('Recording interrupted', { recording_id: capture.delivery.recording.id })
   }
 
-  async #restore(signal: AbortSignal): Promise<void> {
-    const { interruptions } = this.#parts
-    const userId = await this.#earlier.fetchUserId(signal)
-    if (interruptions.userId && interruptions.userId !== userId) {
-      // Another account took the last one's place without a sign-out.
-      await this.#finishCapture('signed_out')
-      await this.#deliveries.closeAll()
-    }
-    interruptions.userId = userId
-    await this.#earlier.restore(signal)
-    this.#publish()
+  async #signOut(): Promise<void> {
+    await this.#finishCapture('signed_out')
+    await this.#deliveries.closeAll()
+    this.#parts.interruptions.userId = undefined
   }
 
   async #tearDown(step: () => Promise<void>): Promise<void> {
     this.#abortCapture()
-    this.#requests.abort()
-    this.#requests = new AbortController()
-    clearTimeout(this.#restoreTimer)
-    await this.#queue.run(async () => {
-      await step()
-      await this.#deliveries.closeAll()
-      this.#publish()
-    })
+    this.#earlier.cancel()
+    await this.#queue.run(step)
+    this.#publish()
   }
 }

@@ -8,9 +8,10 @@ import { SerialQueue } from '../SerialQueue.ts'
 import { bearerSocket } from '../sockets/bearerSocket.ts'
 import type { SOCKET_TIMING } from '../sockets/ReconnectingSocket.ts'
 import { SAMPLE_RATE, wholeFrames } from './audioFormat.ts'
-import { RecordingStream, type CompletedMessage, type StreamSource } from './RecordingStream.ts'
+import { RecordingStream, type StreamSource } from './RecordingStream.ts'
 import type { SpoolAudioFile } from './SpoolAudioFile.ts'
 import { sessionPath, writeSession, type EndReason, type SpoolSession } from './SpoolSession.ts'
+import type { CompletedMessage } from './streamMessages.ts'
 
 const log = new Logger('recording-delivery')
 

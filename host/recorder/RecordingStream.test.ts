@@ -3,7 +3,8 @@ import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket, WebSocketServer } from 'ws'
 import type { ApiErrorCode } from '~/api/errors.ts'
-import { RecordingStream, type RecordingStreamMessage, type StreamSource } from './RecordingStream.ts'
+import { RecordingStream, type StreamSource } from './RecordingStream.ts'
+import type { RecordingStreamMessage } from './streamMessages.ts'
 import { eventually, QUICK } from './testing.ts'
 
 let server: WebSocketServer

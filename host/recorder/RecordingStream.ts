@@ -1,6 +1,5 @@
 import { EventEmitter } from 'node:events'
 import type { ApiError } from '~/api/errors.ts'
-import type { Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { LogFields } from '~/bridge/logs.ts'
 import {
@@ -10,8 +9,13 @@ import {
   type SocketError,
   type SocketFactory,
 } from '../sockets/ReconnectingSocket.ts'
-import { classifyStreamError } from './classifyStreamError.ts'
 import type { EndReason } from './SpoolSession.ts'
+import {
+  classifyStreamError,
+  RecordingReconnectExhaustedError,
+  type CompletedMessage,
+  type RecordingStreamMessage,
+} from './streamMessages.ts'
 
 const CHUNK_BYTES = 65_536
 const BUFFER_BYTES = 524_288
@@ -19,15 +23,6 @@ const RECONNECT_ATTEMPTS = 15
 const POLL_MS = 30
 
 const log = new Logger('recording-stream')
-
-/** Pages know it by its name. */
-export class RecordingReconnectExhaustedError extends Error {
-  override name = 'RecordingReconnectExhaustedError'
-
-  constructor() {
-    super('Recording reconnect attempts exhausted')
-  }
-}
 
 /** The audio to send. Offsets are local: byte 0 is the first one on disk, and the service's byte `baseOffset`. */
 export interface StreamSource {
@@ -39,17 +34,6 @@ export interface StreamSource {
   resumeAt(serverBytes: number): Promise<void>
   advanceDurable(serverBytes: number): void
 }
-
-export type CompletedMessage = { event: 'completed'; total_size: number; recording: Recording }
-
-export type RecordingStreamMessage =
-  | { event: 'start'; start_bytes: number; is_new_stream: boolean }
-  | { event: 'uploaded'; uploaded_size: number }
-  | { event: 'transcript-changed' }
-  | { event: 'limit-reached' }
-  | { event: 'checkpointed'; durable_size: number }
-  | CompletedMessage
-  | { event: 'error'; error: ApiError }
 
 export type StreamInternalError = SocketError | { kind: 'source-resume' | 'source-read'; error: unknown }
 export type StreamConnection = 'connecting' | 'reconnecting' | 'connected'

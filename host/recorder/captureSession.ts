@@ -1,10 +1,13 @@
 import { finished } from 'node:stream/promises'
+import { setTimeout as wait } from 'node:timers/promises'
 import { Logger } from '~/bridge/logger.ts'
 import type { LogFields } from '~/bridge/logs.ts'
 import type { CaptureSource } from '~/bridge/recorder.ts'
 import type { CaptureSession, MeetingRecord, MixedAudio } from '~/packages/meeting-record/types.ts'
 import { SAMPLE_RATE } from './audioFormat.ts'
 import type { SpoolAudioFile } from './SpoolAudioFile.ts'
+
+const STOP_LIMIT_MS = 10_000
 
 const log = new Logger('recorder')
 
@@ -25,14 +28,20 @@ export async function startSession(
   return session
 }
 
-/** Completes when all of the session's audio has come. One that can't be stopped counts as stopped. */
+/**
+ * Completes when all of the session's audio has come. One that can't be stopped counts as stopped, or nothing else could
+ * ever be recorded.
+ */
 export async function stopSession(session: CaptureSession): Promise<void> {
-  try {
+  const stop = async () => {
     await session.stopRecording()
     await audioEnd(session)
-  } catch (error) {
-    log.error(error, 'Capture session could not be stopped')
   }
+  const giveUp = async () => {
+    await wait(STOP_LIMIT_MS, undefined, { ref: false })
+    throw new Error('The capture session did not stop in time')
+  }
+  await Promise.race([stop(), giveUp()]).catch((error) => log.error(error, 'Capture session could not be stopped'))
 }
 
 /** The audio may also close without an end, which leaves nothing more to wait for either. */

@@ -1,4 +1,25 @@
 import type { ApiError, ApiErrorCode } from '~/api/errors.ts'
+import type { Recording } from '~/api/records.ts'
+
+export type CompletedMessage = { event: 'completed'; total_size: number; recording: Recording }
+
+export type RecordingStreamMessage =
+  | { event: 'start'; start_bytes: number; is_new_stream: boolean }
+  | { event: 'uploaded'; uploaded_size: number }
+  | { event: 'transcript-changed' }
+  | { event: 'limit-reached' }
+  | { event: 'checkpointed'; durable_size: number }
+  | CompletedMessage
+  | { event: 'error'; error: ApiError }
+
+/** Pages know it by its name. */
+export class RecordingReconnectExhaustedError extends Error {
+  override name = 'RecordingReconnectExhaustedError'
+
+  constructor() {
+    super('Recording reconnect attempts exhausted')
+  }
+}
 
 const FATAL: ReadonlySet<ApiErrorCode> = new Set([
   'not_found',
