@@ -192,3 +192,8 @@ export const contentWidths = stylex.defineConsts({
   from600: '@container content (min-width: 600px)',
   from900: '@container content (min-width: 900px)',
 })
+
+/** From this width on the window has room for the sidebar beside the page. */
+export const windowWidths = stylex.defineConsts({
+  from1024: '@media (min-width: 1024px)',
+})
