@@ -16,14 +16,15 @@ import { NotFoundView } from './core/navigation/NotFoundView.tsx'
 import { RouteErrorView } from './core/navigation/RouteErrorView.tsx'
 import type { RouteParams } from './core/navigation/routeParams.ts'
 import { parseSearch, stringifySearch } from './core/navigation/searchString.ts'
+import type { UnbuiltParent } from './shell/UnbuiltScreen.tsx'
 
 /** Each screen is a module of its own, loaded the first time that its route matches. */
 const screen = (load: () => Promise<{ component: RouteComponent }>) => lazyRouteComponent(load, 'component')
 
-const unbuilt = (title: MessageDescriptor) =>
+const unbuilt = (title: MessageDescriptor, parent?: UnbuiltParent) =>
   screen(async () => {
     const { UnbuiltScreen } = await import('./shell/UnbuiltScreen.tsx')
-    return { component: () => <UnbuiltScreen title={title} /> }
+    return { component: () => <UnbuiltScreen title={title} parent={parent} /> }
   })
 
 const route = (parent: AnyRoute, path: string, component?: RouteComponent) =>
@@ -63,7 +64,11 @@ const WorkspaceRecordingBarRecording_idRoute = route(
 )
 
 // In the workspace's frame
-const WorkspaceAppRoute = createRoute({ getParentRoute: () => WorkspaceRouteRoute, id: '_app' })
+const WorkspaceAppRoute = createRoute({
+  getParentRoute: () => WorkspaceRouteRoute,
+  id: '_app',
+  component: screen(() => import('./shell/WorkspaceFrame.tsx')),
+})
 const WorkspaceAppIndexRoute = route(WorkspaceAppRoute, '/', unbuilt(msg`Home`))
 const WorkspaceAppBookingPagesRoute = route(WorkspaceAppRoute, 'booking-pages', unbuilt(msg`Booking pages`))
 const WorkspaceAppBookingsRoute = route(WorkspaceAppRoute, 'bookings', unbuilt(msg`Bookings`))
@@ -72,21 +77,33 @@ const WorkspaceAppNotificationsRoute = route(WorkspaceAppRoute, 'notifications',
 const WorkspaceAppChatIndexRoute = route(WorkspaceAppRoute, 'chat/', unbuilt(msg`Chat`))
 const WorkspaceAppChatThread_idRoute = route(WorkspaceAppRoute, 'chat/$thread_id', unbuilt(msg`Chat`))
 const WorkspaceAppCompaniesIndexRoute = route(WorkspaceAppRoute, 'companies/', unbuilt(msg`Companies`))
-const WorkspaceAppCompaniesCompany_idRoute = route(WorkspaceAppRoute, 'companies/$company_id', unbuilt(msg`Company`))
+const WorkspaceAppCompaniesCompany_idRoute = route(
+  WorkspaceAppRoute,
+  'companies/$company_id',
+  unbuilt(msg`Company`, { title: msg`Companies`, path: 'companies' }),
+)
 const WorkspaceAppContactsIndexRoute = route(WorkspaceAppRoute, 'contacts/', unbuilt(msg`Contacts`))
-const WorkspaceAppContactsContact_idRoute = route(WorkspaceAppRoute, 'contacts/$contact_id', unbuilt(msg`Contact`))
-const WorkspaceAppFilesFile_idRoute = route(WorkspaceAppRoute, 'files/$file_id', unbuilt(msg`Doc`))
+const WorkspaceAppContactsContact_idRoute = route(
+  WorkspaceAppRoute,
+  'contacts/$contact_id',
+  unbuilt(msg`Contact`, { title: msg`Contacts`, path: 'contacts' }),
+)
+const WorkspaceAppFilesFile_idRoute = route(
+  WorkspaceAppRoute,
+  'files/$file_id',
+  unbuilt(msg`Doc`, { title: msg`Library`, path: 'library' }),
+)
 const WorkspaceAppMeetingPrepsIndexRoute = route(WorkspaceAppRoute, 'meeting-preps/', unbuilt(msg`Meeting preps`))
 const WorkspaceAppMeetingPrepsMeeting_prep_idRoute = route(
   WorkspaceAppRoute,
   'meeting-preps/$meeting_prep_id',
-  unbuilt(msg`Meeting prep`),
+  unbuilt(msg`Meeting prep`, { title: msg`Meeting preps`, path: 'meeting-preps' }),
 )
 const WorkspaceAppProjectsIndexRoute = route(WorkspaceAppRoute, 'projects/', unbuilt(msg`Projects`))
 const WorkspaceAppProjectsProject_idIndexRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/',
-  unbuilt(msg`Project`),
+  unbuilt(msg`Project`, { title: msg`Projects`, path: 'projects' }),
 )
 const WorkspaceAppProjectsProject_idActivityRoute = redirection(
   WorkspaceAppRoute,
@@ -96,12 +113,12 @@ const WorkspaceAppProjectsProject_idActivityRoute = redirection(
 const WorkspaceAppProjectsProject_idReportsRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/reports',
-  unbuilt(msg`Project reports`),
+  unbuilt(msg`Project reports`, { title: msg`Projects`, path: 'projects' }),
 )
 const WorkspaceAppProjectsProject_idTasksRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/tasks',
-  unbuilt(msg`Project tasks`),
+  unbuilt(msg`Project tasks`, { title: msg`Projects`, path: 'projects' }),
 )
 const WorkspaceAppProjectsProject_idTimelineRoute = redirection(
   WorkspaceAppRoute,
@@ -116,11 +133,15 @@ const WorkspaceAppRecordingsIndexRoute = route(
 const WorkspaceAppRecordingsRecording_idRoute = route(
   WorkspaceAppRoute,
   'recordings/$recording_id',
-  unbuilt(msg`Recording`),
+  unbuilt(msg`Recording`, { title: msg`Recordings`, path: 'recordings' }),
 )
 const WorkspaceAppReportsTasksRoute = route(WorkspaceAppRoute, 'reports/tasks', unbuilt(msg`Task reports`))
 const WorkspaceAppTasksIndexRoute = route(WorkspaceAppRoute, 'tasks/', unbuilt(msg`Tasks`))
-const WorkspaceAppTasksTask_idRoute = route(WorkspaceAppRoute, 'tasks/$task_id', unbuilt(msg`Task`))
+const WorkspaceAppTasksTask_idRoute = route(
+  WorkspaceAppRoute,
+  'tasks/$task_id',
+  unbuilt(msg`Task`, { title: msg`Tasks`, path: 'tasks' }),
+)
 const WorkspaceAppTeamsTeamRoute = route(WorkspaceAppRoute, 'teams/$team', unbuilt(msg`Team`))
 
 const WorkspaceAppSearchRouteRoute = route(WorkspaceAppRoute, 'search')

@@ -26,3 +26,6 @@ export function useNavigateToAppPath(): (path: string) => void {
     void router.navigate({ href })
   }
 }
+
+/** Whether a path is another or stands below it. */
+export const isPathWithin = (path: string, parent: string): boolean => path === parent || path.startsWith(`${parent}/`)

@@ -20,8 +20,7 @@ export interface RouteParams {
 
 /** A parameter of the screen's own route. */
 export function useRouteParam(name: keyof RouteParams): string {
-  const params: Partial<RouteParams> = useParams({ strict: false })
-  const value = params[name]
+  const value = useParams({ strict: false, select: (params: Partial<RouteParams>) => params[name] })
   if (value === undefined) throw new Error(`This route has no parameter "${name}"`)
   return value
 }

@@ -4,6 +4,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { colors } from '~/ui/tokens.stylex'
+import { AppHeader } from '../page/AppHeader.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
 /** The whole window while there is no workspace frame to show. */
@@ -19,9 +20,15 @@ function WindowShell({ children }: { children: ReactNode }) {
 /** True inside a frame that has the window's title bar; a frame says so around its outlet. */
 export const FrameContext = createContext(false)
 
-/** For views that can show in a frame or in its place: brings the title bar where there is none. */
+/** For views that show in the place of a page or of its frame: brings the page's header, or the window's title bar. */
 export function InWindow({ children }: { children: ReactNode }) {
-  return useContext(FrameContext) ? children : <WindowShell>{children}</WindowShell>
+  if (!useContext(FrameContext)) return <WindowShell>{children}</WindowShell>
+  return (
+    <>
+      <AppHeader />
+      {children}
+    </>
+  )
 }
 
 export function WindowLoadingState({ label }: { label: string }) {

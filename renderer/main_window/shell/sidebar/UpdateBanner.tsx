@@ -49,7 +49,9 @@ export function UpdateBanner({ children }: { children?: ReactNode }) {
     return (
       <TooltipRoot>
         <TooltipTrigger
-          render={<Button variant="outline" size="sm" Icon={Icon} aria-label={action} onClick={act} style={styles.rail} />}
+          render={
+            <Button variant="outline" size="sm" Icon={Icon} aria-label={action} onClick={act} style={styles.rail} />
+          }
         />
         <TooltipPopup side="right">{action}</TooltipPopup>
       </TooltipRoot>

@@ -1,0 +1,1 @@
+export { ChatSessionProvider, useChatSession, type ChatSession, type ChatSurface } from './ChatSessionProvider.tsx'

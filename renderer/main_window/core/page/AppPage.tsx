@@ -1,0 +1,63 @@
+import { Fragment, type ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
+import {
+  Breadcrumb,
+  BreadcrumbItem,
+  BreadcrumbLink,
+  BreadcrumbList,
+  BreadcrumbPage,
+  BreadcrumbSeparator,
+} from '~/ui/breadcrumb/Breadcrumb.tsx'
+import { AppLink } from '../navigation/AppLink.tsx'
+import { DocumentTitle } from '../window/DocumentTitle.tsx'
+import { AppHeader } from './AppHeader.tsx'
+
+export interface PageParent {
+  label: string
+  href: string
+}
+
+export interface AppPageProps {
+  title: string
+  /** Names the window where that isn't the title; an empty one leaves the window's name as it is. */
+  documentTitle?: string | null
+  /** The pages above this one, from the outermost inwards. */
+  parents?: PageParent[]
+  actions?: ReactNode
+  /** An `AppLayoutToolbar`. */
+  toolbar?: ReactNode
+  children?: ReactNode
+}
+
+export function AppPage({ title, documentTitle, parents = [], actions, toolbar, children }: AppPageProps) {
+  return (
+    <>
+      <DocumentTitle title={documentTitle ?? title} />
+      <AppHeader
+        leading={
+          <Breadcrumb>
+            <BreadcrumbList>
+              {parents.map(({ label, href }) => (
+                <Fragment key={href}>
+                  <BreadcrumbItem>
+                    <BreadcrumbLink render={<AppLink href={href} />}>{label}</BreadcrumbLink>
+                  </BreadcrumbItem>
+                  <BreadcrumbSeparator />
+                </Fragment>
+              ))}
+              <BreadcrumbItem shrink>
+                <BreadcrumbPage>{title}</BreadcrumbPage>
+              </BreadcrumbItem>
+            </BreadcrumbList>
+          </Breadcrumb>
+        }
+        actions={actions}
+      />
+      {toolbar && <div {...stylex.props(styles.toolbar)}>{toolbar}</div>}
+      <AppLayoutContent>{children}</AppLayoutContent>
+    </>
+  )
+}
+
+const styles = stylex.create({ toolbar: { display: 'flex', flexDirection: 'column', flexShrink: 0 } })

@@ -1,0 +1,1 @@
+export { LibrarySidebarTree } from './LibrarySidebarTree.tsx'

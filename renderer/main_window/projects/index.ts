@@ -1,0 +1,1 @@
+export { useProjectsQuery } from './queries.ts'

@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react'
+import { Outlet } from '@tanstack/react-router'
+import * as stylex from '@stylexjs/stylex'
+import { Group, Panel, usePanelRef } from 'react-resizable-panels'
+import {
+  AppLayoutFooter,
+  AppLayoutFooterLeading,
+  AppLayoutFooterTrailing,
+  AppLayoutInset,
+  AppLayoutMain,
+} from '~/ui/app-layout/AppLayout.tsx'
+import { ChatSessionProvider } from '../chat/index.ts'
+import { DesktopAppLayout } from '../core/window/DesktopAppLayout.tsx'
+import { ChatSidePanel } from './chat/ChatSidePanel.tsx'
+import { ChatToggle } from './chat/ChatToggle.tsx'
+import { storeChatPanelWidth } from './chat/chatPanelWidth.ts'
+import { AppSidebar } from './sidebar/AppSidebar.tsx'
+
+/** In per cent of the room that the page shares with the chat. */
+const PAGE_MIN_WIDTH = '35'
+
+/** Everything around the pages of a workspace. */
+export function WorkspaceFrame({ children }: { children: ReactNode }) {
+  const chatPanel = usePanelRef()
+  const keepWidth = (byUser: boolean) => {
+    if (byUser && chatPanel.current) storeChatPanelWidth(chatPanel.current.getSize().inPixels)
+  }
+  return (
+    <ChatSessionProvider>
+      <DesktopAppLayout>
+        <AppSidebar />
+        <AppLayoutMain>
+          <Group
+            id="app-body"
+            onLayoutChanged={(_, { isUserInteraction }) => keepWidth(isUserInteraction)}
+            {...stylex.props(styles.body)}
+          >
+            <Panel id="content" minSize={PAGE_MIN_WIDTH} {...stylex.props(styles.page)}>
+              <AppLayoutInset>{children}</AppLayoutInset>
+            </Panel>
+            <ChatSidePanel panelRef={chatPanel} />
+          </Group>
+          <AppLayoutFooter>
+            {/* The help menu's place. */}
+            <AppLayoutFooterLeading />
+            <AppLayoutFooterTrailing>
+              <ChatToggle />
+            </AppLayoutFooterTrailing>
+          </AppLayoutFooter>
+        </AppLayoutMain>
+      </DesktopAppLayout>
+    </ChatSessionProvider>
+  )
+}
+
+function WorkspaceAppRoute() {
+  return (
+    <WorkspaceFrame>
+      <Outlet />
+    </WorkspaceFrame>
+  )
+}
+
+const styles = stylex.create({
+  body: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
+  page: { display: 'flex', flexDirection: 'column', height: '100%', overflow: 'hidden' },
+})
+
+export { WorkspaceAppRoute as component }

@@ -1,0 +1,103 @@
+import type { Ref } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
+import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
+import { useWideWindow } from '~/ui/useMediaQuery.ts'
+import { useChatSession } from '../../chat/index.ts'
+import { ChatPanelBody } from './ChatPanelBody.tsx'
+import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from './chatPanelWidth.ts'
+
+const NAME = 'Tavrin AI'
+
+/** The chat beside the page, or in a narrow window floating over it. Stands in the group of resizable panels. */
+export function ChatSidePanel({ panelRef }: { panelRef: Ref<PanelImperativeHandle> }) {
+  const { surface, panelOpen } = useChatSession()
+  const docked = useWideWindow()
+  if (surface === 'page' || !panelOpen) return null
+  if (docked) return <DockedPanel panelRef={panelRef} />
+  return (
+    <section role="dialog" aria-label={NAME} {...stylex.props(styles.floating)}>
+      <ChatPanelBody />
+    </section>
+  )
+}
+
+function DockedPanel({ panelRef }: { panelRef: Ref<PanelImperativeHandle> }) {
+  const { t } = useLingui()
+  return (
+    <>
+      <Separator aria-label={t`Resize chat panel`} {...stylex.props(styles.separator)} />
+      <Panel
+        id="chat"
+        role="complementary"
+        aria-label={NAME}
+        panelRef={panelRef}
+        minSize={CHAT_PANEL_MIN_WIDTH}
+        maxSize={CHAT_PANEL_MAX_WIDTH}
+        defaultSize={readChatPanelWidth()}
+        groupResizeBehavior="preserve-pixel-size"
+        {...stylex.props(styles.docked)}
+      >
+        <ChatPanelBody />
+      </Panel>
+    </>
+  )
+}
+
+const dragged = ':is([data-separator="active"])'
+
+const styles = stylex.create({
+  // Lies over the gap between page and panel, and takes no width of its own.
+  separator: {
+    position: 'relative',
+    zIndex: 1,
+    width: spacing.sm,
+    marginInlineStart: `calc(-1 * ${spacing.sm})`,
+    outline: 'none',
+    '::after': {
+      content: '""',
+      position: 'absolute',
+      insetBlock: spacing.xl,
+      insetInline: spacing.half,
+      borderRadius: radii.full,
+      backgroundColor: {
+        default: 'transparent',
+        ':hover': colors.borderStrong,
+        ':focus-visible': colors.focusRing,
+        [dragged]: colors.focusRing,
+      },
+    },
+  },
+  docked: {
+    display: 'flex',
+    flexDirection: 'column',
+    height: `calc(100% - 2 * ${spacing.sm})`,
+    marginBlock: spacing.sm,
+    marginInlineEnd: spacing.sm,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.border,
+    borderRadius: radii.xl,
+    backgroundColor: colors.bgBase,
+    boxShadow: shadows.shadowSm,
+  },
+  floating: {
+    position: 'fixed',
+    insetInlineEnd: spacing.xl,
+    bottom: `calc(${sizes.footerHeight} + ${spacing.sm})`,
+    zIndex: layers.zIndexPanel,
+    display: 'flex',
+    flexDirection: 'column',
+    width: `min(400px, 100vw - ${spacing.xl4})`,
+    height: `min(600px, 100dvh - ${spacing.xl6})`,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.border,
+    borderRadius: radii.xl,
+    backgroundColor: colors.bgElevated,
+    boxShadow: shadows.shadowXl,
+  },
+})
