@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs'
+import { shortcuts } from './menu.ts'
 import { options } from './options.ts'
+import type { PageSettings } from './page.ts'
 import { questionUrl } from './pageServer.ts'
 
 /** The page's half of the runtime, built beside the host's. */
@@ -10,7 +12,13 @@ const readPageHalf = () => readFileSync(new URL('./electron-page.cjs', import.me
  * application's bridge script with that half as its `electron`.
  */
 export function bridgeScript(secret: string, preload: string | undefined, origin: string): string {
-  const settings = JSON.stringify({ secret, questionUrl: questionUrl(secret), headless: options.headless })
+  const settings = JSON.stringify({
+    secret,
+    questionUrl: questionUrl(secret),
+    headless: options.headless,
+    shortcuts: shortcuts(),
+    commandKey: options.platform === 'darwin' ? 'meta' : 'ctrl',
+  } satisfies PageSettings)
   const process = JSON.stringify({ platform: options.platform, type: 'renderer', versions: {}, env: {} })
   return `if (window === top && location.origin === '${origin}') {
     const process = ${process}

@@ -197,7 +197,7 @@ export class BrowserWindow
       case 'resize':
         return void this.#readBounds()
       case 'shortcut':
-        return runShortcut(message.keys, this)
+        return runShortcut(message.accelerator, this)
       default:
         message satisfies never
     }

@@ -13,5 +13,13 @@ export { safeStorage } from './safeStorage.ts'
 export { screen } from './screen.ts'
 export { protocol, session } from './session.ts'
 export { shell } from './shell.ts'
-export { autoUpdater, crashReporter, Notification, powerMonitor, pushNotifications } from './system.ts'
+export {
+  autoUpdater,
+  crashReporter,
+  desktopCapturer,
+  Notification,
+  powerMonitor,
+  pushNotifications,
+  systemPreferences,
+} from './system.ts'
 export { WebContents as webContents } from './webContents.ts'

@@ -6,12 +6,16 @@ export interface PageSettings {
   secret: string
   questionUrl: string
   headless: boolean
+  /** The keys of the application menu's items, such as `CmdOrCtrl+Shift+N`. */
+  shortcuts: string[]
+  commandKey: 'meta' | 'ctrl'
 }
 
 type Listener = (event: object, ...args: unknown[]) => void
 type Answer = { resolve(value: unknown): void; reject(error: Error): void }
 
-export function connect({ secret, questionUrl, headless }: PageSettings) {
+export function connect(settings: PageSettings) {
+  const { secret, questionUrl, headless } = settings
   const globals = globalThis as unknown as Record<string, ((message: string) => void) | undefined>
   const post = globals[secret]!
   // The page's own scripts never get hold of it.
@@ -70,6 +74,7 @@ export function connect({ secret, questionUrl, headless }: PageSettings) {
   }
 
   reportWindow(tell, headless)
+  reportShortcuts(tell, settings)
   const ready = () => {
     tell({ type: 'ready' })
     if (!headless && document.hasFocus()) tell({ type: 'focus' })
@@ -92,11 +97,29 @@ function reportWindow(tell: (message: PageMessage) => void, headless: boolean): 
     window.addEventListener('focus', tellOwn)
     window.addEventListener('blur', tellOwn)
   }
+}
+
+function reportShortcuts(tell: (message: PageMessage) => void, { shortcuts, commandKey }: PageSettings): void {
   window.addEventListener('keydown', (event) => {
-    if (event.defaultPrevented || !(event.ctrlKey || event.metaKey || event.altKey)) return
-    const { ctrlKey, metaKey, altKey, shiftKey, key } = event
-    tell({ type: 'shortcut', keys: { ctrlKey, metaKey, altKey, shiftKey, key } })
+    const accelerator = shortcuts.find((shortcut) => matches(shortcut, event, commandKey))
+    if (!accelerator || event.defaultPrevented) return
+    // Chromium has uses of its own for some of them.
+    event.preventDefault()
+    tell({ type: 'shortcut', accelerator })
   })
+}
+
+function matches(accelerator: string, event: KeyboardEvent, commandKey: string): boolean {
+  const parts = accelerator.toLowerCase().split('+')
+  const modifiers = parts.slice(0, -1).map((part) => (/^(cmd|command)orc/.test(part) ? commandKey : part))
+  const has = (...names: string[]) => names.some((name) => modifiers.includes(name))
+  return (
+    parts.at(-1) === event.key.toLowerCase() &&
+    event.ctrlKey === has('ctrl', 'control') &&
+    event.metaKey === has('meta', 'cmd', 'command', 'super') &&
+    event.altKey === has('alt', 'option') &&
+    event.shiftKey === has('shift')
+  )
 }
 
 /** Between a bridge script and its page only copies pass, and functions that copy what they take and give. */

@@ -1,6 +1,8 @@
 import { runningBrowser } from './browser.ts'
 import { options } from './options.ts'
 import { report } from './parent.ts'
+import { questionPage } from './questionPage.ts'
+import { screenSize } from './screen.ts'
 
 /** What the system's own dialogs would ask. */
 export interface Question {
@@ -11,6 +13,8 @@ export interface Question {
   cancelId: number
   /** A line to edit, with its first value. */
   text?: string
+  /** A menu that opens here. */
+  menuAt?: { x: number; y: number }
 }
 
 export interface Answer {
@@ -34,35 +38,24 @@ export function ask(question: Question): Promise<Answer> {
   return new Promise((resolve) => waiting.set(id, resolve))
 }
 
-const escape = (text: string) => text.replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`)
-
-function render({ message, detail = '', buttons, cancelId, text }: Question): string {
-  const answer = (button: number) =>
-    `answer(JSON.stringify({ button: ${button}, text: document.querySelector('input')?.value }))`
-  return `<!doctype html><title>${escape(message)}</title>
-    <style>
-      :root { color-scheme: light dark; font: 14px system-ui }
-      body { margin: 20px; display: grid; gap: 12px }
-      p { margin: 0; white-space: pre-line }
-      div { display: flex; flex-wrap: wrap; gap: 8px }
-    </style>
-    <body onkeydown="if (event.key === 'Escape') ${escape(answer(cancelId))}">
-    <strong>${escape(message)}</strong><p>${escape(detail)}</p>
-    ${text === undefined ? '' : `<input autofocus value="${escape(text)}">`}
-    <div>${buttons.map((label, index) => `<button onclick="${escape(answer(index))}">${escape(label)}</button>`).join('')}</div>`
+/** A guess; a page can't tell before it is drawn. */
+function windowFor({ buttons, detail, text, menuAt }: Question): Record<string, number> {
+  if (menuAt) return { left: menuAt.x, top: menuAt.y, width: 240, height: 12 + 34 * buttons.length }
+  const [width, height] = [460, 130 + (detail ? 50 : 0) + (text === undefined ? 0 : 50)]
+  return { left: (screenSize.width - width) / 2, top: screenSize.height / 3, width, height }
 }
 
 async function askInWindow(question: Question): Promise<Answer> {
   const browser = await runningBrowser()
-  const size = { width: 440, height: 140 + 24 * Math.ceil(question.buttons.length / 3) + (question.detail ? 60 : 0) }
-  const page = await browser.open('about:blank', size, (devTools) => {
+  const page = await browser.open('about:blank', windowFor(question), (devTools) => {
     void devTools.send('Runtime.enable')
     void devTools.send('Runtime.addBinding', { name: 'answer' })
   })
   const answer = await new Promise<Answer>((resolve) => {
     page.session.on('Runtime.bindingCalled', ({ payload }) => resolve(JSON.parse(payload) as Answer))
     page.once('closed', () => resolve({ button: question.cancelId }))
-    void page.session.send('Runtime.evaluate', { expression: `document.write(${JSON.stringify(render(question))})` })
+    const expression = `document.write(${JSON.stringify(questionPage(question))})`
+    void page.session.send('Runtime.evaluate', { expression })
   })
   await page.close().catch(() => {})
   return answer

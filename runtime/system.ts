@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events'
 import type Electron from 'electron'
+import { runningBrowser } from './browser.ts'
 import { quit } from './lifecycle.ts'
 
 /** What comes from the operating system and its services. Nothing happens here of itself: tests emit the events. */
@@ -8,6 +9,21 @@ import { quit } from './lifecycle.ts'
 export const crashReporter = { start: () => {} } satisfies Partial<Electron.CrashReporter>
 
 export const powerMonitor = new EventEmitter()
+
+export const systemPreferences = {
+  getMediaAccessStatus: () => 'granted',
+  askForMediaAccess: async () => true,
+} satisfies Partial<Electron.SystemPreferences>
+
+/** The system's windows are those of the browser. */
+export const desktopCapturer = {
+  async getSources(): Promise<Pick<Electron.DesktopCapturerSource, 'id' | 'name'>[]> {
+    const { devTools } = await runningBrowser()
+    const { targetInfos } = await devTools.browser.send('Target.getTargets')
+    const windows = targetInfos.filter(({ type }) => type === 'page')
+    return windows.map(({ targetId, title }) => ({ id: `window:${targetId}:0`, name: title }))
+  },
+}
 
 const updates = {
   setFeedURL: () => {},

@@ -20,15 +20,13 @@ export interface Call {
   args: unknown[]
 }
 
-export type Keys = Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>
-
 /** From a page to the host. */
 export type PageMessage =
   | { type: 'ready' }
   | ({ type: 'send' } & Call)
   | ({ type: 'invoke'; id: number } & Call)
   | { type: 'focus' | 'blur' | 'resize' }
-  | { type: 'shortcut'; keys: Keys }
+  | { type: 'shortcut'; accelerator: string }
 
 /** From the host to a page. */
 export type HostMessage =
