@@ -29,6 +29,15 @@ const received = (client: Client, { id }: { id: string }) => client.service.stre
 const stored = (client: Client, { id }: { id: string }) =>
   client.service.data.recordings.find((recording) => recording.id === id)
 
+const windows = (client: Client) =>
+  client.run(({ BrowserWindow }) =>
+    BrowserWindow.getAllWindows().map((window) => ({
+      ...window.getBounds(),
+      visible: window.isVisible(),
+      ignoresMouse: (window as unknown as { shown: { ignoresMouse?: boolean } }).shown.ignoresMouse,
+    })),
+  )
+
 async function signIn(client: Client): Promise<Page> {
   const page = await client.signIn()
   await page.evaluate(() => desktop.preferences.setLastWorkspaceId('senna'))
@@ -53,11 +62,23 @@ test('a detected meeting is offered, recorded through every control and finished
     return list.length && list
   }, WAIT)
   expect(prompt).toMatchObject({ type: 'detected', appName: 'Zoom', meetingUrl: zoom.url })
+  const overlay = { x: 1192, y: 0, width: 408, height: 560 }
+  await expect.poll(() => windows(client)).toContainEqual({ ...overlay, visible: true, ignoresMouse: true })
+  await page.evaluate((id) => desktop.meetingPrompts.setHoveredPrompt(id), prompt!.id)
+  await expect.poll(() => windows(client)).toContainEqual({ ...overlay, visible: true, ignoresMouse: false })
   await page.evaluate((id) => desktop.meetingPrompts.startRecording(id), prompt!.id)
 
   const captured = await recording(page)
   expect(await state(page)).toMatchObject({ capture: { source: { type: 'app', pid: 71 }, clock: { type: 'running' } } })
+  await expect.poll(() => windows(client)).toContainEqual({ ...overlay, visible: false, ignoresMouse: true })
   await client.page(`/senna/recording-bar/${captured.id}`)
+  await page.evaluate(() => desktop.recorder.setBarSize({ width: 401.2, height: 63.5 }))
+  const bar = { x: 599, y: 8, width: 402, height: 64, visible: true }
+  await expect.poll(() => windows(client)).toContainEqual(bar)
+  await page.evaluate((recording) => desktop.app.openLiveView(recording), captured)
+  await expect.poll(() => windows(client), WAIT).toContainEqual({ ...bar, ignoresMouse: true })
+  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.focus())
+  await expect.poll(() => windows(client)).toContainEqual({ ...bar, ignoresMouse: false })
   await expect.poll(() => received(client, captured).length, WAIT).toBeGreaterThan(20_000)
 
   client.service.streams.disconnect(captured.id)
