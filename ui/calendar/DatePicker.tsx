@@ -56,6 +56,7 @@ export function DatePicker(props: DatePickerProps) {
       trigger={
         render ?? <DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat, locale)} />
       }
+      disabled={input.disabled}
       label={placeholder}
       open={open}
       onOpenChange={setOpen}

@@ -12,6 +12,7 @@ export type ClearableProps = {
 
 type DatePopupProps = {
   trigger: ReactElement
+  disabled: boolean | undefined
   /** What the popup is called. */
   label: string | undefined
   open?: boolean
@@ -26,6 +27,7 @@ type DatePopupProps = {
 /** The popover of a date field: a calendar, whose chosen day has the focus at first, and the button that empties it. */
 export function DatePopup({
   trigger,
+  disabled,
   label,
   open,
   onOpenChange,
@@ -37,7 +39,7 @@ export function DatePopup({
   const calendar = useRef<HTMLDivElement>(null)
   return (
     <Popover open={open} onOpenChange={onOpenChange}>
-      <PopoverTrigger render={trigger} />
+      <PopoverTrigger disabled={disabled} render={trigger} />
       <PopoverContent
         align={align}
         aria-label={label}

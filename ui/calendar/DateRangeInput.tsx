@@ -41,6 +41,7 @@ export function DateRangeInput(props: DateRangeInputProps) {
   return (
     <DatePopup
       trigger={<DateInput {...input} placeholder={placeholder} label={from && to ? `${from} – ${to}` : from} />}
+      disabled={input.disabled}
       label={placeholder}
       onClear={clearable && (from || to) ? clear : undefined}
       clearLabel={clearLabel}

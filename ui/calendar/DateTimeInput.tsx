@@ -48,6 +48,7 @@ export function DateTimeInput(props: DateTimeInputProps) {
   return (
     <DatePopup
       trigger={<DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat, locale)} />}
+      disabled={input.disabled}
       label={placeholder}
       onClear={clearable && value ? clear : undefined}
       clearLabel={clearLabel}

@@ -9,13 +9,14 @@ export const SizeContext = createContext<CalendarSize>('md')
 export const calendarStyles = stylex.create({
   container: {
     width: 'fit-content',
+    maxWidth: '100%',
     padding: spacing.sm,
     borderRadius: radii.lg,
     backgroundColor: colors.bgElevated,
     color: colors.textPrimary,
     userSelect: 'none',
   },
-  months: { position: 'relative', display: 'flex', gap: spacing.lg },
+  months: { position: 'relative', display: 'flex', flexWrap: 'wrap', gap: spacing.lg },
   month: { display: 'flex', flexDirection: 'column' },
   nav: {
     position: 'absolute',

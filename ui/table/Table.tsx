@@ -1,21 +1,13 @@
-import { Children, createContext, use, useEffect, useState, type ComponentPropsWithRef } from 'react'
+import { Children, useEffect, useState, type ComponentPropsWithRef } from 'react'
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import { ListRows, useRowInLongList } from '../long-list/ListRows.tsx'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
+import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
-
-type TableContextValue = { columns: string; setRowCount: (count: number | undefined) => void }
-const TableContext = createContext<TableContextValue | null>(null)
-
-function useTable(): TableContextValue {
-  const table = use(TableContext)
-  if (!table) throw new Error('Table components must be used within a <Table>.')
-  return table
-}
 
 export type TableProps = BlockProps & {
   /** The grid template that all rows share, such as `minmax(0, 2fr) 120px 1fr`. */

@@ -8,6 +8,7 @@ import * as stylex from '@stylexjs/stylex'
 import { iconSizeStyles, justifyContentStyles, typographyStyles, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
 import { cellStyles } from './look.ts'
+import { useTable } from './table-context.ts'
 
 type Align = 'start' | 'center' | 'end'
 
@@ -54,6 +55,7 @@ export function TableColumnHeader({
   children,
   ...others
 }: TableColumnHeaderProps) {
+  useTable()
   const SortIcon = sorted ? SORT_ICONS[sorted] : CaretUpDownIcon
   return (
     <div
