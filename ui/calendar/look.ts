@@ -16,7 +16,7 @@ export const calendarStyles = stylex.create({
     color: colors.textPrimary,
     userSelect: 'none',
   },
-  months: { position: 'relative', display: 'flex', flexWrap: 'wrap', gap: spacing.lg },
+  months: { position: 'relative', display: 'flex', flexWrap: 'wrap', justifyContent: 'center', gap: spacing.lg },
   month: { display: 'flex', flexDirection: 'column' },
   nav: {
     position: 'absolute',

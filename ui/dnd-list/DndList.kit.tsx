@@ -50,7 +50,7 @@ function OneList() {
     >
       <DndListContainer containerId="one" groupId="all" items={items} style={styles.list}>
         {items.map((task) => (
-          <DndListItem key={task.id} item={task} dragHandle render={<Row align="center" style={styles.row} />}>
+          <DndListItem key={task.id} item={task} dragHandle style={styles.row}>
             <DndListItemHandle aria-label={`Move ${task.title}`} />
             {task.id === '4' ? 'Task 4, which stays' : task.title}
           </DndListItem>
@@ -117,8 +117,7 @@ function Tree() {
             item={task}
             dropGroupId={task.id}
             onDropHold={() => setLog(`Opened ${task.title}`)}
-            render={<a href="#DndList" />}
-            style={styles.row}
+            render={<Item role="link" render={<a href="#DndList" />} />}
           >
             {task.title} (in {task.status})
           </DndListItem>

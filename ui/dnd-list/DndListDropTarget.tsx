@@ -22,7 +22,10 @@ export function DndListDropTarget({ groupId, onDropHold, render, style, ref, ...
   const element = useRender({
     render,
     ref: [ref ?? null, zone.ref],
-    props: mergeProps<'div'>(stylex.props(zone.isDropTarget && dndStyles.target, style), others),
+    props: mergeProps<'div'>(
+      { ...(zone.isDropTarget && { 'data-drop-target': '' }), ...stylex.props(dndStyles.item, style) },
+      others,
+    ),
   })
   return <DepthContext value={depth + 1}>{element}</DepthContext>
 }

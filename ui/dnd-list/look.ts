@@ -1,12 +1,18 @@
 import * as stylex from '@stylexjs/stylex'
 import { colors, motion, radii, sizes, spacing } from '../tokens.stylex'
 
+const dropTarget = ':is([data-drop-target])'
+const outlineOfTarget = `1px solid ${colors.borderStrong}`
+
 export const dndStyles = stylex.create({
+  // What an item looks like is up to the element that draws it. Conditions win over its own plain styles.
   item: {
-    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outline: { default: null, ':focus-visible': `1px solid ${colors.brand}`, [dropTarget]: outlineOfTarget },
     outlineOffset: -1,
+    borderRadius: { default: null, [dropTarget]: radii.md },
+    backgroundColor: { default: null, [dropTarget]: colors.bgActive },
   },
-  leftBehind: { opacity: 0.4 },
+  leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4 } },
   // Beside the pointer, or it would cover a target of its own size.
   overlay: { opacity: 0.9, transform: 'translate(12px, 12px)' },
   target: {
