@@ -1,6 +1,4 @@
 import { useState } from 'react'
-import { setupI18n } from '@lingui/core'
-import { I18nProvider } from '@lingui/react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -112,16 +110,4 @@ test('a time stays as it is typed, before and after a day is picked', async () =
   await userEvent.keyboard('2')
   expect(onValueChange).toHaveBeenLastCalledWith(new Date(2025, 0, 10, 12, 30))
   await expect.element(page.getByText('Jan 10, 2025 12:30 PM')).toBeVisible()
-})
-
-test('dates are written in the language of the page', async () => {
-  await render(
-    <I18nProvider i18n={setupI18n({ locale: 'vi', messages: { vi: {} } })}>
-      <DatePicker defaultValue={new Date(2025, 0, 5)} />
-    </I18nProvider>,
-  )
-  await page.getByRole('button', { name: '5 thg 1 năm 2025' }).click()
-  await expect.element(page.getByRole('grid', { name: 'Tháng Một 2025' })).toBeVisible()
-  // Weeks start on Sunday in both languages.
-  expect(page.getByRole('grid').element().querySelector('th')).toHaveTextContent('CN')
 })

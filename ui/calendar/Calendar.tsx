@@ -4,7 +4,6 @@ import { DayPicker, type DateRange as PickedRange, type Matcher } from 'react-da
 import type { Style } from '../scales.ts'
 import { calendarClasses, calendarStyles, SizeContext, type CalendarSize } from './look.ts'
 import { Chevron, Day, DayButton } from './CalendarParts.tsx'
-import { useDateLocale } from './dates.ts'
 
 export interface DateRange {
   from?: Date
@@ -44,10 +43,8 @@ export type CalendarProps = {
 
 export function Calendar(props: CalendarProps) {
   const { size = 'md', minDate, maxDate, excludeDates = [], weekStartsOn = 0, containerStyle, containerRef } = props
-  const locale = useDateLocale()
   const chosen = props.mode === 'range' ? (props.selected?.from ?? props.selected?.to) : props.selected
   const shared = {
-    locale,
     weekStartsOn,
     classNames: calendarClasses[size],
     components: { Chevron, Day, DayButton },

@@ -4,7 +4,7 @@ import type { PopoverContentProps } from '../popover/Popover.tsx'
 import { Calendar, type CalendarProps } from './Calendar.tsx'
 import { DateInput, type DateInputProps } from './DateInput.tsx'
 import { DatePopup, type ClearableProps } from './DatePopup.tsx'
-import { formatPattern, useDateLocale } from './dates.ts'
+import { formatPattern } from './dates.ts'
 import { useFieldValue, type FieldValueProps } from './useFieldValue.ts'
 
 export type DatePickerProps = Omit<DateInputProps, 'label' | 'placeholder'> &
@@ -40,7 +40,6 @@ export function DatePicker(props: DatePickerProps) {
   } = props
   const [value, change] = useFieldValue(props)
   const [open, setOpen] = useState(false)
-  const locale = useDateLocale()
 
   const pick = (day: Date | undefined) => {
     change(day && toDayBoundary(day, dayBoundary))
@@ -53,9 +52,7 @@ export function DatePicker(props: DatePickerProps) {
 
   return (
     <DatePopup
-      trigger={
-        render ?? <DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat, locale)} />
-      }
+      trigger={render ?? <DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat)} />}
       disabled={input.disabled}
       label={placeholder}
       open={open}

@@ -1,7 +1,7 @@
 import { Calendar, type CalendarProps, type DateRange } from './Calendar.tsx'
 import { DateInput, type DateInputProps } from './DateInput.tsx'
 import { DatePopup, type ClearableProps } from './DatePopup.tsx'
-import { formatPattern, useDateLocale } from './dates.ts'
+import { formatPattern } from './dates.ts'
 import { useFieldValue, type FieldValueProps } from './useFieldValue.ts'
 
 export type DateRangeInputProps = Omit<DateInputProps, 'label' | 'placeholder' | 'appearance' | 'Icon'> &
@@ -19,7 +19,7 @@ export function DateRangeInput(props: DateRangeInputProps) {
     defaultValue: _defaultValue,
     onValueChange: _onValueChange,
     placeholder = 'Pick a date range',
-    dateFormat = 'PP',
+    dateFormat = 'MMM d, yyyy',
     numberOfMonths = 2,
     minDate,
     maxDate,
@@ -30,8 +30,7 @@ export function DateRangeInput(props: DateRangeInputProps) {
     ...input
   } = props
   const [value, change] = useFieldValue(props)
-  const locale = useDateLocale()
-  const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat, locale))
+  const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat))
 
   const clear = () => {
     change(undefined)

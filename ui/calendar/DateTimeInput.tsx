@@ -7,7 +7,7 @@ import { spacing } from '../tokens.stylex'
 import { Calendar, type CalendarProps } from './Calendar.tsx'
 import { DateInput, type DateInputProps } from './DateInput.tsx'
 import { DatePopup, type ClearableProps } from './DatePopup.tsx'
-import { formatPattern, useDateLocale } from './dates.ts'
+import { formatPattern } from './dates.ts'
 import { useFieldValue, type FieldValueProps } from './useFieldValue.ts'
 
 export type DateTimeInputProps = Omit<DateInputProps, 'label' | 'placeholder'> &
@@ -38,7 +38,6 @@ export function DateTimeInput(props: DateTimeInputProps) {
   } = props
   const [value, change] = useFieldValue(props)
   const [time, setTime] = useTimeText(value, withSeconds)
-  const locale = useDateLocale()
 
   const clear = () => {
     change(undefined)
@@ -47,7 +46,7 @@ export function DateTimeInput(props: DateTimeInputProps) {
 
   return (
     <DatePopup
-      trigger={<DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat, locale)} />}
+      trigger={<DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat)} />}
       disabled={input.disabled}
       label={placeholder}
       onClear={clearable && value ? clear : undefined}
