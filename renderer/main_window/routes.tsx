@@ -249,6 +249,8 @@ export const createAppRouter = (history?: RouterHistory) =>
     history,
     parseSearch,
     stringifySearch,
+    // A screen's code is on its way while the pointer still rests on the link.
+    defaultPreload: 'intent',
     defaultPendingComponent: PageLoadingState,
     defaultErrorComponent: RouteErrorView,
     defaultNotFoundComponent: NotFoundView,

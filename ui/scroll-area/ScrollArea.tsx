@@ -12,6 +12,8 @@ export type ScrollAreaProps = Styled<BaseScrollArea.Root.Props> & {
   fillViewport?: boolean
   /** Fades the content at the edges behind which there is more. */
   fadeY?: boolean
+  /** Without it Tab passes by: for content made of controls, which scroll into view as they get the focus. */
+  focusable?: boolean
 }
 
 export function ScrollArea({
@@ -19,6 +21,7 @@ export function ScrollArea({
   onViewportScroll,
   fillViewport = false,
   fadeY = false,
+  focusable = true,
   style,
   children,
   ...others
@@ -28,6 +31,7 @@ export function ScrollArea({
       <BaseScrollArea.Viewport
         ref={viewportRef}
         onScroll={onViewportScroll}
+        {...(!focusable && { tabIndex: -1 })}
         {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
       >
         {/* By itself it is never narrower than its longest line, and no text in it could be cut. */}

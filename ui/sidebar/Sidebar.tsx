@@ -3,7 +3,7 @@ import { Dialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
-import { colors, layers, motion, shadows, spacing } from '../tokens.stylex'
+import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.stylex'
 import { useWideWindow } from '../useMediaQuery.ts'
 import { SidebarContext, useSidebar } from './sidebar-context.ts'
 import { sidebarSizes } from './sidebar.stylex'
@@ -60,7 +60,7 @@ export function SidebarHeader({ style, ...others }: BoxProps) {
 
 export function SidebarContent({ style, ...others }: BoxProps) {
   return (
-    <ScrollArea fadeY style={styles.scroller}>
+    <ScrollArea fadeY focusable={false} style={styles.scroller}>
       <div {...others} {...stylex.props(styles.section, styles.groups, style)} />
     </ScrollArea>
   )
@@ -93,6 +93,7 @@ const styles = stylex.create({
     inset: 0,
     zIndex: layers.zIndexBackdrop,
     backgroundColor: '#00000066',
+    WebkitAppRegion: 'no-drag',
     opacity: { default: 1, [moving]: 0 },
     transitionProperty: 'opacity',
     transitionDuration: motion.durationNormal,
@@ -103,7 +104,13 @@ const styles = stylex.create({
     insetBlock: 0,
     insetInlineStart: 0,
     zIndex: layers.zIndexModal,
+    // The window's own buttons may stand at its top, and it must not be dragged by what lies over its title bar.
+    paddingTop: sizes.headerHeight,
+    WebkitAppRegion: 'no-drag',
     outline: 'none',
+    borderInlineEndWidth: 1,
+    borderInlineEndStyle: 'solid',
+    borderInlineEndColor: colors.border,
     backgroundColor: colors.bgCanvas,
     boxShadow: shadows.shadowXl,
     transform: { default: 'none', [moving]: 'translateX(-100%)' },

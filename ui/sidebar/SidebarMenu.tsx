@@ -27,9 +27,12 @@ export function SidebarMenuSubItem({ style, ...others }: Styled<ComponentPropsWi
   return <li {...others} {...stylex.props(styles.item, styles.nestedRow, style)} />
 }
 
-/** Says that a nested list has nothing in it. */
+/** Says that a list has nothing in it, or not yet. */
 export function SidebarMenuSubEmpty({ style, ...others }: Styled<ComponentPropsWithRef<'li'>>) {
-  return <li {...others} {...stylex.props(typographyStyles.body3, truncateStyles.line, styles.empty, style)} />
+  const { isIconRail } = useSidebar()
+  return isIconRail ? null : (
+    <li {...others} {...stylex.props(typographyStyles.body3, truncateStyles.line, styles.empty, style)} />
+  )
 }
 
 export type SidebarMenuActionProps = Styled<ComponentPropsWithRef<'button'>> & {

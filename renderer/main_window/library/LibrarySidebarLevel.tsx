@@ -35,15 +35,17 @@ export function LibrarySidebarLevel({ level, allHref, nested = false }: LibraryS
   const { t } = useLingui()
   const { data, isPending, refetch } = useEntityTreeChildren(useWorkspace().id, level)
   const page = data?.pages[0]
+  const Item = nested ? SidebarMenuSubItem : SidebarMenuItem
+  const Entry = nested ? SidebarMenuSubButton : SidebarMenuButton
 
   if (!page) {
     if (isPending) return <SidebarMenuSubEmpty>{t`Loading items`}</SidebarMenuSubEmpty>
     return (
-      <SidebarMenuSubItem>
-        <SidebarMenuSubButton Icon={ArrowClockwiseIcon} onClick={() => void refetch()}>
+      <Item>
+        <Entry Icon={ArrowClockwiseIcon} onClick={() => void refetch()}>
           {t`Retry loading items`}
-        </SidebarMenuSubButton>
-      </SidebarMenuSubItem>
+        </Entry>
+      </Item>
     )
   }
   if (page.items.length === 0) {
@@ -55,9 +57,9 @@ export function LibrarySidebarLevel({ level, allHref, nested = false }: LibraryS
         <LibrarySidebarRow key={item.id} item={item} nested={nested} />
       ))}
       {page.total > LIBRARY_SIDEBAR_LIMIT && (
-        <SidebarMenuSubItem>
-          <SidebarMenuSubButton render={<AppLink href={allHref} />}>{t`View all`}</SidebarMenuSubButton>
-        </SidebarMenuSubItem>
+        <Item>
+          <Entry render={<AppLink href={allHref} />}>{t`View all`}</Entry>
+        </Item>
       )}
     </>
   )
@@ -74,9 +76,9 @@ function LibrarySidebarRow({ item, nested }: { item: LibraryItem; nested: boolea
   const foldable = item.has_children
 
   const fold = (event: KeyboardEvent) => {
-    const wanted = event.key === 'ArrowRight' || (event.key === 'ArrowLeft' ? false : expanded)
-    if (!foldable || wanted === expanded) return
-    setExpanded(wanted)
+    const opens = event.key === 'ArrowRight'
+    if (!foldable || opens === expanded || (!opens && event.key !== 'ArrowLeft')) return
+    setExpanded(opens)
     event.stopPropagation()
   }
 

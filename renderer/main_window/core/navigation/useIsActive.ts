@@ -11,7 +11,8 @@ export interface ActiveRule {
   exact?: boolean
 }
 
-export function isActive(path: string, { href, matchHrefs = [], excludeHrefs = [], exact }: ActiveRule): boolean {
+export function isActive(pathname: string, { href, matchHrefs = [], excludeHrefs = [], exact }: ActiveRule): boolean {
+  const path = pathname.replace(/\/$/, '')
   if (!href || excludeHrefs.some((excluded) => isPathWithin(path, excluded))) return false
   return [href, ...matchHrefs].some((target) => (exact ? path === target : isPathWithin(path, target)))
 }

@@ -2,13 +2,12 @@ import { useLingui } from '@lingui/react/macro'
 import { HammerIcon } from '@phosphor-icons/react/Hammer'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
+import { AppLayoutHeader } from '~/ui/app-layout/AppLayoutHeader.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
-import { Row } from '~/ui/layout/Row.tsx'
-import { Separator } from '~/ui/layout/Separator.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { sizes } from '~/ui/tokens.stylex'
+import { spacing } from '~/ui/tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { useChatSession } from '../../chat/index.ts'
@@ -21,7 +20,7 @@ export function ChatPanelBody() {
   const close = () => setPanelOpen(false)
   return (
     <Column fill="vertical" onKeyDown={({ key }) => key === 'Escape' && close()}>
-      <Row align="center" gap="xs" paddingInlineStart="lg" paddingInlineEnd="md" style={styles.header}>
+      <AppLayoutHeader style={styles.header}>
         <Text variant="label2" truncate style={styles.title}>
           {area}
         </Text>
@@ -31,14 +30,13 @@ export function ChatPanelBody() {
           />
           <TooltipPopup side="bottom">{t`Close`}</TooltipPopup>
         </TooltipRoot>
-      </Row>
-      <Separator />
+      </AppLayoutHeader>
       <EmptyState media={{ Icon: HammerIcon }} title={area} description={t`${area} isn't built yet.`} />
     </Column>
   )
 }
 
 const styles = stylex.create({
-  header: { flexShrink: 0, height: sizes.headerHeight },
+  header: { paddingInlineStart: spacing.lg, backgroundColor: 'transparent' },
   title: { flexGrow: 1 },
 })

@@ -29,19 +29,18 @@ export function FavoriteProjectsNav() {
   })
   const [open, setOpen] = useState(true)
   const panelId = useId()
-  const href = `/${workspace.url_key}/projects`
-  const active = useIsActive({ href })
   const favorites = data?.pages.flatMap(({ items }) => items).filter(({ is_favorite }) => is_favorite) ?? []
 
-  const entry = (
-    <SidebarMenuButton Icon={ACCESSORY_KIND_ICONS.project} active={active} render={<AppLink href={href} />}>
-      {t`Projects`}
-    </SidebarMenuButton>
-  )
-  if (!isPending && favorites.length === 0) return <SidebarMenuItem>{entry}</SidebarMenuItem>
+  if (!isPending && favorites.length === 0) {
+    return (
+      <SidebarMenuItem>
+        <AllProjects />
+      </SidebarMenuItem>
+    )
+  }
   return (
     <SidebarMenuItem>
-      {entry}
+      <AllProjects />
       <SidebarMenuAction
         alwaysVisible
         Icon={open ? CaretDownIcon : CaretRightIcon}
@@ -64,6 +63,20 @@ export function FavoriteProjectsNav() {
         </CollapsiblePanel>
       </Collapsible>
     </SidebarMenuItem>
+  )
+}
+
+function AllProjects() {
+  const { t } = useLingui()
+  const href = `/${useWorkspace().url_key}/projects`
+  return (
+    <SidebarMenuButton
+      Icon={ACCESSORY_KIND_ICONS.project}
+      active={useIsActive({ href })}
+      render={<AppLink href={href} />}
+    >
+      {t`Projects`}
+    </SidebarMenuButton>
   )
 }
 
