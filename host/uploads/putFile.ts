@@ -6,6 +6,7 @@ import { t } from '@lingui/core/macro'
 import type { UploadSource } from '~/bridge/uploads.ts'
 
 const CHUNK_BYTES = 2 ** 20
+const CHUNKS_AHEAD = 4
 /** How long no byte may move before the line counts as dead: nothing else would end the wait for an answer. */
 const SILENCE_LIMIT_MS = 120_000
 
@@ -60,29 +61,50 @@ async function acceptance(request: ClientRequest): Promise<void> {
   await once(response, 'end').catch(failAsConnection)
 }
 
-/** Reads into the same memory for every chunk: a stream would take a new piece each time, and hold many of them. */
+/**
+ * Keeps a few chunks on their way from disk to network. They take turns in the same memory: a stream would take a new
+ * piece for each, and hold many of them.
+ */
 async function send(
   file: FileHandle,
   size: number,
   request: ClientRequest,
   onProgress: PutOptions['onProgress'],
 ): Promise<void> {
-  const buffer = Buffer.allocUnsafeSlow(CHUNK_BYTES)
-  for (let sent = 0; sent < size;) {
-    const length = Math.min(CHUNK_BYTES, size - sent)
-    const { bytesRead } = await file.read(buffer, 0, length, sent).catch(failAsChanged)
-    if (!bytesRead) failAsChanged()
-    await write(request, buffer.subarray(0, bytesRead)).catch(failAsConnection)
-    sent += bytesRead
-    onProgress(sent)
+  const read = (buffer: Buffer, start: number) =>
+    handled(readChunk(file, buffer.subarray(0, Math.max(0, size - start)), start))
+  const buffers = Array.from({ length: CHUNKS_AHEAD }, () => Buffer.allocUnsafeSlow(CHUNK_BYTES))
+  const chunks = buffers.map((buffer, index) => read(buffer, index * CHUNK_BYTES))
+
+  for (let start = 0; start < size; start += CHUNK_BYTES) {
+    const turn = (start / CHUNK_BYTES) % CHUNKS_AHEAD
+    const chunk = await chunks[turn]!
+    const next = start + CHUNKS_AHEAD * CHUNK_BYTES
+    chunks[turn] = handled(write(request, chunk).then(() => read(buffers[turn]!, next)))
+    onProgress(start + chunk.length)
   }
   request.end()
+}
+
+/** Nobody may be left to hear of a failure, when an earlier one has already ended the transfer. */
+function handled<Result>(promise: Promise<Result>): Promise<Result> {
+  promise.catch(() => {})
+  return promise
+}
+
+async function readChunk(file: FileHandle, chunk: Buffer, start: number): Promise<Buffer> {
+  for (let filled = 0; filled < chunk.length;) {
+    const { bytesRead } = await file.read(chunk, filled, chunk.length - filled, start + filled).catch(failAsChanged)
+    if (!bytesRead) failAsChanged()
+    filled += bytesRead
+  }
+  return chunk
 }
 
 const write = (request: ClientRequest, chunk: Buffer) =>
   new Promise<void>((resolve, reject) => {
     request.write(chunk, (error) => (error ? reject(error) : resolve()))
-  })
+  }).catch(failAsConnection)
 
 async function checkSize(file: FileHandle, announced: number): Promise<void> {
   if ((await file.stat()).size !== announced) failAsChanged()
