@@ -86,6 +86,7 @@ export default defineConfig({
         rolldownOptions: {
           input: {
             bridge: at('bridge/preload.ts'),
+            capture: at('packages/meeting-record/capture/page.ts'),
             ...(!forElectron && { 'electron-page': at('runtime/page.ts') }),
           },
           external: [/^electron$/],

@@ -1,9 +1,10 @@
 import { app } from 'electron'
 import type { MeetingRecord } from './types.ts'
 
-/** The module that captures on this system, or null where there is none. */
-export async function loadMeetingRecord(): Promise<MeetingRecord | null> {
-  if (app.isPackaged || process.env.TAVRIN_CAPTURE !== 'counter') return null
+/** What captures on this system. Tests may ask for audio that counts. */
+export async function loadMeetingRecord(): Promise<MeetingRecord> {
+  if (app.isPackaged || process.env.TAVRIN_CAPTURE !== 'counter')
+    return (await import('./systemRecord.ts')).systemRecord
   const { CounterModule } = await import('./counter.ts')
   // Tests reach it from outside the process by this name.
   const captureModule = new CounterModule()

@@ -1,0 +1,124 @@
+import { chmodSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import type { Recording } from '~/api/records.ts'
+import { allowMicrophone, fakeSound, hearTone, MICROPHONE_HZ, playTone } from './fakeSound.ts'
+import { startClient, type Client } from './harness/index.ts'
+
+const SYSTEM_HZ = 440
+const LATER_HZ = 660
+const WAIT = { timeout: 30_000 }
+
+const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-capture-'))
+let client: Client
+let page: Page
+let tone: Page
+let recording: Recording
+
+/** A command of macOS, as it answers while a browser with this process id uses the microphone. */
+function fakeCommand(name: string, answer: string): void {
+  const file = path.join(folder, name)
+  writeFileSync(file, `#!/bin/sh\ncat <<'end'\n${answer}\nend\n`)
+  chmodSync(file, 0o755)
+}
+
+beforeAll(async () => {
+  fakeCommand(
+    'ps',
+    ` 4711 /Applications/Google Chrome.app/Contents/MacOS/Google Chrome
+ 4712 /Applications/Google Chrome.app/Contents/Frameworks/Helpers/Google Chrome Helper.app/Contents/MacOS/Helper`,
+  )
+  client = await startClient({
+    platform: 'darwin',
+    env: { PATH: `${folder}:${process.env.PATH}` },
+    browserArguments: fakeSound(folder),
+  })
+  page = await client.signIn()
+  await page.evaluate(() => desktop.preferences.setLastWorkspaceId('senna'))
+  await allowMicrophone(page, true)
+  tone = await playTone(page, SYSTEM_HZ)
+})
+afterAll(() => rmSync(folder, { recursive: true }))
+
+const received = () => client.service.streams.received(recording.id)
+
+/** How loud a tone is in the second that comes now. Each tenth may be disturbed on a busy machine, most aren't. */
+async function listen(hz: number): Promise<number> {
+  const start = received().length
+  await expect.poll(() => received().length, WAIT).toBeGreaterThan(start + 48_000)
+  const levels = hearTone(received().subarray(start), hz).toSorted((a, b) => a - b)
+  return levels[Math.floor(levels.length / 2)]!
+}
+
+test('a meeting in the browser is found, offered and captured, with the microphone', async () => {
+  const meeting = await page.context().newPage()
+  await meeting.goto('data:text/html;charset=utf-8,<title>Meet – Weekly sync - Google Chrome</title>')
+  fakeCommand('pmset', '\tCreated for PID: 4712.\n\tResources: audio-in BuiltInMicrophoneDevice')
+  const prompt = await vi.waitFor(async () => {
+    const [first] = await page.evaluate(() => desktop.meetingPrompts.getState())
+    if (first?.type !== 'detected') throw new Error('No meeting is offered')
+    return first
+  }, WAIT)
+  expect(prompt).toMatchObject({ platform: 'meet', appName: 'Google Chrome' })
+
+  await page.evaluate((id) => desktop.meetingPrompts.startRecording(id), prompt.id)
+  const { capture } = await page.evaluate(() => desktop.recorder.getState())
+  if (capture.status !== 'recording') throw new Error(`The capture is ${capture.status}`)
+  recording = capture.recording
+  expect(capture.captureInfo).toMatchObject({ actualTarget: { type: 'system' }, fallback: {} })
+  expect(await listen(SYSTEM_HZ)).toBeGreaterThan(0.05)
+  expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
+})
+
+test('the application’s own pages still can’t use the microphone', async () => {
+  const attempt = page.evaluate(() => navigator.mediaDevices.getUserMedia({ audio: true }).catch(String))
+  expect(await attempt).toContain('NotAllowedError')
+})
+
+test('mute takes the microphone away and nothing else, pause takes everything', async () => {
+  await page.evaluate(() => desktop.recorder.setMicrophoneMuted(true))
+  await listen(MICROPHONE_HZ)
+  expect(await listen(MICROPHONE_HZ)).toBeLessThan(0.005)
+  expect(await listen(SYSTEM_HZ)).toBeGreaterThan(0.05)
+  await page.evaluate(() => desktop.recorder.setMicrophoneMuted(false))
+
+  await page.evaluate(() => desktop.recorder.pause())
+  await new Promise((passed) => setTimeout(passed, 1000))
+  const { length } = received()
+  await new Promise((passed) => setTimeout(passed, 1000))
+  expect(received()).toHaveLength(length)
+  await page.evaluate(() => desktop.recorder.resume())
+  await listen(MICROPHONE_HZ)
+  expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
+})
+
+const tracks = async () =>
+  (await client.log())
+    .filter(({ message }) => String(message).startsWith('Capture track'))
+    .map(({ message, track }) => `${track} ${String(message).split(' ').at(-1)}`)
+
+test('sound that goes away is captured again when it is back', async () => {
+  await tone.close()
+  await expect.poll(tracks, WAIT).toContain('system_audio interrupted')
+  expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
+  await playTone(page, LATER_HZ)
+  await expect.poll(tracks, WAIT).toContain('system_audio resumed')
+  expect(await listen(LATER_HZ)).toBeGreaterThan(0.05)
+
+  await allowMicrophone(page, false)
+  await expect.poll(tracks, WAIT).toContain('microphone interrupted')
+  expect(await listen(LATER_HZ)).toBeGreaterThan(0.05)
+  await allowMicrophone(page, true)
+  await expect.poll(tracks, WAIT).toContain('microphone resumed')
+  expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
+})
+
+test('the end comes after the last samples, and leaves no page behind', async () => {
+  const end = page.evaluate(() => desktop.recorder.end())
+  await end
+  const finished = () => client.service.data.recordings.find(({ id }) => id === recording.id)?.is_live
+  await expect.poll(finished, WAIT).toBe(false)
+  expect(client.pages.filter((open) => open.url().includes('capture.invalid'))).toEqual([])
+})
