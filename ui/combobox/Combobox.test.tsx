@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { compose, endComposition } from '../kit/compose.ts'
-import { Combobox, ComboboxValue } from './Combobox.tsx'
+import { Combobox, ComboboxCollection, ComboboxGroup, ComboboxValue } from './Combobox.tsx'
 import {
   ComboboxChip,
   ComboboxChipInput,
@@ -54,6 +54,26 @@ test('one value is found by typing, chosen by keyboard, and kept when Escape is 
 
   await userEvent.fill(field, 'zzz')
   await expect.element(page.getByText('No people found')).toBeVisible()
+})
+
+test('groups show all of their items', async () => {
+  const groups = [{ items: PEOPLE }, { items: ['Design', 'Sales'] }]
+  await render(
+    <Combobox items={groups}>
+      <ComboboxInput aria-label="Invite" />
+      <ComboboxContent>
+        <ComboboxList>
+          {({ items }: (typeof groups)[number]) => (
+            <ComboboxGroup key={items[0]} items={items}>
+              <ComboboxCollection>{(name: string) => <ComboboxItem key={name} value={name} />}</ComboboxCollection>
+            </ComboboxGroup>
+          )}
+        </ComboboxList>
+      </ComboboxContent>
+    </Combobox>,
+  )
+  await page.getByRole('combobox', { name: 'Invite' }).click()
+  await expect.poll(() => page.getByRole('option').elements().length).toBe(6)
 })
 
 /** Its only item is the typed text. */
@@ -129,4 +149,9 @@ test('several values are added and removed, and a word that is being composed ad
   await expect.element(chips).not.toBeInTheDocument()
   await expect.element(clear).not.toBeInTheDocument()
   await expect.element(field).toHaveFocus()
+
+  const long = 'long '.repeat(100)
+  await userEvent.fill(field, long)
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('button', { name: 'Remove long' })).toBeInViewport()
 })

@@ -31,7 +31,8 @@ export function Combobox<Value, Multiple extends boolean | undefined = false, It
   const { value, setOwnValue, isChosen, label } = useChoice<Value>(
     'value' in props ? { ...choice, value: props.value } : choice,
   )
-  const items = Array.isArray(props.items) ? (props.items as unknown[]) : []
+  // Groups hold their items in turn.
+  const items = ((props.items ?? []) as readonly { items?: unknown[] }[]).flatMap((item) => item.items ?? [item])
   const { drawn, more } = useDrawnRows(items.length, items.findIndex(isChosen))
   const search = findPart(findPart(children, ComboboxContent)?.props.children, SelectSearch)
 

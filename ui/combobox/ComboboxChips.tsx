@@ -5,6 +5,7 @@ import * as stylex from '@stylexjs/stylex'
 import { CONTROL_TYPE, controlSizeStyles, type ControlSize } from '../field/controlSize.ts'
 import { inputFrameStyles } from '../field/inputFrame.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { CutText } from '../text/CutText.tsx'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { colors, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
@@ -70,8 +71,12 @@ export function ComboboxChipList({ style, ...others }: ComboboxChipListProps) {
 
 export type ComboboxChipProps = Styled<Combobox.Chip.Props>
 
-export function ComboboxChip({ style, ...others }: ComboboxChipProps) {
-  return <Combobox.Chip {...others} {...stylex.props(styles.chip, style)} />
+export function ComboboxChip({ style, children, ...others }: ComboboxChipProps) {
+  return (
+    <Combobox.Chip {...others} {...stylex.props(styles.chip, style)}>
+      <CutText>{children}</CutText>
+    </Combobox.Chip>
+  )
 }
 
 export type ComboboxChipRemoveProps = Styled<Combobox.ChipRemove.Props>

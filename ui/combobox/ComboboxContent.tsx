@@ -7,7 +7,7 @@ import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { SelectLoading } from '../select/SelectRows.tsx'
-import { truncateStyles } from '../text/truncate.ts'
+import { CutText } from '../text/CutText.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
 import { ComboboxRowsContext } from './combobox-rows.ts'
 
@@ -79,7 +79,7 @@ export type ComboboxItemProps = Styled<Combobox.Item.Props> & { IconEnd?: IconGl
 export function ComboboxItem({ IconEnd, style, children, ...others }: ComboboxItemProps) {
   return (
     <Combobox.Item {...others} {...stylex.props(typographyStyles.body2, popupMenuStyles.item, style)}>
-      {typeof children === 'string' ? <span {...stylex.props(truncateStyles.line)}>{children}</span> : children}
+      <CutText>{children}</CutText>
       {IconEnd && <IconEnd aria-hidden {...stylex.props(iconSizeStyles.md, styles.end)} />}
       <Combobox.ItemIndicator {...stylex.props(popupMenuStyles.indicator)}>
         <CheckIcon aria-hidden {...stylex.props(iconSizeStyles.md)} />

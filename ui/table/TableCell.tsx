@@ -1,4 +1,4 @@
-import { Children, type ComponentPropsWithRef, type ReactNode } from 'react'
+import type { ComponentPropsWithRef } from 'react'
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import { ArrowDownIcon } from '@phosphor-icons/react/ArrowDown'
@@ -6,7 +6,7 @@ import { ArrowUpIcon } from '@phosphor-icons/react/ArrowUp'
 import { CaretUpDownIcon } from '@phosphor-icons/react/CaretUpDown'
 import * as stylex from '@stylexjs/stylex'
 import { iconSizeStyles, justifyContentStyles, typographyStyles, type Styled } from '../scales.ts'
-import { truncateStyles } from '../text/truncate.ts'
+import { CutText } from '../text/CutText.tsx'
 import { cellStyles } from './look.ts'
 import { useTable } from './table-context.ts'
 
@@ -80,10 +80,4 @@ export function TableColumnHeader({
       )}
     </div>
   )
-}
-
-/** Text that stands directly in a row of parts has no element of its own to be cut with an ellipsis. */
-function CutText({ children }: { children: ReactNode }) {
-  const isText = Children.toArray(children).every((child) => typeof child !== 'object')
-  return isText ? <span {...stylex.props(truncateStyles.line)}>{children}</span> : children
 }

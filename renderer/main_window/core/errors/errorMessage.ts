@@ -1,12 +1,10 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import { isApiError, isUnanswered, type ApiError } from '~/api/index.ts'
+import type { Translate } from '~/ui/format/format.ts'
 import { AuthorizationError } from './AuthorizationError.ts'
 import { BUSINESS_ERROR_MESSAGES, ERROR_CODE_MESSAGES } from './messages.ts'
 import { ACTION_NAMES, RESOURCE_NAMES } from './nouns.ts'
-
-/** `t` of `useLingui`. */
-export type Translate = (descriptor: MessageDescriptor) => string
 
 const SOMETHING_WRONG = msg`Something went wrong. Try again later.`
 

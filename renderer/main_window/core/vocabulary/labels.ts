@@ -10,6 +10,7 @@ import type {
   Project,
   Task,
 } from '~/api/records.ts'
+import type { Translate } from '~/ui/format/format.ts'
 
 export type ContextItemKind = 'recording' | 'contact' | 'company' | 'inaccessible'
 export type LinkableEntityKind = EntityKind
@@ -82,8 +83,6 @@ export const WORK_ITEM_SEARCH_LABELS: Labels<WorkItemKind> = {
 
 export const UNTITLED_LABEL = msg`Untitled`
 export const UNAVAILABLE_ITEM_LABEL = msg`Unavailable item`
-
-type Translate = (message: MessageDescriptor) => string
 
 export function fileTitleOrUntitled(file: Pick<FileRecord, 'title'>, translate: Translate): string {
   return file.title === '' ? translate(UNTITLED_LABEL) : file.title
