@@ -6,7 +6,8 @@ import { Button } from '../button/Button.tsx'
 import { Form, type FormProps } from '../field/Form.tsx'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
-import { colors, layers, motion, radii, shadows, spacing } from '../tokens.stylex'
+import { colors, sizes, spacing } from '../tokens.stylex'
+import { ModalPanel } from './ModalPanel.tsx'
 
 export const Dialog = BaseDialog.Root
 export const DialogTrigger = BaseDialog.Trigger
@@ -20,26 +21,14 @@ export type DialogPopupProps = Styled<BaseDialog.Popup.Props> & {
 
 export function DialogPopup({ size = 'sm', showCloseButton = true, style, children, ...others }: DialogPopupProps) {
   return (
-    <BaseDialog.Portal>
-      <BaseDialog.Backdrop {...stylex.props(styles.backdrop)} />
-      <BaseDialog.Popup
-        {...others}
-        {...stylex.props(
-          typographyStyles.body2,
-          styles.panel,
-          panelSizes[size],
-          showCloseButton && styles.closable,
-          style,
-        )}
-      >
-        {children}
-        {showCloseButton && (
-          <DialogClose
-            render={<Button variant="ghost" size="sm" Icon={XIcon} aria-label="Close" style={styles.closeButton} />}
-          />
-        )}
-      </BaseDialog.Popup>
-    </BaseDialog.Portal>
+    <ModalPanel {...others} style={[styles.panel, panelSizes[size], style]}>
+      {children}
+      {showCloseButton && (
+        <DialogClose
+          render={<Button variant="ghost" size="sm" Icon={XIcon} aria-label="Close" style={styles.closeButton} />}
+        />
+      )}
+    </ModalPanel>
   )
 }
 
@@ -78,45 +67,12 @@ export function DialogForm<Values extends Record<string, unknown> = Record<strin
   return <Form {...others} style={[styles.form, style]} />
 }
 
-const moving = ':is([data-starting-style], [data-ending-style])'
-
 const styles = stylex.create({
-  backdrop: {
-    position: 'fixed',
-    inset: 0,
-    zIndex: layers.zIndexBackdrop,
-    backgroundColor: colors.bgOverlay,
-    opacity: { default: 1, [moving]: 0 },
-    transitionProperty: 'opacity',
-    transitionDuration: motion.durationNormal,
-    transitionTimingFunction: motion.easingOut,
-  },
   panel: {
-    position: 'fixed',
-    top: '50%',
-    left: '50%',
-    zIndex: layers.zIndexModal,
-    display: 'flex',
-    flexDirection: 'column',
-    boxSizing: 'border-box',
     width: `calc(100vw - 2 * ${spacing.xl})`,
     maxHeight: `calc(100dvh - 2 * ${spacing.xl3})`,
     overflow: 'hidden',
-    outline: 'none',
-    backgroundColor: colors.bgElevated,
-    color: colors.textPrimary,
-    borderWidth: 1,
-    borderStyle: 'solid',
-    borderColor: colors.borderSubtle,
-    borderRadius: radii.xl2,
-    boxShadow: shadows.shadowXl,
-    opacity: { default: 1, [moving]: 0 },
-    transform: { default: 'translate(-50%, -50%)', [moving]: 'translate(-50%, -48%) scale(0.96)' },
-    transitionProperty: 'opacity, transform',
-    transitionDuration: motion.durationNormal,
-    transitionTimingFunction: motion.easingOut,
   },
-  closable: { '--dialog-close-width': '28px' },
   closeButton: { position: 'absolute', top: spacing.md, insetInlineEnd: spacing.md },
   header: {
     display: 'flex',
@@ -127,7 +83,7 @@ const styles = stylex.create({
     paddingBottom: spacing.md,
     paddingInlineStart: spacing.xl,
     // A long title ends before the close button.
-    paddingInlineEnd: `calc(${spacing.xl} + var(--dialog-close-width, 0px))`,
+    paddingInlineEnd: `calc(${spacing.xl} + ${sizes.controlSm})`,
     overflowWrap: 'anywhere',
   },
   title: { color: colors.textPrimary },

@@ -1,0 +1,52 @@
+import { Dialog as BaseDialog } from '@base-ui/react/dialog'
+import * as stylex from '@stylexjs/stylex'
+import { typographyStyles, type Styled } from '../scales.ts'
+import { colors, layers, motion, radii, shadows } from '../tokens.stylex'
+
+/** The panel in the middle of the window over a darkened page: what dialogs and confirmations have in common. */
+export function ModalPanel({ style, ...others }: Styled<BaseDialog.Popup.Props>) {
+  return (
+    <BaseDialog.Portal>
+      <BaseDialog.Backdrop forceRender {...stylex.props(styles.backdrop)} />
+      <BaseDialog.Popup {...others} {...stylex.props(typographyStyles.body2, styles.panel, style)} />
+    </BaseDialog.Portal>
+  )
+}
+
+const moving = ':is([data-starting-style], [data-ending-style])'
+
+const styles = stylex.create({
+  backdrop: {
+    position: 'fixed',
+    inset: 0,
+    // A dialog over a dialog covers that one too.
+    zIndex: { default: layers.zIndexBackdrop, ':has(~ [data-nested])': layers.zIndexModal },
+    backgroundColor: colors.bgOverlay,
+    opacity: { default: 1, [moving]: 0 },
+    transitionProperty: 'opacity',
+    transitionDuration: motion.durationNormal,
+    transitionTimingFunction: motion.easingOut,
+  },
+  panel: {
+    position: 'fixed',
+    top: '50%',
+    left: '50%',
+    zIndex: layers.zIndexModal,
+    display: 'flex',
+    flexDirection: 'column',
+    boxSizing: 'border-box',
+    outline: 'none',
+    backgroundColor: colors.bgElevated,
+    color: colors.textPrimary,
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.borderSubtle,
+    borderRadius: radii.xl2,
+    boxShadow: shadows.shadowXl,
+    opacity: { default: 1, [moving]: 0 },
+    transform: { default: 'translate(-50%, -50%)', [moving]: 'translate(-50%, -48%) scale(0.96)' },
+    transitionProperty: 'opacity, transform',
+    transitionDuration: motion.durationNormal,
+    transitionTimingFunction: motion.easingOut,
+  },
+})
