@@ -18,7 +18,7 @@ export {
 
 export type DropdownMenuProps = Omit<Menu.Root.Props, 'children'> & { children?: ReactNode }
 
-/** Gets a search when a `DropdownMenuSearch` stands directly in its `DropdownMenuContent`. */
+/** A `DropdownMenuSearch` has to stand directly in the menu's `DropdownMenuContent`, where this looks for it. */
 export function DropdownMenu(props: DropdownMenuProps) {
   return (
     <Searchable content={findPart(props.children, DropdownMenuContent)?.props.children}>
