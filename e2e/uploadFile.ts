@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import type { Page } from 'playwright-core'
@@ -10,7 +10,8 @@ afterAll(() => rmSync(folder, { recursive: true }))
 /** Uploads a file from the recordings screen, as a user does. */
 export async function uploadFile(page: Page, title: string, bytes = 1000): Promise<void> {
   const file = path.join(folder, `${title}.mp3`)
-  writeFileSync(file, Buffer.alloc(bytes, 'sound'))
+  writeFileSync(file, '')
+  truncateSync(file, bytes)
   const choosing = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: 'Upload recording' }).click()
   await (await choosing).setFiles(file)

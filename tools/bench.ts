@@ -4,7 +4,7 @@ import { settingDefines } from './settings.ts'
 
 const root = path.resolve(import.meta.dirname, '..')
 
-/** `npm run bench`: what the client costs. The figures are printed, and nothing fails by them. */
+/** `npm run bench`: what the client costs, each figure with its limit. */
 export default defineConfig({
   root,
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
