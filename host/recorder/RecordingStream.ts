@@ -147,10 +147,14 @@ export class RecordingStream extends EventEmitter<Events> {
   }
 
   #enter<Entered extends Phase>(phase: Entered): Entered {
-    clearTimeout(this.#poll)
-    this.#poll = undefined
+    this.#stopPolling()
     this.#phase = phase
     return phase
+  }
+
+  #stopPolling(): void {
+    clearTimeout(this.#poll)
+    this.#poll = undefined
   }
 
   #leave(phase: Phase & { name: 'failed' | 'closed' }): void {
@@ -227,6 +231,7 @@ export class RecordingStream extends EventEmitter<Events> {
     this.#pumping = true
     while (this.#pumpAgain) {
       this.#pumpAgain = false
+      this.#stopPolling()
       const phase = this.#phase
       try {
         if (phase.name === 'streaming') await this.#send(phase)
@@ -251,10 +256,7 @@ export class RecordingStream extends EventEmitter<Events> {
     this.#sentBytes = (source.baseOffset ?? 0) + phase.sentLocal - this.#socket.bufferedAmount
     if (phase.sentLocal < source.localEnd || this.#socket.bufferedAmount > 0) {
       // The socket reports when a frame has left, but not for the answers to pings that it sends by itself.
-      this.#poll ??= setTimeout(() => {
-        this.#poll = undefined
-        void this.#pump()
-      }, POLL_MS)
+      this.#poll = setTimeout(() => void this.#pump(), POLL_MS)
       return
     }
     if (this.#final) this.#sendFinal(this.#final)

@@ -68,8 +68,8 @@ test('a full disk fails the file, which keeps what it holds and can still be rea
 })
 
 test('a read that failed works again when the disk does', async () => {
-  const audio = await SpoolAudioFile.create(file)
-  await new Promise((written) => audio.write(bytes(0, 10), written))
+  await writeFile(file, bytes(0, 10))
+  const audio = await SpoolAudioFile.restore(file, 2)
   const other = await open(file)
   vi.spyOn(Object.getPrototypeOf(other) as FileHandle, 'read').mockRejectedValueOnce(new Error('EIO'))
   await other.close()

@@ -22,6 +22,8 @@ export class SpoolAudioFile extends Writable {
   #length: number
   #block: Block | undefined
   #nextBlock: Block | undefined
+  /** A running capture is sent on at once, without a way through the disk. */
+  #lastChunk: Block | undefined
   #sealed: Promise<number> | undefined
   #closed: Promise<void> | undefined
 
@@ -79,13 +81,15 @@ export class SpoolAudioFile extends Writable {
       const { bytesWritten } = await this.#file.write(chunk, written, chunk.length - written, this.#length + written)
       written += bytesWritten
     }
+    const start = this.#length
     this.#length += chunk.length
+    this.#lastChunk = { start, end: this.#length, bytes: Promise.resolve(chunk) }
     this.emit('appended')
   }
 
   /** Reads ahead, so that a backlog leaves as fast as the network takes it. Gives fewer bytes at the end of a block. */
   async read(offset: number, max: number): Promise<Uint8Array> {
-    const blocks = [this.#block, this.#nextBlock]
+    const blocks = [this.#block, this.#nextBlock, this.#lastChunk]
     const block = blocks.find((known) => known && offset >= known.start && offset < known.end) ?? this.#load(offset)
     if (block !== this.#block) {
       this.#block = block
