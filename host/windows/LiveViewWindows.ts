@@ -3,7 +3,6 @@ import type { BrowserWindow } from 'electron'
 import type { Id, Recording } from '~/api/records.ts'
 import type { LiveViewPanel } from '~/bridge/app.ts'
 import type { ListenerChannel } from '~/bridge/channel.ts'
-import { channels } from '~/bridge/index.ts'
 import { sendToWindow, type PayloadArgument } from '../ipc/IpcRouter.ts'
 import type { WindowManager } from './WindowManager.ts'
 
@@ -31,7 +30,7 @@ export class LiveViewWindows extends EventEmitter<{ focusChange: [recordingId: I
     if (current) {
       current.show()
       current.focus()
-      if (panel) sendToWindow(current, channels.app.onNavigate, path)
+      if (panel) this.#windows.navigate(current, path)
       return
     }
 

@@ -23,6 +23,7 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
   readonly #options: WindowManagerOptions
   /** In opening order. */
   readonly #windows = new Set<BrowserWindow>()
+  readonly #loading = new WeakSet<BrowserWindow>()
 
   constructor(options: WindowManagerOptions) {
     super()
@@ -35,6 +36,11 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
 
   get hasWindows(): boolean {
     return this.#windows.size > 0
+  }
+
+  /** Whether it is a main or live-view window. */
+  has(window: BrowserWindow): boolean {
+    return this.#windows.has(window)
   }
 
   open(path = '/', size = MAIN_WINDOW): BrowserWindow {
@@ -57,6 +63,8 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
       this.#windows.delete(window)
       if (!this.hasWindows) this.emit('lastClosed')
     })
+    this.#loading.add(window)
+    window.webContents.once('did-stop-loading', () => this.#loading.delete(window))
     // A load that the next one interrupts fails, which is no fault.
     window.loadURL(url).catch(() => {})
     return window
@@ -75,7 +83,14 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
     // On macOS a window of an application in the background stays there.
     if (process.platform === 'darwin') app.focus({ steal: true })
     target.focus()
-    if (path !== undefined) sendToWindow(target, channels.app.onNavigate, path)
+    if (path !== undefined) this.navigate(target, path)
+  }
+
+  /** Has the window's page show a path. What is sent before the page's bridge script runs would be lost. */
+  navigate(window: BrowserWindow, path: string): void {
+    const send = () => sendToWindow(window, channels.app.onNavigate, path)
+    if (this.#loading.has(window)) window.webContents.once('did-stop-loading', send)
+    else send()
   }
 
   /** Sends to every window of the application, the overlay and the recording bar included. */
