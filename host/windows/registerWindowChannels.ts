@@ -13,9 +13,11 @@ export function registerWindowChannels(router: IpcRouter, windows: WindowManager
   router.handle(channels.app.goBack, ({ sender }) => goBack(sender))
   router.handle(channels.app.goForward, ({ sender }) => goForward(sender))
   router.handle(channels.app.setTitleBarOverlay, (context, { color, symbolColor, height }) => {
-    if (process.platform === 'darwin') return
+    const window = windowOf(context)
+    // The recording bar starts like a main window, but has no buttons to colour, and its window would refuse.
+    if (process.platform === 'darwin' || !window || !windows.has(window)) return
     const scaled = height === undefined ? undefined : Math.round(height * context.sender.getZoomFactor())
-    windowOf(context)?.setTitleBarOverlay({ color, symbolColor, ...(scaled !== undefined && { height: scaled }) })
+    window.setTitleBarOverlay({ color, symbolColor, ...(scaled !== undefined && { height: scaled }) })
   })
   router.handle(channels.app.openLiveView, (_, recording, panel) => liveViews.open(recording, panel))
   router.handle(channels.app.reveal, (context, path) => windows.reveal(path, windowOf(context)))
