@@ -33,7 +33,7 @@ test('the page origin serves the pages under their policy, and nothing outside t
   expect(route).toMatchObject({ status: 200, text: expect.stringContaining('<div id="root">') })
   expect(route.policy).toContain("default-src 'self'; script-src 'self'; style-src 'self' 'unsafe-inline'; img-src")
   for (const outside of ['/%2e%2e%2f%2e%2e%2fhost%2fmain.js', '/assets/missing.js']) {
-    expect(await ask(outside)).toMatchObject({ status: 404, text: '' })
+    expect(await ask(outside)).toEqual({ status: 404, text: '', policy: route.policy })
   }
 })
 

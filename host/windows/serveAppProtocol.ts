@@ -37,8 +37,7 @@ export function serveAppProtocol(folder: string): void {
 
   protocol.handle(APP_SCHEME, async (request) => {
     const file = findPageFile(folder, request.url)
-    if (!file) return notFound()
-    const answer = await net.fetch(pathToFileURL(file).href).catch(notFound)
+    const answer = file ? await net.fetch(pathToFileURL(file).href).catch(notFound) : notFound()
     const headers = new Headers(answer.headers)
     headers.set('Content-Security-Policy', CONTENT_SECURITY_POLICY)
     return new Response(answer.body, { status: answer.status, headers })
