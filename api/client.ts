@@ -1,4 +1,4 @@
-import { isApiError, type ApiError } from './errors.ts'
+import { hasMessage, isApiError, type ApiError } from './errors.ts'
 import type { Method } from './operation.ts'
 
 /** Supplies access tokens: the host's session, or a page's view of it. */
@@ -72,9 +72,6 @@ async function parseBody(response: Response): Promise<unknown> {
   if (!text) return undefined
   return response.headers.get('content-type')?.includes('json') ? JSON.parse(text) : text
 }
-
-const hasMessage = (value: unknown): value is { message: string } =>
-  typeof value === 'object' && value !== null && 'message' in value && typeof value.message === 'string'
 
 /** A refusal without the service's record comes from something between: a proxy's page, a truncated answer. */
 async function readRefusal(response: Response): Promise<ApiError | { message: string }> {

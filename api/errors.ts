@@ -37,8 +37,16 @@ export function isApiError(value: unknown): value is ApiError {
   return codes.has(code) && typeof message === 'string'
 }
 
-/** The request only needs a calendar to be connected, or connected again: nothing went wrong. */
-export const asksForCalendar = (error: unknown): boolean =>
+export const hasMessage = (value: unknown): value is { message: string } =>
+  typeof value === 'object' && value !== null && 'message' in value && typeof value.message === 'string'
+
+const isAborted = (error: unknown): boolean =>
+  typeof error === 'object' && error !== null && 'name' in error && error.name === 'AbortError'
+
+const asksForCalendar = (error: unknown): boolean =>
   isApiError(error) &&
   ((error.code === 'integration_required' && error.category === 'calendar') ||
     (error.code === 'business' && error.business_code === 'integration_reauthentication_required'))
+
+/** Whether nothing went wrong: the caller gave up, or a calendar only needs to be connected. No crash report is sent. */
+export const isExpectedFailure = (error: unknown): boolean => isAborted(error) || asksForCalendar(error)

@@ -1,8 +1,5 @@
-import { isApiError } from '~/api/errors.ts'
+import { hasMessage, isApiError } from '~/api/errors.ts'
 import type { SerializedError } from '~/bridge/errors.ts'
-
-const hasMessage = (value: unknown): value is { message: string } =>
-  typeof value === 'object' && value !== null && 'message' in value && typeof value.message === 'string'
 
 /** An error as a plain record: the form in which pages get it, and in which the host keeps it for them. */
 export function serializeError(value: unknown, met: ReadonlySet<unknown> = new Set()): SerializedError {

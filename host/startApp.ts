@@ -1,6 +1,6 @@
 import { app, dialog } from 'electron'
 import { Logger } from '~/bridge/logger.ts'
-import { startCrashReports } from './crashes/crashReports.ts'
+import { reportLastFailure, startCrashReports } from './crashes/crashReports.ts'
 import { createServices, type Services } from './createServices.ts'
 import { registerLinkScheme } from './links/DeepLinkHandler.ts'
 import { prepareApp } from './prepareApp.ts'
@@ -66,5 +66,6 @@ async function giveUp(error: unknown): Promise<void> {
   logger.error(error, 'App could not start')
   await Logger.flush()
   dialog.showErrorBox(app.getName(), error instanceof Error ? error.message : String(error))
+  await reportLastFailure(error).catch(() => {})
   app.exit(1)
 }

@@ -1,8 +1,10 @@
 import {
   addBreadcrumb,
+  captureException,
   childProcessIntegration,
   electronContextIntegration,
   eventFiltersIntegration,
+  flush,
   init,
   IPCMode,
   linkedErrorsIntegration,
@@ -12,10 +14,8 @@ import {
   sentryMinidumpIntegration,
 } from '@sentry/electron/main'
 import { app } from 'electron'
-import { asksForCalendar } from '~/api/errors.ts'
+import { isExpectedFailure } from '~/api/errors.ts'
 import { CRASH_REPORT_DSN } from '../settings.ts'
-
-const isAborted = (error: unknown) => error instanceof Error && error.name === 'AbortError'
 
 init({
   dsn: CRASH_REPORT_DSN,
@@ -37,8 +37,7 @@ init({
     linkedErrorsIntegration(),
     normalizePathsIntegration(),
   ],
-  beforeSend: (event, { originalException }) =>
-    isAborted(originalException) || asksForCalendar(originalException) ? null : event,
+  beforeSend: (event, { originalException }) => (isExpectedFailure(originalException) ? null : event),
 })
 
-export { addBreadcrumb }
+export { addBreadcrumb, captureException, flush }

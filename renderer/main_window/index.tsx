@@ -14,7 +14,7 @@ const logger = new Logger('pages')
 
 const recordFailure: RootOptions['onCaughtError'] = (error) => {
   logger.error(error, 'A screen could not be drawn')
-  void reportError(error)
+  reportError(error)
 }
 
 const { root, preferences, i18n } = startPage(desktop)

@@ -1,7 +1,9 @@
-import { asksForCalendar, isApiError } from '~/api/index.ts'
+import { isApiError, isExpectedFailure } from '~/api/index.ts'
 import { Logger, redactLogText, type LogOptions } from '~/bridge/logger.ts'
 
 type Breadcrumb = Parameters<NonNullable<LogOptions['addBreadcrumb']>>[0]
+
+type Tags = Record<string, string | undefined>
 
 const logger = new Logger('pages')
 const KEPT_BREADCRUMBS = 100
@@ -21,22 +23,23 @@ function asException(error: unknown): unknown {
   return exception
 }
 
-const isAborted = (error: unknown) =>
-  typeof error === 'object' && error !== null && 'name' in error && error.name === 'AbortError'
-
-/** Sends an unexpected failure to the crash reporter, which is loaded with the first. */
-export async function reportError(error: unknown, tags?: Record<string, string | undefined>): Promise<void> {
-  if (isAborted(error) || asksForCalendar(error)) return
+async function send(error: unknown, tags: Tags | undefined): Promise<void> {
   const client = await import('./crashClient.ts')
   for (const breadcrumb of breadcrumbs.splice(0)) client.addBreadcrumb(breadcrumb)
   client.captureException(asException(error), { tags })
+}
+
+/** Sends an unexpected failure to the crash reporter, which is loaded with the first. */
+export function reportError(error: unknown, tags?: Tags): void {
+  // A reporter that can't be loaded would otherwise have its own failure to report, for ever.
+  if (!isExpectedFailure(error)) send(error, tags).catch(() => {})
 }
 
 /** Records what nothing in the page has caught. */
 export function watchUncaughtErrors(): void {
   const record = (error: unknown) => {
     logger.error(error, 'Uncaught error')
-    void reportError(error)
+    reportError(error)
   }
   addEventListener('error', ({ error }) => record(error))
   addEventListener('unhandledrejection', ({ reason }) => record(reason))

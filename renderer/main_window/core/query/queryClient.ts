@@ -27,7 +27,7 @@ export function shouldRetryQuery(failures: number, error: unknown): boolean {
 function recordFailure(error: unknown, message: string, key: QueryKey | undefined): void {
   const operation = getOperationName(key)
   logger.error(error, message, { operation })
-  void reportError(error, { operation })
+  reportError(error, { operation })
 }
 
 /** The page's copy of what the service holds. Telling the user of a failure is the task of whoever asked. */
