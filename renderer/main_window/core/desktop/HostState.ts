@@ -1,8 +1,8 @@
 type Listener = () => void
 
 interface Source<State> {
-  /** Asks the host once. */
-  read(): Promise<State>
+  /** Asks the host once, unless the page starts with the state. */
+  read?(): Promise<State>
   onChange(listener: (state: State) => void): unknown
   onReadFailure?(error: unknown): void
 }
@@ -22,7 +22,7 @@ export class HostState<State, Initial = State> {
       changed = true
       this.#apply(state)
     })
-    source.read().then((state) => {
+    source.read?.().then((state) => {
       if (!changed) this.#apply(state)
     }, source.onReadFailure)
   }

@@ -1,26 +1,19 @@
 import type { Desktop, Language, Preferences, Theme } from '~/bridge/index.ts'
+import { HostState } from './HostState.ts'
 
 /** The preferences as the host last announced them: a setter changes nothing here until the host has stored the value. */
 export class PreferencesStore {
   readonly #group: Desktop['preferences']
-  #snapshot: Preferences
-  readonly #listeners = new Set<() => void>()
+  readonly #state: HostState<Preferences>
 
   constructor(group: Desktop['preferences']) {
     this.#group = group
-    this.#snapshot = group.initial
-    group.onChange((preferences) => {
-      this.#snapshot = preferences
-      for (const listener of this.#listeners) listener()
-    })
+    this.#state = new HostState<Preferences>(group.initial, { onChange: (listener) => group.onChange(listener) })
   }
 
-  readonly getSnapshot = (): Preferences => this.#snapshot
+  readonly getSnapshot = (): Preferences => this.#state.getSnapshot()
 
-  readonly subscribe = (listener: () => void): (() => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
+  readonly subscribe = (listener: () => void): (() => void) => this.#state.subscribe(listener)
 
   setLanguage(language: Language): Promise<void> {
     return this.#group.setLanguage(language)
