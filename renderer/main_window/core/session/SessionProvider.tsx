@@ -43,7 +43,8 @@ function useKnownSession(session: CurrentSession | undefined): void {
   useEffect(() => {
     if (!workspaceId) return
     analytics.setWorkspace(workspaceId)
-    void preferences.setLastWorkspaceId(workspaceId)
+    // The host would write it down and tell every window again.
+    if (preferences.getSnapshot().lastWorkspaceId !== workspaceId) void preferences.setLastWorkspaceId(workspaceId)
   }, [analytics, preferences, workspaceId])
 }
 

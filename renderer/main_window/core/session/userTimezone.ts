@@ -17,7 +17,7 @@ function canonicalZone(zone: string): string {
 }
 
 /** Tells the service where the user is now, for reminders and meeting times. */
-export function useSyncUserTimezone(user: Pick<User, 'id' | 'timezone'> | undefined, zone = systemZone()): void {
+export function useSyncUserTimezone(user: Pick<User, 'id' | 'timezone'> | undefined, zone?: string): void {
   const client = useApiClient()
   const cache = useQueryClient()
   const { mutate } = useMutation({
@@ -28,10 +28,11 @@ export function useSyncUserTimezone(user: Pick<User, 'id' | 'timezone'> | undefi
   const { id, timezone } = user ?? {}
 
   useEffect(() => {
-    if (!id || !zone || canonicalZone(zone) === canonicalZone(timezone ?? '')) return
-    const pair = `${id}:${zone}`
+    const here = zone ?? systemZone()
+    if (!id || !here || canonicalZone(here) === canonicalZone(timezone ?? '')) return
+    const pair = `${id}:${here}`
     if (sent.current === pair) return
     sent.current = pair
-    mutate({ body: { timezone: zone } })
+    mutate({ body: { timezone: here } })
   }, [id, timezone, zone, mutate])
 }
