@@ -28,7 +28,7 @@ export function useUpdateWorkspaceMutation(workspace: Workspace) {
   return useMutation({
     ...mutations.updateWorkspace({ client: useApiClient(), path: { workspace_id: workspace.id } }),
     onMutate: ({ body }) => caches.setWorkspaceInCaches(workspace, (cached) => ({ ...cached, ...givenFields(body) })),
-    onSuccess: (updated) => caches.setWorkspaceInCaches(updated),
+    onSuccess: (updated) => caches.setWorkspaceInCaches(workspace, () => updated),
     onError: () => caches.invalidateWorkspace(workspace.id),
   })
 }
