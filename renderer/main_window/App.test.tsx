@@ -122,7 +122,8 @@ describe('a workspace', () => {
     await router.navigate({ href: '/' })
     await expect.poll(() => router.state.location.pathname).toBe('/design')
     await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
-    expect(service.requests.length).toBeLessThan(8)
+    const sessions = service.requests.filter(({ id }) => id === 'getCurrentSession' || id === 'listWorkspaces')
+    expect(sessions.length).toBeLessThan(6)
   })
 
   test('of another user, who signed in elsewhere, starts afresh', async () => {

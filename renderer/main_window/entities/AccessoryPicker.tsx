@@ -45,7 +45,15 @@ export function AccessoryPicker({
       onEmojiSelect={select}
       onRemove={accessory ? () => onAccessoryChange(null) : undefined}
       trigger={
-        <Button variant={appearance} iconOnly disabled={disabled} aria-label={t`Change icon`} style={style}>
+        // It stays focused while a choice is saved.
+        <Button
+          variant={appearance}
+          iconOnly
+          focusableWhenDisabled
+          disabled={disabled}
+          aria-label={t`Change icon`}
+          style={style}
+        >
           <AccessoryGlyph {...{ accessory, variant, size }} />
         </Button>
       }

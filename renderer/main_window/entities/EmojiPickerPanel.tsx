@@ -103,7 +103,8 @@ const styles = stylex.create({
     color: colors.textPrimary,
     '::placeholder': { color: colors.textPlaceholder },
   },
-  viewport: { position: 'relative', flexGrow: 1, minHeight: 0, outline: 'none' },
+  // Eight emoji fill the width: there is no room for a scrollbar beside them.
+  viewport: { position: 'relative', flexGrow: 1, minHeight: 0, outline: 'none', scrollbarWidth: 'none' },
   state: {
     position: 'absolute',
     inset: 0,

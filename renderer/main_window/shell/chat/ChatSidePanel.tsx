@@ -1,4 +1,4 @@
-import type { Ref } from 'react'
+import { useLayoutEffect, type RefObject } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
@@ -11,7 +11,7 @@ import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from '
 const NAME = 'Tavrin AI'
 
 /** The chat beside the page, or in a narrow window floating over it. Stands in the group of resizable panels. */
-export function ChatSidePanel({ panelRef }: { panelRef: Ref<PanelImperativeHandle> }) {
+export function ChatSidePanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle | null> }) {
   const { surface, panelOpen } = useChatSession()
   const docked = useWideWindow()
   if (surface === 'page' || !panelOpen) return null
@@ -23,8 +23,12 @@ export function ChatSidePanel({ panelRef }: { panelRef: Ref<PanelImperativeHandl
   )
 }
 
-function DockedPanel({ panelRef }: { panelRef: Ref<PanelImperativeHandle> }) {
+function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle | null> }) {
   const { t } = useLingui()
+  useLayoutEffect(() => {
+    // To a panel that comes back the group gives its old share of the window, which may have another size by now.
+    queueMicrotask(() => panelRef.current?.resize(readChatPanelWidth()))
+  }, [panelRef])
   return (
     <>
       <Separator aria-label={t`Resize chat panel`} {...stylex.props(styles.separator)} />

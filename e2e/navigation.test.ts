@@ -1,0 +1,149 @@
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import { startClient, type Client } from './harness/index.ts'
+import { drawnBy, watchDrawing } from './harness/watchDrawing.ts'
+
+let client: Client
+let page: Page
+beforeAll(async () => {
+  client = await startClient()
+  page = await client.signIn()
+})
+
+const path = () => new URL(page.url()).pathname
+/** The names of the marked entries, without their emoji. */
+const marked = async () =>
+  (await page.locator('nav:visible [data-active]').allInnerTexts()).map((text) => text.split('\n').at(-1))
+const link = (name: string) => page.getByRole('link', { name, exact: true })
+async function resize(width: number): Promise<void> {
+  const system = await page.context().newCDPSession(page)
+  const { windowId } = await system.send('Browser.getWindowForTarget')
+  await system.send('Browser.setWindowBounds', { windowId, bounds: { width, height: 800 } })
+  await expect.poll(() => page.evaluate(() => innerWidth)).toBe(width)
+}
+
+async function expectPage(expectedPath: string, title: string, marks: string[]): Promise<void> {
+  await expect.poll(() => page.title()).toBe(`${title} | Tavrin`)
+  expect(path()).toBe(expectedPath)
+  await expect.poll(marked).toEqual(marks)
+}
+
+test('links, going back, a reload and a link from outside land where they should', async () => {
+  await expectPage('/senna', 'Home', ['Home'])
+  await link('Tasks').click()
+  await link('Patient portal 2.0').click()
+  await expectPage('/senna/projects/portal', 'Project', ['Projects', 'Patient portal 2.0'])
+  await page.getByRole('main').getByRole('link', { name: 'Projects' }).click()
+  await expectPage('/senna/projects', 'Projects', ['Projects'])
+
+  await page.reload()
+  await expectPage('/senna/projects', 'Projects', ['Projects'])
+  await page.getByRole('button', { name: 'Go back' }).click()
+  await page.getByRole('button', { name: 'Go back' }).click()
+  await expectPage('/senna/tasks', 'Tasks', ['Tasks'])
+  await client.openLink('com.tavrinhq.desktop://senna/files/doc-handbook')
+  await expectPage('/senna/files/doc-handbook', 'Doc', ['Handbook'])
+  expect(client.windows).toHaveLength(1)
+})
+
+const focused = () =>
+  page.evaluate(() => document.activeElement!.getAttribute('aria-label') ?? document.activeElement!.textContent)
+
+async function tabTo(name: string): Promise<void> {
+  for (let stop = 0; stop < 60; stop += 1) {
+    await page.keyboard.press('Tab')
+    if ((await focused()) === name) return
+  }
+  throw new Error(`Tab never came to “${name}”`)
+}
+
+test('the keyboard alone is enough', async () => {
+  await tabTo('Contacts')
+  await page.keyboard.press('Enter')
+  await expectPage('/senna/contacts', 'Contacts', ['Contacts'])
+  // Where the user was in the sidebar stays.
+  expect(await focused()).toBe('Contacts')
+
+  await tabTo('Ask Tavrin')
+  await page.keyboard.press('Space')
+  const chat = page.getByRole('complementary', { name: 'Tavrin AI' })
+  await chat.waitFor()
+  await tabTo('Resize chat panel')
+  const width = async () => (await chat.boundingBox())!.width
+  const before = await width()
+  await page.keyboard.press('ArrowLeft')
+  await expect.poll(width).toBeGreaterThan(before)
+  await tabTo('Close')
+  // The first closes the button's tooltip.
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await chat.waitFor({ state: 'detached' })
+  expect(await focused()).toBe('Ask Tavrin')
+})
+
+test('the chat keeps the width that the user gave it, beside the page or over it', async () => {
+  await resize(1600)
+  const toggle = page.getByRole('button', { name: 'Ask Tavrin' })
+  const docked = page.getByRole('complementary', { name: 'Tavrin AI' })
+  const width = async () => Math.round((await docked.boundingBox())!.width)
+  const stored = () => page.evaluate(() => localStorage.getItem('chat-panel-width'))
+  await page.evaluate(() => localStorage.setItem('chat-panel-width', '641'))
+  await toggle.click()
+  expect(await width()).toBe(400)
+
+  const grip = (await page.getByRole('separator', { name: 'Resize chat panel' }).boundingBox())!
+  await page.mouse.move(grip.x + 3, 300)
+  await page.mouse.down()
+  await page.mouse.move(grip.x - 97, 300, { steps: 4 })
+  await page.mouse.up()
+  expect(await width()).toBe(500)
+  await expect.poll(stored).toBe('500')
+
+  await resize(1400)
+  await expect.poll(width).toBe(500)
+  await toggle.click()
+  await resize(1300)
+  await toggle.click()
+  await expect.poll(width).toBe(500)
+  await resize(900)
+  await page.getByRole('dialog', { name: 'Tavrin AI' }).waitFor()
+  await resize(1600)
+  await expect.poll(width).toBe(500)
+  expect(await stored()).toBe('500')
+
+  await link('Tavrin AI').click()
+  await docked.waitFor({ state: 'detached' })
+  await link('Tasks').click()
+  expect(await width()).toBe(500)
+  await toggle.click()
+  await docked.waitFor({ state: 'detached' })
+})
+
+test('in a narrow window the sidebar is a sheet that a navigation closes', async () => {
+  await resize(720)
+  const open = page.getByRole('button', { name: 'Expand sidebar' })
+  await open.click()
+  const sheet = page.getByRole('dialog', { name: 'Workspace' })
+  await sheet.getByRole('link', { name: 'Companies' }).click()
+  await sheet.waitFor({ state: 'hidden' })
+  await expect.poll(path).toBe('/senna/companies')
+  await open.click()
+  await sheet.waitFor()
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'hidden' })
+  await resize(1280)
+})
+
+test('a navigation draws nothing of the frame again but the entries that it marks', async () => {
+  await watchDrawing(page)
+  await link('Patient portal 2.0').waitFor()
+  for (const area of ['Tasks', 'Recordings', 'Contacts']) {
+    await link(area).hover()
+    const { frame, needless } = await drawnBy(page, async () => {
+      await link(area).click()
+      await expect.poll(marked).toEqual([area])
+    })
+    expect(frame).toBeGreaterThan(0)
+    expect(needless).toEqual([])
+  }
+})
