@@ -25,7 +25,7 @@ export function UnbuiltScreen({ title, parent, action }: UnbuiltScreenProps) {
   const { t } = useLingui()
   const area = t(title)
   const view = (
-    <EmptyState media={{ Icon: HammerIcon }} title={area} description={t`${area} isn't built yet.`} action={action} />
+    <EmptyState media={{ Icon: HammerIcon }} title={area} description={t`This part isn't built yet.`} action={action} />
   )
   if (useContext(FrameContext)) {
     return (

@@ -31,7 +31,7 @@ export function ChatPanelBody() {
           <TooltipPopup side="bottom">{t`Close`}</TooltipPopup>
         </TooltipRoot>
       </AppLayoutHeader>
-      <EmptyState media={{ Icon: HammerIcon }} title={area} description={t`${area} isn't built yet.`} />
+      <EmptyState media={{ Icon: HammerIcon }} title={area} description={t`This part isn't built yet.`} />
     </Column>
   )
 }
