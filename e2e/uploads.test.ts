@@ -9,7 +9,7 @@ const LARGE = 24_000_000
 let client: Client
 let page: Page
 beforeAll(async () => {
-  client = await startClient()
+  client = await startClient({ platform: 'darwin', env: { TAVRIN_CAPTURE: 'counter' } })
   page = await client.signIn()
   await page.waitForURL('**/senna')
   await client.openLink('com.tavrinhq.desktop://senna/recordings')
@@ -69,7 +69,7 @@ test('a refused recording is corrected and submitted again without sending the f
   await button('Dismiss upload').click()
 })
 
-test('quitting during an upload asks in the language of the moment, and the user may stay', async () => {
+test('quitting asks about all that it would interrupt, in the language of the moment, and the user may stay', async () => {
   const transfer = client.service.faults.hold('/storage')
   await uploadFile(page, 'Long talk')
   await transfer.arrived
@@ -78,10 +78,20 @@ test('quitting during an upload asks in the language of the moment, and the user
   expect(question).toMatchObject({ message: 'Quit Tavrin?', buttons: ['Quit', 'Keep uploading'] })
   question.answer('Keep uploading')
 
-  await page.evaluate(() => desktop.preferences.setLanguage('vi'))
+  await page.evaluate(async () => {
+    await desktop.preferences.setLanguage('vi')
+    await desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Standup', calendarEvent: null })
+  })
   const quitting = client.quit()
   const again = await client.question()
-  expect(again).toMatchObject({ message: 'Thoát Tavrin?', buttons: ['Thoát', 'Tiếp tục tải lên'] })
+  expect(again).toMatchObject({
+    message: 'Dừng ghi âm và thoát?',
+    detail: [
+      'Bạn có thể tiếp tục ghi âm khi mở lại Tavrin.',
+      'Các tệp đang tải lên sẽ bị hủy, và bạn sẽ cần tải lại các tệp đó.',
+    ].join('\n'),
+    buttons: ['Thoát', 'Tiếp tục ghi âm'],
+  })
   again.answer('Thoát')
   expect(await quitting).toBe(0)
 })
