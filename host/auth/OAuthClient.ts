@@ -1,7 +1,7 @@
 import * as openid from 'openid-client'
 import type { SignInParams } from '~/bridge/auth.ts'
+import { AuthorizationCanceledError, AuthorizationError } from '~/bridge/signInErrors.ts'
 import { mayCarryTokens } from '../mayCarryTokens.ts'
-import { AuthorizationCanceledError, AuthorizationError } from './errors.ts'
 import type { StoredTokens } from './StoredTokens.ts'
 
 /** Kept for one sign-in attempt. */

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { SignInResult } from '~/bridge/index.ts'
+import { AuthorizationCanceledError } from '~/bridge/signInErrors.ts'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
-import { AuthorizationCanceledError, AuthStore } from './AuthStore.ts'
+import { AuthStore } from './AuthStore.ts'
 
 test.each<[SignInResult, object]>([
   [{ type: 'success' }, {}],

@@ -1,16 +1,7 @@
 import type { TokenSource } from '~/api/index.ts'
 import type { AuthStatus, Desktop, Language, SignInProvider } from '~/bridge/index.ts'
+import { AuthorizationCanceledError, AuthorizationError } from '~/bridge/signInErrors.ts'
 import { HostState } from '../desktop/HostState.ts'
-import { AuthorizationError } from '../errors/AuthorizationError.ts'
-
-/** The user or the caller cancelled a sign-in: no failure, and nothing to tell. */
-export class AuthorizationCanceledError extends Error {
-  override readonly name = 'AuthorizationCanceledError'
-
-  constructor() {
-    super('Authorization was canceled.')
-  }
-}
 
 interface SignInOptions {
   signal?: AbortSignal

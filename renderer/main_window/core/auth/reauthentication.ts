@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { api, isApiError } from '~/api/index.ts'
 import type { Language } from '~/bridge/index.ts'
+import { AuthorizationCanceledError } from '~/bridge/signInErrors.ts'
 import { useApiClient } from '../query/ApiProvider.tsx'
 import { useRestartAccount } from './accountRestart.ts'
-import { AuthorizationCanceledError } from './AuthStore.ts'
 import { useAuthStore } from './context.tsx'
 
 /** The same user signed in again, or someone else did. */

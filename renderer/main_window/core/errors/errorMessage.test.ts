@@ -2,7 +2,7 @@ import { i18n } from '@lingui/core'
 import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
 import { beforeAll, expect, test } from 'vitest'
 import { api, createApiClient } from '~/api/index.ts'
-import { AuthorizationError } from './AuthorizationError.ts'
+import { AuthorizationError } from '~/bridge/signInErrors.ts'
 import { errorMessage } from './errorMessage.ts'
 import { getApiFieldErrors } from './fieldErrors.ts'
 

@@ -1,8 +1,8 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
-import { isApiError, isUnanswered, type ApiError } from '~/api/index.ts'
+import { hasMessage, isApiError, isUnanswered, type ApiError } from '~/api/index.ts'
+import { AuthorizationError } from '~/bridge/signInErrors.ts'
 import type { Translate } from '~/ui/format/format.ts'
-import { AuthorizationError } from './AuthorizationError.ts'
 import { BUSINESS_ERROR_MESSAGES, ERROR_CODE_MESSAGES } from './messages.ts'
 import { ACTION_NAMES, RESOURCE_NAMES } from './nouns.ts'
 
@@ -55,7 +55,7 @@ function apiErrorText(t: Translate, error: ApiError): string | undefined {
 function ownText(error: unknown): string | undefined {
   if (error === null || error === undefined) return undefined
   if (typeof error !== 'object') return String(error)
-  return 'message' in error && typeof error.message === 'string' ? error.message : undefined
+  return hasMessage(error) ? error.message : undefined
 }
 
 export function authErrorMessage(t: Translate, code: string, message: string): string {
