@@ -38,10 +38,10 @@ beforeAll(async () => {
   page = await client.signIn()
   await page.evaluate(() => desktop.preferences.setLastWorkspaceId('senna'))
   await allowMicrophone(page, true)
-  tone = await playTone(page, SYSTEM_HZ)
 })
 afterAll(() => rmSync(folder, { recursive: true }))
 
+const capturingPages = () => client.pages.filter((open) => open.url().startsWith('https://capture.invalid'))
 const received = () => client.service.streams.received(recording.id)
 
 /** How loud a tone is in the second that comes now. Each tenth may be disturbed on a busy machine, most aren't. */
@@ -52,7 +52,30 @@ async function listen(hz: number): Promise<number> {
   return levels[Math.floor(levels.length / 2)]!
 }
 
+const start = () =>
+  page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+
+test('nothing is started while the system’s question is open, or after a refusal', async () => {
+  // There is no page that the browser may capture by itself, so it asks.
+  const asking = start()
+  await vi.waitUntil(() => capturingPages().length, WAIT)
+  await page.evaluate(() => desktop.recorder.end())
+  expect(await asking).toEqual({ type: 'canceled' })
+
+  await client.run(({ app }) => {
+    const refuse = `navigator.mediaDevices.getDisplayMedia = async () => { throw new DOMException('', 'NotAllowedError') }`
+    app.once('web-contents-created', (_, contents) =>
+      contents.once('did-finish-load', () => void contents.executeJavaScript(refuse)),
+    )
+  })
+  expect(await start()).toEqual({ type: 'error', error: { type: 'permission', permission: 'system-audio' } })
+  await expect.poll(capturingPages).toEqual([])
+})
+
 test('a meeting in the browser is found, offered and captured, with the microphone', async () => {
+  tone = await playTone(page, SYSTEM_HZ)
   const meeting = await page.context().newPage()
   await meeting.goto('data:text/html;charset=utf-8,<title>Meet – Weekly sync - Google Chrome</title>')
   fakeCommand('pmset', '\tCreated for PID: 4712.\n\tResources: audio-in BuiltInMicrophoneDevice')
@@ -115,10 +138,19 @@ test('sound that goes away is captured again when it is back', async () => {
   expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
 })
 
-test('the end comes after the last samples, and leaves no page behind', async () => {
-  const end = page.evaluate(() => desktop.recorder.end())
-  await end
-  const finished = () => client.service.data.recordings.find(({ id }) => id === recording.id)?.is_live
-  await expect.poll(finished, WAIT).toBe(false)
-  expect(client.pages.filter((open) => open.url().includes('capture.invalid'))).toEqual([])
+test('a page that crashes is replaced', async () => {
+  const devTools = await page.context().newCDPSession(capturingPages()[0]!)
+  void devTools.send('Page.crash').catch(() => {})
+  await expect
+    .poll(async () => (await tracks()).filter((event) => event === 'microphone resumed'), WAIT)
+    .toHaveLength(2)
+  expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
+  expect(await listen(LATER_HZ)).toBeGreaterThan(0.05)
+})
+
+test('the recording is complete after its end, and no page stays behind', async () => {
+  await page.evaluate(() => desktop.recorder.end())
+  const isLive = () => client.service.data.recordings.find(({ id }) => id === recording.id)?.is_live
+  await expect.poll(isLive, WAIT).toBe(false)
+  expect(capturingPages()).toEqual([])
 })

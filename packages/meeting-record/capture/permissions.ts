@@ -4,7 +4,7 @@ import type { PermissionKind, PermissionStatus } from '../types.ts'
 import { abortable } from './abortable.ts'
 import { CapturePage } from './CapturePage.ts'
 
-/** A refused capture opens like any other, and ends soon after. */
+/** A refused capture may open like any other, and end soon after. */
 const TRIAL_MS = 700
 const SAMPLE_RATE = 24_000
 
@@ -14,25 +14,32 @@ export async function requestPermission(
   kind: PermissionKind,
   { signal }: { signal: AbortSignal },
 ): Promise<PermissionStatus> {
-  const isMac = process.platform === 'darwin'
-  if (kind === 'system-audio') return isMac ? abortable(tryCapture(), signal) : 'granted'
-  if (isMac) return (await abortable(systemPreferences.askForMediaAccess('microphone'), signal)) ? 'granted' : 'denied'
-  return systemPreferences.getMediaAccessStatus('microphone') === 'denied' ? 'denied' : 'unknown'
+  if (process.platform !== 'darwin') {
+    const isMicrophone = kind === 'microphone'
+    return isMicrophone && systemPreferences.getMediaAccessStatus(kind) === 'denied' ? 'denied' : 'granted'
+  }
+  if (kind === 'system-audio') return mayCaptureSystem ? 'granted' : askBySystemCapture(signal)
+  return (await abortable(systemPreferences.askForMediaAccess(kind), signal)) ? 'granted' : 'denied'
 }
 
-/** macOS answers no question about its sound, so a short capture has to ask. */
-async function tryCapture(): Promise<PermissionStatus> {
-  if (mayCaptureSystem) return 'granted'
+/** macOS answers no question about its sound. It asks the user when somebody captures it, so that is tried. */
+async function askBySystemCapture(signal: AbortSignal): Promise<PermissionStatus> {
   const page = new CapturePage()
   try {
-    await page.load()
-    await page.call('start', SAMPLE_RATE)
-    const lost = new Promise<'lost'>((resolve) => page.on('message', ({ type }) => type === 'lost' && resolve(type)))
-    const refusal = (await page.call('open', 'system')) ?? (await Promise.race([lost, pass(TRIAL_MS)]))
-    if (refusal === 'lost' || refusal === 'NotAllowedError') return 'denied'
-    mayCaptureSystem = !refusal
+    const refusal = await abortable(tryCapture(page), signal)
+    mayCaptureSystem = refusal === null
+    if (refusal === 'NotAllowedError') return 'denied'
     return refusal ? 'unknown' : 'granted'
   } finally {
     page.close()
   }
+}
+
+async function tryCapture(page: CapturePage): Promise<string | null> {
+  await page.load()
+  await page.call('start', SAMPLE_RATE)
+  const lost = new Promise<string>((resolve) =>
+    page.on('message', ({ type }) => type === 'lost' && resolve('NotAllowedError')),
+  )
+  return (await page.call('open', 'system')) ?? Promise.race([lost, pass(TRIAL_MS, null)])
 }

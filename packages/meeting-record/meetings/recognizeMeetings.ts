@@ -17,8 +17,9 @@ const TEAMS: Window = { platform: 'teams', title: /^(?<title>Meeting (?:with|in)
 const SLACK: Window = { platform: 'slack', title: /^(?<title>Huddle\b.*?)(?: [-–|] .*)?$/ }
 const MEET: Window = { platform: 'meet', title: /^Meet [-–] (?:(?<code>[a-z]{3}-[a-z]{4}-[a-z]{3})\b|(?<title>.+))/ }
 
-/** What each browser adds to its pages' titles. */
-const BROWSER_ENDING = / [-–—] (?:Google Chrome|Chromium|Microsoft Edge|Mozilla Firefox|Brave|Opera|Vivaldi|Arc)\b.*$/
+/** What browsers add to their pages' titles. Edge names the other pages and the user's profile too. */
+const BROWSER_ENDING =
+  /(?: and \d+ more pages?)?(?: - [^-]+)? - Microsoft Edge$| [-–—] (?:Google Chrome|Chromium|Mozilla Firefox|Brave|Opera|Vivaldi|Arc)\b.*$/
 
 /** Programs that people meet in. Whatever else uses the microphone is no meeting. */
 const PROGRAMS: Program[] = [
