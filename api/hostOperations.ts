@@ -20,5 +20,3 @@ export const hostOperations = {
   ),
   unregisterPushDevice: direct('DELETE', '/api/user/push-devices', answer<void>(), json<{ token: string }>()),
 } as const
-
-export type HostOperations = typeof hostOperations
