@@ -32,6 +32,13 @@ export function createFiles(at: Clock) {
       doc('doc-portal-brief', 'Patient portal brief', 'linh', -44, { accessory: { type: 'emoji', emoji: 'memo' } }),
       doc('doc-portal-research', 'What patients look for first', 'aisha', -30, under('doc-portal-brief')),
       doc('doc-price-list', 'Bảng giá và điều khoản hợp đồng cho phòng khám dưới năm giường, bản thảo 3', 'han', -15),
+      doc('doc-release-notes', 'Release notes', 'marcus', -9, { accessory: { type: 'emoji', emoji: 'package' } }),
+      doc('doc-reception-faq', 'Câu hỏi thường gặp của lễ tân', 'chau', -26),
+      doc('doc-interview-guide', 'Interview guide', 'aisha', -70),
+      doc('doc-outage', 'Incident review: reminders sent twice on a Monday morning', 'bao', -33),
+      doc('doc-tone', 'How we write', 'jo', -140, { accessory: { type: 'emoji', emoji: 'speech_balloon' } }),
+      doc('doc-retrospectives', 'Retrospectives', 'tomas', -52),
+      doc('doc-partners', 'Partner clinics', 'han', -95, { accessory: { type: 'emoji', emoji: 'handshake' } }),
       doc('doc-one-on-one', 'One-on-ones', 'linh', -120, own),
       doc('doc-untitled', '', 'linh', -1, own),
       doc('doc-audit', 'Audit checklist', 'wilhelmina', -18, {
