@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react'
+import { use, type ReactNode } from 'react'
 import { Avatar as BaseAvatar } from '@base-ui/react/avatar'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'
-import { useAvatarGroup } from './AvatarGroup.tsx'
+import { AvatarGroupContext } from './avatar-group.ts'
 import { avatarColorStyles, colorOfName, initialOf, type AvatarColor } from './color.ts'
 import {
   AVATAR_TYPE,
@@ -28,7 +28,7 @@ export type AvatarProps = Omit<Styled<BaseAvatar.Root.Props>, 'color' | 'childre
 }
 
 export function Avatar({ src, name, fallback, color, autoColor, style, ...props }: AvatarProps) {
-  const group = useAvatarGroup()
+  const group = use(AvatarGroupContext)
   const { size = group?.size ?? 'md', shape = group?.shape ?? 'circle', ...others } = props
   return (
     <BaseAvatar.Root

@@ -1,70 +1,47 @@
-import { createContext, use, type ComponentPropsWithRef } from 'react'
+import { use, type ComponentPropsWithRef, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { typographyStyles, type Styled } from '../scales.ts'
+import type { Styled } from '../scales.ts'
 import { sizes, spacing } from '../tokens.stylex'
-import { avatarColorStyles } from './color.ts'
-import {
-  AVATAR_TYPE,
-  avatarShapeStyles,
-  avatarSizeStyles,
-  avatarStyles,
-  overlapStyles,
-  type AvatarShape,
-  type AvatarSize,
-} from './look.ts'
-
-const GroupContext = createContext<{ size: AvatarSize; shape: AvatarShape } | null>(null)
-
-// Not an arrow function: the style compiler runs those of the same file when their result stands in a style list.
-export function useAvatarGroup() {
-  return use(GroupContext)
-}
+import { Avatar, type AvatarProps } from './Avatar.tsx'
+import { AvatarGroupContext } from './avatar-group.ts'
+import type { AvatarShape, AvatarSize } from './look.ts'
 
 export type AvatarGroupProps = Styled<ComponentPropsWithRef<'div'>> & { size?: AvatarSize; shape?: AvatarShape }
 
 /** Avatars that overlap. */
 export function AvatarGroup({ size = 'md', shape = 'circle', style, ...others }: AvatarGroupProps) {
   return (
-    <GroupContext value={{ size, shape }}>
+    <AvatarGroupContext value={{ size, shape }}>
       <div {...others} {...stylex.props(styles.group, style)} />
-    </GroupContext>
+    </AvatarGroupContext>
   )
 }
 
+export type AvatarOverflowProps = Omit<AvatarProps, 'size' | 'shape' | 'fallback'> & { children: ReactNode }
+
 /** Ends a group with the number of those left out, such as +3. */
-export function AvatarOverflow({ style, ...others }: Styled<ComponentPropsWithRef<'span'>>) {
-  const group = useAvatarGroup()
-  const size = group?.size ?? 'md'
-  const shape = group?.shape ?? 'circle'
+export function AvatarOverflow({ style, children, ...others }: AvatarOverflowProps) {
+  const size = use(AvatarGroupContext)?.size ?? 'md'
   return (
-    <span
+    <Avatar
       {...others}
-      {...stylex.props(
-        typographyStyles[AVATAR_TYPE[size]],
-        avatarStyles.avatar,
-        avatarSizeStyles[size],
-        avatarShapeStyles[shape],
-        avatarColorStyles.gray,
-        group && avatarStyles.grouped,
-        group && overlapStyles[size],
-        styles.overflow,
-        minWidthStyles[size],
-        style,
-      )}
+      fallback={<span {...stylex.props(styles.count)}>{children}</span>}
+      style={[styles.overflow, minWidthStyles[size], style]}
     />
   )
 }
 
 const styles = stylex.create({
   group: { display: 'flex', alignItems: 'center' },
-  overflow: { boxSizing: 'content-box', width: 'auto', paddingInline: spacing.xs, whiteSpace: 'nowrap' },
+  overflow: { width: 'auto' },
+  count: { paddingInline: spacing.xs, whiteSpace: 'nowrap' },
 })
 
-/** With its padding it starts as a circle, or as a square. */
+/** The overflow starts as wide as an avatar. */
 const minWidthStyles = stylex.create({
-  sm: { minWidth: `calc(${sizes.avatarSm} - 2 * ${spacing.xs})` },
-  md: { minWidth: `calc(${sizes.avatarMd} - 2 * ${spacing.xs})` },
-  lg: { minWidth: `calc(${sizes.avatarLg} - 2 * ${spacing.xs})` },
-  xl: { minWidth: `calc(${sizes.avatarXl} - 2 * ${spacing.xs})` },
-  xl2: { minWidth: `calc(${sizes.avatarXl2} - 2 * ${spacing.xs})` },
+  sm: { minWidth: sizes.avatarSm },
+  md: { minWidth: sizes.avatarMd },
+  lg: { minWidth: sizes.avatarLg },
+  xl: { minWidth: sizes.avatarXl },
+  xl2: { minWidth: sizes.avatarXl2 },
 })
