@@ -69,6 +69,7 @@ const styles = stylex.create({
   badge: {
     display: 'inline-flex',
     alignItems: 'center',
+    flexShrink: 0,
     gap: spacing.xs,
     boxSizing: 'border-box',
     width: 'fit-content',
