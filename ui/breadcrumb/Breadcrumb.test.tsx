@@ -10,13 +10,17 @@ import {
   BreadcrumbSeparator,
 } from './Breadcrumb.tsx'
 
-test('a long page title gives way to the links before it', async () => {
+test('long crumbs give way where they may, and the links before them stay whole', async () => {
   await render(
     <div style={{ width: 300 }}>
       <Breadcrumb>
         <BreadcrumbList>
           <BreadcrumbItem>
             <BreadcrumbLink href="#library">Library</BreadcrumbLink>
+          </BreadcrumbItem>
+          <BreadcrumbSeparator />
+          <BreadcrumbItem shrink>
+            <BreadcrumbLink href="#research">Research on the second half of the year</BreadcrumbLink>
           </BreadcrumbItem>
           <BreadcrumbSeparator />
           <BreadcrumbItem shrink>
@@ -31,9 +35,11 @@ test('a long page title gives way to the links before it', async () => {
   expect(title.getAttribute('aria-current')).toBe('page')
   expect(link.scrollWidth).toBe(link.clientWidth)
   expect(title.scrollWidth).toBeGreaterThan(title.clientWidth)
+  const folder = page.getByRole('link', { name: 'Research' }).element()
+  expect(folder.getBoundingClientRect().right).toBeLessThan(title.getBoundingClientRect().left)
   expect(title.getBoundingClientRect().right).toBeLessThanOrEqual(
     page.getByRole('navigation').element().getBoundingClientRect().right,
   )
   // The separator isn't one of the crumbs.
-  expect(page.getByRole('listitem').elements()).toHaveLength(2)
+  expect(page.getByRole('listitem').elements()).toHaveLength(3)
 })

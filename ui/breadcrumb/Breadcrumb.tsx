@@ -6,6 +6,7 @@ import { DotsThreeIcon } from '@phosphor-icons/react/DotsThree'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { Text } from '../text/Text.tsx'
 import { breadcrumbStyles as styles } from './look.ts'
 
 export function Breadcrumb({ style, ...others }: Styled<ComponentPropsWithRef<'nav'>>) {
@@ -27,15 +28,14 @@ export function BreadcrumbItem({ shrink, style, ...others }: BreadcrumbItemProps
 
 export type BreadcrumbLinkProps = Styled<useRender.ComponentProps<'a'>> & { variant?: 'plain' | 'pill' }
 
-export function BreadcrumbLink({ variant = 'plain', render, style, ref, ...others }: BreadcrumbLinkProps) {
+export function BreadcrumbLink({ variant = 'plain', render, style, ref, children, ...others }: BreadcrumbLinkProps) {
+  const look = stylex.props(styles.crumb, styles.focusable, styles.link, variant === 'pill' && styles.pill, style)
+  const content = typeof children === 'string' ? <Text truncate>{children}</Text> : children
   return useRender({
     defaultTagName: 'a',
     render,
     ref,
-    props: mergeProps<'a'>(
-      stylex.props(styles.crumb, styles.focusable, styles.link, variant === 'pill' && styles.pill, style),
-      others,
-    ),
+    props: mergeProps<'a'>({ ...look, children: content }, others),
   })
 }
 

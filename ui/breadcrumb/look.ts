@@ -2,7 +2,15 @@ import * as stylex from '@stylexjs/stylex'
 import { colors, motion, radii, spacing } from '../tokens.stylex'
 
 export const breadcrumbStyles = stylex.create({
-  trail: { display: 'flex', alignItems: 'center', minWidth: 0, overflow: 'hidden', color: colors.textTertiary },
+  trail: {
+    display: 'flex',
+    alignItems: 'center',
+    minWidth: 0,
+    overflow: 'clip',
+    // Leaves room for the outline of the link that has the focus.
+    overflowClipMargin: 3,
+    color: colors.textTertiary,
+  },
   list: {
     display: 'flex',
     alignItems: 'center',
@@ -32,8 +40,11 @@ export const breadcrumbStyles = stylex.create({
     transitionDuration: motion.durationFast,
     transitionTimingFunction: motion.easingOut,
   },
+  // As wide as its text, unless it stands in an item that shrinks.
   link: {
-    flexShrink: 0,
+    flexShrink: 1,
+    minWidth: 0,
+    overflow: 'hidden',
     borderWidth: 0,
     backgroundColor: 'transparent',
     color: { default: colors.textTertiary, ':hover': colors.textPrimary, ':focus-visible': colors.textPrimary },
