@@ -1,4 +1,4 @@
-import type { ComponentPropsWithRef, ReactNode } from 'react'
+import { useId, type ComponentPropsWithRef, type ReactNode } from 'react'
 import { InfoIcon } from '@phosphor-icons/react/Info'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
@@ -29,16 +29,25 @@ export function InfoTooltip({
   style,
   ...others
 }: InfoTooltipProps) {
+  const popupId = useId()
   return (
     <TooltipRoot {...tooltipProps}>
       <TooltipTrigger
+        // Pressing it asks for the text as well.
+        closeOnClick={false}
         render={
-          <button type="button" aria-label={label} {...others} {...stylex.props(styles.trigger, style)}>
+          <button
+            type="button"
+            aria-label={label}
+            aria-describedby={popupId}
+            {...others}
+            {...stylex.props(styles.trigger, style)}
+          >
             <Icon aria-hidden {...stylex.props(iconSizeStyles.sm)} />
           </button>
         }
       />
-      <TooltipPopup side={side} align={align} sideOffset={sideOffset} style={contentStyle}>
+      <TooltipPopup id={popupId} side={side} align={align} sideOffset={sideOffset} style={contentStyle}>
         {content}
       </TooltipPopup>
     </TooltipRoot>

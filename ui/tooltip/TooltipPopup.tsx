@@ -12,9 +12,10 @@ export type TooltipPlacement = {
   sideOffset?: number
 }
 
-export type TooltipPopupProps = TooltipPlacement & { arrow?: boolean; style?: Style; children: ReactNode }
+export type TooltipPopupProps = TooltipPlacement & { id?: string; arrow?: boolean; style?: Style; children: ReactNode }
 
 export function TooltipPopup({
+  id,
   side = 'top',
   align = 'center',
   sideOffset = 6,
@@ -30,7 +31,10 @@ export function TooltipPopup({
         sideOffset={arrow ? sideOffset + ARROW_HEIGHT : sideOffset}
         {...stylex.props(styles.positioner)}
       >
-        <BaseTooltip.Popup {...stylex.props(typographyStyles.body3, styles.popup, arrow && styles.withArrow, style)}>
+        <BaseTooltip.Popup
+          id={id}
+          {...stylex.props(typographyStyles.body3, styles.popup, arrow && styles.withArrow, style)}
+        >
           {arrow && <TooltipArrow />}
           {children}
         </BaseTooltip.Popup>
