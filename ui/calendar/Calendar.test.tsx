@@ -65,9 +65,13 @@ test('only a date that may be missing can be emptied', async () => {
 test('a range has no end until its second day is picked', async () => {
   const onValueChange = vi.fn<(range: DateRange | undefined) => void>()
   await render(
-    <DateRangeInput defaultValue={{ from: new Date(2025, 0, 2), to: new Date(2025, 0, 4) }} {...{ onValueChange }} />,
+    <DateRangeInput
+      aria-label="Period"
+      defaultValue={{ from: new Date(2025, 0, 2), to: new Date(2025, 0, 4) }}
+      onValueChange={onValueChange}
+    />,
   )
-  await page.getByRole('button', { name: 'Jan 2, 2025 – Jan 4, 2025' }).click()
+  await page.getByRole('button', { name: 'Period Jan 2, 2025 – Jan 4, 2025' }).click()
   await day('January 20th').click()
   expect(onValueChange).toHaveBeenLastCalledWith({ from: new Date(2025, 0, 20), to: undefined })
   await expect.element(page.getByText('Jan 20, 2025', { exact: true })).toBeVisible()

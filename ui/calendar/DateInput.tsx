@@ -20,19 +20,28 @@ export type DateInputProps = Omit<Styled<ComponentPropsWithRef<'button'>>, 'valu
 }
 
 /** The button that every date field shows. A form knows it as the field's control. */
-export function DateInput({ label = '', disabled, id, name, ref, ...look }: DateInputProps) {
+export function DateInput({
+  label = '',
+  'aria-label': name,
+  disabled,
+  id,
+  name: fieldName,
+  ref,
+  ...look
+}: DateInputProps) {
   return (
     <Field.Control
       value={label}
       disabled={disabled}
       id={id}
-      name={name}
+      name={fieldName}
       ref={ref as Ref<HTMLElement>}
       render={({ 'aria-labelledby': fieldLabel, ...control }) => (
         <DateButton
           {...(control as DateInputProps)}
           {...look}
-          // The label of the field alone would hide the date from those who can't see it.
+          // A name alone would hide the date from those who can't see it.
+          aria-label={name && `${name} ${label}`.trim()}
           aria-labelledby={fieldLabel && `${fieldLabel} ${control.id}`}
           label={label}
         />

@@ -1,49 +1,30 @@
 import { Calendar, type CalendarProps, type DateRange } from './Calendar.tsx'
-import { DateInput, type DateInputProps } from './DateInput.tsx'
-import { DatePopup, type ClearableProps } from './DatePopup.tsx'
+import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
-import { useFieldValue, type FieldValueProps } from './useFieldValue.ts'
+import { useFieldValue } from './useFieldValue.ts'
 
-export type DateRangeInputProps = Omit<DateInputProps, 'label' | 'placeholder' | 'appearance' | 'Icon'> &
-  FieldValueProps<DateRange> &
-  ClearableProps &
-  Pick<CalendarProps, 'minDate' | 'maxDate' | 'excludeDates' | 'numberOfMonths'> & {
-    placeholder?: string
-    dateFormat?: string
-  }
+export type DateRangeInputProps = Omit<DateFieldProps<DateRange>, 'appearance' | 'Icon'> &
+  Pick<CalendarProps, 'numberOfMonths'>
 
 /** Stays open while the user picks, and reports `from` alone until the second day is chosen. */
-export function DateRangeInput(props: DateRangeInputProps) {
-  const {
-    value: _value,
-    defaultValue: _defaultValue,
-    onValueChange: _onValueChange,
-    placeholder = 'Pick a date range',
-    dateFormat = 'MMM d, yyyy',
-    numberOfMonths = 2,
-    minDate,
-    maxDate,
-    excludeDates,
-    clearable = false,
-    clearLabel = 'Clear',
-    onClear,
-    ...input
-  } = props
-  const [value, change] = useFieldValue(props)
-  const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat))
-
-  const clear = () => {
-    change(undefined)
-    onClear?.()
-  }
-
+export function DateRangeInput({
+  placeholder = 'Pick a date range',
+  dateFormat = 'MMM d, yyyy',
+  numberOfMonths = 2,
+  minDate,
+  maxDate,
+  excludeDates,
+  ...field
+}: DateRangeInputProps) {
+  const [value, change] = useFieldValue(field)
+  const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat)) as [string, string]
   return (
-    <DatePopup
-      trigger={<DateInput {...input} placeholder={placeholder} label={from && to ? `${from} – ${to}` : from} />}
-      disabled={input.disabled}
-      label={placeholder}
-      onClear={clearable && (from || to) ? clear : undefined}
-      clearLabel={clearLabel}
+    <DateField
+      {...field}
+      label={from && to ? `${from} – ${to}` : from}
+      filled={Boolean(from || to)}
+      placeholder={placeholder}
+      change={change}
     >
       {(calendar) => (
         <Calendar
@@ -54,6 +35,6 @@ export function DateRangeInput(props: DateRangeInputProps) {
           {...{ minDate, maxDate, excludeDates, numberOfMonths }}
         />
       )}
-    </DatePopup>
+    </DateField>
   )
 }

@@ -4,54 +4,27 @@ import { format } from 'date-fns'
 import { Text } from '../text/Text.tsx'
 import { TimeInput } from '../time-input/TimeInput.tsx'
 import { spacing } from '../tokens.stylex'
-import { Calendar, type CalendarProps } from './Calendar.tsx'
-import { DateInput, type DateInputProps } from './DateInput.tsx'
-import { DatePopup, type ClearableProps } from './DatePopup.tsx'
+import { Calendar } from './Calendar.tsx'
+import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
-import { useFieldValue, type FieldValueProps } from './useFieldValue.ts'
+import { useFieldValue } from './useFieldValue.ts'
 
-export type DateTimeInputProps = Omit<DateInputProps, 'label' | 'placeholder'> &
-  FieldValueProps<Date> &
-  ClearableProps &
-  Pick<CalendarProps, 'minDate' | 'maxDate' | 'excludeDates'> & {
-    placeholder?: string
-    dateFormat?: string
-    withSeconds?: boolean
-  }
+export type DateTimeInputProps = DateFieldProps<Date> & { withSeconds?: boolean }
 
 /** `minDate` and `maxDate` bound the days alone, not the time of the first and the last one. */
-export function DateTimeInput(props: DateTimeInputProps) {
-  const {
-    value: _value,
-    defaultValue: _defaultValue,
-    onValueChange: _onValueChange,
-    placeholder = 'Pick date & time',
-    dateFormat = 'PP p',
-    withSeconds = false,
-    minDate,
-    maxDate,
-    excludeDates,
-    clearable = false,
-    clearLabel = 'Clear',
-    onClear,
-    ...input
-  } = props
-  const [value, change] = useFieldValue(props)
+export function DateTimeInput({
+  placeholder = 'Pick date & time',
+  dateFormat = 'PP p',
+  withSeconds = false,
+  minDate,
+  maxDate,
+  excludeDates,
+  ...field
+}: DateTimeInputProps) {
+  const [value, change] = useFieldValue(field)
   const [time, setTime] = useTimeText(value, withSeconds)
-
-  const clear = () => {
-    change(undefined)
-    onClear?.()
-  }
-
   return (
-    <DatePopup
-      trigger={<DateInput {...input} placeholder={placeholder} label={formatPattern(value, dateFormat)} />}
-      disabled={input.disabled}
-      label={placeholder}
-      onClear={clearable && value ? clear : undefined}
-      clearLabel={clearLabel}
-    >
+    <DateField {...field} label={formatPattern(value, dateFormat)} placeholder={placeholder} change={change}>
       {(calendar) => (
         <>
           <Calendar
@@ -77,7 +50,7 @@ export function DateTimeInput(props: DateTimeInputProps) {
           </div>
         </>
       )}
-    </DatePopup>
+    </DateField>
   )
 }
 

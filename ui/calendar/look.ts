@@ -64,14 +64,14 @@ export const cellStyles = stylex.create({
 /** In the order in which they apply. */
 export const dayStyles = stylex.create({
   base: {
-    display: 'inline-flex',
+    display: 'flex',
     alignItems: 'center',
     justifyContent: 'center',
-    verticalAlign: 'middle',
+    marginInline: 'auto',
     padding: 0,
     borderWidth: 0,
     borderRadius: radii.full,
-    backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
+    backgroundColor: { default: 'transparent', ':hover': { default: colors.bgHover, ':disabled': 'transparent' } },
     color: colors.textPrimary,
     cursor: 'pointer',
     outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
@@ -84,7 +84,7 @@ export const dayStyles = stylex.create({
   },
   rangeMiddle: { backgroundColor: 'transparent', color: colors.textPrimary },
   outside: { color: colors.textQuaternary },
-  disabled: { backgroundColor: 'transparent', color: colors.textDisabled, cursor: 'not-allowed' },
+  disabled: { color: colors.textDisabled, cursor: 'not-allowed' },
 })
 
 const classesOf = (...styles: Style[]) => stylex.props(...styles).className
