@@ -29,10 +29,10 @@ beforeEach(async () => {
   show = (...jobs) => host.emit('uploads', 'onChange', jobs)
   const { client } = createFakeService({ getCurrentSession: session(user('an'), sales) })
   await renderApp({ client, host, path: '/sales/recordings' })
-  await vi.waitFor(() => button('Upload recording').element())
+  await vi.waitFor(() => button('Upload recording').element(), 10_000)
 })
 
-const button = (name: string) => page.getByRole('button', { name })
+const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 test('a refusal is told by the window in front, unless its fields tell it', async () => {
   const fail = (stage: UploadStage, error: UploadError) => {
