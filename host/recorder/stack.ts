@@ -35,7 +35,6 @@ export async function createRecorderStack(options: Options): Promise<RecorderSta
   if (!PLATFORMS.includes(process.platform)) return null
   const { apiUrl, baseUrl, preload, auth, client, liveViews, preferences } = options
   const meetingRecord = await loadMeetingRecord()
-  if (!meetingRecord) return null
   const recorder = new Recorder({
     meetingRecord,
     apiUrl,
