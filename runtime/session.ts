@@ -36,7 +36,8 @@ class WebRequest implements Pick<Electron.WebRequest, 'onBeforeSendHeaders'> {
   /** The requests that the browser must hold until their headers are known. */
   get patterns(): Protocol.Fetch.RequestPattern[] {
     if (!this.#listener) return []
-    const types = (this.#filter?.types ?? Object.keys(RESOURCE_TYPES)) as ResourceType[]
+    // Every request held slows its page, and the host changes only those of images here: downloads go another way.
+    const types: ResourceType[] = this.#filter?.types ?? ['image']
     return types.flatMap((type) =>
       (this.#filter?.urls ?? ['*']).map((urlPattern) => ({ urlPattern, resourceType: RESOURCE_TYPES[type] })),
     )

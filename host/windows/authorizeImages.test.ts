@@ -10,10 +10,14 @@ const [, listener] = listen.mock.lastCall as unknown as [
   (details: OnBeforeSendHeadersListenerDetails, respond: (response: BeforeSendResponse) => void) => void,
 ]
 
-const headersFor = (url: string, requestHeaders: Record<string, string> = { Accept: 'image/png' }) =>
+const headersFor = (
+  url: string,
+  requestHeaders: Record<string, string> = { Accept: 'image/png' },
+  resourceType: OnBeforeSendHeadersListenerDetails['resourceType'] = 'image',
+) =>
   new Promise((resolve) =>
-    listener({ url, requestHeaders } as OnBeforeSendHeadersListenerDetails, (response) =>
-      resolve(response.requestHeaders),
+    listener({ url, requestHeaders, resourceType } as OnBeforeSendHeadersListenerDetails, (response) =>
+      resolve(response.requestHeaders ?? requestHeaders),
     ),
   )
 
@@ -22,6 +26,12 @@ test('an image of the service gets the token, and no other address does', async 
   expect(await headersFor('https://api.example.evil/a.png')).toEqual({ Accept: 'image/png' })
   // As after a redirect of the service to its storage.
   expect(await headersFor('https://storage.example/a.png', { Authorization: 'Bearer secret' })).toEqual({})
+})
+
+test('a download keeps its token at the service, and loses it where it is redirected to', async () => {
+  const headers = { Authorization: 'Bearer secret' }
+  expect(await headersFor('https://api.example/export', headers, 'other')).toEqual(headers)
+  expect(await headersFor('https://storage.example/export', headers, 'other')).toEqual({})
 })
 
 test('an image is asked for though no token can be had', async () => {
