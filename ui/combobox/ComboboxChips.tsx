@@ -51,7 +51,12 @@ export function ComboboxChips({
         <TooltipRoot>
           <TooltipTrigger
             render={
-              <button type="button" aria-label={clearLabel} onClick={clear} {...stylex.props(styles.clear)}>
+              <button
+                type="button"
+                aria-label={clearLabel}
+                onClick={clear}
+                {...stylex.props(styles.button, styles.clear)}
+              >
                 <XIcon aria-hidden {...stylex.props(iconSizeStyles.sm)} />
               </button>
             }
@@ -83,7 +88,7 @@ export type ComboboxChipRemoveProps = Styled<Combobox.ChipRemove.Props>
 
 export function ComboboxChipRemove({ style, ...others }: ComboboxChipRemoveProps) {
   return (
-    <Combobox.ChipRemove {...others} {...stylex.props(styles.remove, style)}>
+    <Combobox.ChipRemove {...others} {...stylex.props(styles.button, styles.remove, style)}>
       <XIcon aria-hidden {...stylex.props(iconSizeStyles.xs)} />
     </Combobox.ChipRemove>
   )
@@ -124,31 +129,11 @@ const styles = stylex.create({
     outline: 'none',
     cursor: 'default',
   },
-  remove: {
+  button: {
     display: 'inline-flex',
     alignItems: 'center',
     justifyContent: 'center',
     flexShrink: 0,
-    width: 18,
-    height: 18,
-    padding: 0,
-    borderWidth: 0,
-    borderRadius: radii.xs,
-    backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
-    color: { default: colors.textTertiary, ':hover': colors.textPrimary },
-    cursor: 'pointer',
-    outline: 'none',
-    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
-  },
-  input: { flexBasis: 80, flexShrink: 1, height: CHIP_HEIGHT, paddingInlineStart: spacing.xs },
-  clear: {
-    display: { default: 'inline-flex', ':is(:has(input:disabled) ~ *)': 'none' },
-    alignItems: 'center',
-    justifyContent: 'center',
-    flexShrink: 0,
-    width: sizes.controlXs,
-    height: sizes.controlXs,
-    marginBlock: -1,
     padding: 0,
     borderWidth: 0,
     borderRadius: radii.xs,
@@ -160,6 +145,14 @@ const styles = stylex.create({
     transitionProperty: 'background-color, color',
     transitionDuration: motion.durationFast,
     transitionTimingFunction: motion.easingOut,
+  },
+  remove: { width: 18, height: 18 },
+  input: { flexBasis: 80, flexShrink: 1, height: CHIP_HEIGHT, paddingInlineStart: spacing.xs },
+  clear: {
+    display: { default: 'inline-flex', ':is(:has(input:disabled) ~ *)': 'none' },
+    width: sizes.controlXs,
+    height: sizes.controlXs,
+    marginBlock: -1,
   },
 })
 

@@ -60,7 +60,7 @@ export function ComboboxTextInput({ style, onKeyDown, ...others }: Styled<Combob
         onKeyDown?.(event)
         keepFromList(event)
       }}
-      {...stylex.props(styles.input, style)}
+      {...stylex.props(inputFrameStyles.input, style)}
     />
   )
 }
@@ -76,21 +76,6 @@ function keepFromList(event: BaseUIEvent<KeyboardEvent<HTMLInputElement>>) {
 
 const styles = stylex.create({
   field: { alignItems: 'center', gap: spacing.md },
-  input: {
-    flexGrow: 1,
-    minWidth: 0,
-    padding: 0,
-    borderWidth: 0,
-    outline: 'none',
-    backgroundColor: 'transparent',
-    fontFamily: 'inherit',
-    fontSize: 'inherit',
-    lineHeight: 'inherit',
-    letterSpacing: 'inherit',
-    color: { default: colors.textPrimary, ':disabled': colors.textDisabled },
-    cursor: { default: 'text', ':disabled': 'not-allowed' },
-    '::placeholder': { color: colors.textPlaceholder },
-  },
   glyph: { color: colors.textTertiary },
   open: {
     display: 'inline-flex',

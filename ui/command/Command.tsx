@@ -2,7 +2,9 @@ import type { ComponentPropsWithRef, KeyboardEvent } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import * as stylex from '@stylexjs/stylex'
 import { Command as BaseCommand } from 'cmdk'
+import { inputFrameStyles } from '../field/inputFrame.ts'
 import type { IconGlyph } from '../icon.ts'
+import { searchStyles } from '../popover/searchStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors, motion, radii, spacing } from '../tokens.stylex'
 
@@ -17,13 +19,9 @@ export type CommandInputProps = Styled<ComponentPropsWithRef<typeof BaseCommand.
 
 export function CommandInput({ placeholder = 'Search…', style, ...others }: CommandInputProps) {
   return (
-    <div {...stylex.props(styles.search)}>
-      <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, styles.glyph)} />
-      <BaseCommand.Input
-        {...others}
-        placeholder={placeholder}
-        {...stylex.props(typographyStyles.body2, styles.input, style)}
-      />
+    <div {...stylex.props(typographyStyles.body2, searchStyles.row)}>
+      <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, searchStyles.glyph)} />
+      <BaseCommand.Input {...others} placeholder={placeholder} {...stylex.props(inputFrameStyles.input, style)} />
     </div>
   )
 }
@@ -89,28 +87,6 @@ const styles = stylex.create({
     color: colors.textPrimary,
     borderRadius: radii.lg,
     outline: 'none',
-  },
-  search: {
-    display: 'flex',
-    alignItems: 'center',
-    flexShrink: 0,
-    gap: spacing.md,
-    paddingBlock: spacing.md,
-    paddingInline: spacing.lg,
-    borderBottomWidth: 1,
-    borderBottomStyle: 'solid',
-    borderBottomColor: colors.borderSubtle,
-  },
-  glyph: { color: colors.textTertiary },
-  input: {
-    flexGrow: 1,
-    minWidth: 0,
-    padding: 0,
-    borderWidth: 0,
-    outline: 'none',
-    backgroundColor: 'transparent',
-    color: colors.textPrimary,
-    '::placeholder': { color: colors.textPlaceholder },
   },
   list: {
     boxSizing: 'border-box',

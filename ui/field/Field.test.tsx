@@ -125,11 +125,11 @@ test.each([
 })
 
 test('a text area has its rows, and grows with its text when told to', async () => {
-  await render(<Textarea autoResize rows={2} defaultValue={'1\n2'} />)
+  await render(<Textarea autoResize rows={3} defaultValue={'1\n2\n3'} />)
   const height = () => field.element().clientHeight
-  const two = height()
+  const three = height()
   await userEvent.fill(field, '1\n2\n3\n4\n5')
-  expect(height()).toBeCloseTo(two + 3 * 21, 0)
+  expect(height()).toBeCloseTo(three + 2 * 21, 0)
   await userEvent.fill(field, '')
-  expect(height()).toBe(two)
+  expect(height()).toBe(three)
 })

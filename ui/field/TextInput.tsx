@@ -89,7 +89,7 @@ export function TextInput(props: TextInputProps) {
           {...(controlled || clearable ? { value: text } : { defaultValue })}
           ref={input}
           onChange={handleChange}
-          {...stylex.props(styles.input)}
+          {...stylex.props(inputFrameStyles.input, styles.input)}
         />
         {clearable && !loading && String(text) !== '' && (
           <button type="button" aria-label={clearLabel} onClick={clear} {...stylex.props(styles.clear)}>
@@ -126,22 +126,9 @@ const styles = stylex.create({
   leading: { borderInlineEndWidth: 1 },
   trailing: { borderInlineStartWidth: 1 },
   input: {
-    flexGrow: 1,
     width: '100%',
-    minWidth: 0,
     height: '100%',
-    padding: 0,
-    borderWidth: 0,
-    outline: 'none',
     appearance: 'none',
-    backgroundColor: 'transparent',
-    fontFamily: 'inherit',
-    fontSize: 'inherit',
-    lineHeight: 'inherit',
-    letterSpacing: 'inherit',
-    color: { default: 'inherit', ':disabled': colors.textDisabled },
-    cursor: { default: 'text', ':disabled': 'not-allowed' },
-    '::placeholder': { color: colors.textPlaceholder },
     '::-webkit-search-cancel-button': { display: 'none' },
   },
   clear: {

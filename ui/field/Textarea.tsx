@@ -77,7 +77,7 @@ const styles = stylex.create({
   autoResize: (rows: number) => ({
     fieldSizing: 'content',
     resize: 'none',
-    minHeight: `calc(${rows}lh + var(--textarea-frame))`,
+    minHeight: `max(var(--textarea-least, 0px), ${rows}lh + var(--textarea-frame))`,
   }),
 })
 
@@ -88,7 +88,8 @@ const variantStyles = stylex.create({
       default: colors.border,
       ':hover': { default: colors.borderStrong, ':disabled': colors.border },
     },
-    minHeight: 72,
+    '--textarea-least': '72px',
+    minHeight: 'var(--textarea-least)',
     resize: 'vertical',
     paddingBlock: spacing.sm,
     paddingInline: spacing.lg,
@@ -116,12 +117,13 @@ const variantStyles = stylex.create({
     color: 'inherit',
   },
   ghost: {
-    '--textarea-frame': '12px',
+    '--textarea-frame': '14px',
     '--textarea-fill': { default: 'transparent', ':hover': colors.bgHover },
     resize: 'none',
     paddingBlock: spacing.sm,
     paddingInline: spacing.md,
-    borderWidth: 0,
+    borderWidth: 1,
+    borderColor: { default: 'transparent', [invalidField]: colors.danger },
     backgroundColor: { default: 'var(--textarea-fill)', ':focus': colors.bgSubtle, ':disabled': 'transparent' },
     color: colors.textSecondary,
     boxShadow: {

@@ -55,6 +55,22 @@ export const inputFrameStyles = stylex.create({
     },
     color: colors.textSecondary,
   },
+  /** The text control itself, of which the frame draws all but the text. */
+  input: {
+    flexGrow: 1,
+    minWidth: 0,
+    padding: 0,
+    borderWidth: 0,
+    outline: 'none',
+    backgroundColor: 'transparent',
+    fontFamily: 'inherit',
+    fontSize: 'inherit',
+    lineHeight: 'inherit',
+    letterSpacing: 'inherit',
+    color: { default: 'inherit', ':disabled': colors.textDisabled },
+    cursor: { default: 'text', ':disabled': 'not-allowed' },
+    '::placeholder': { color: colors.textPlaceholder },
+  },
 })
 
 /** A press beside the text, on an icon or in the padding, is meant for the field and leaves its focus alone. */

@@ -1,8 +1,10 @@
 import { useEffect, useImperativeHandle, useRef, type ComponentPropsWithRef, type KeyboardEvent } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import * as stylex from '@stylexjs/stylex'
+import { inputFrameStyles } from '../field/inputFrame.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors, spacing } from '../tokens.stylex'
+import { searchStyles } from './searchStyles.ts'
 
 export type PopupSearchProps = Styled<ComponentPropsWithRef<'input'>> & {
   onValueChange?: (text: string) => void
@@ -39,8 +41,8 @@ export function PopupSearch({
   }
 
   return (
-    <div {...stylex.props(styles.row, style)}>
-      <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, styles.glyph)} />
+    <div {...stylex.props(typographyStyles.body2, searchStyles.row, styles.row, style)}>
+      <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, searchStyles.glyph)} />
       <input
         type="text"
         autoComplete="off"
@@ -51,7 +53,7 @@ export function PopupSearch({
           onValueChange?.(event.currentTarget.value)
         }}
         onKeyDown={handleKeyDown}
-        {...stylex.props(typographyStyles.body2, styles.input)}
+        {...stylex.props(inputFrameStyles.input)}
       />
     </div>
   )
@@ -59,31 +61,12 @@ export function PopupSearch({
 
 const styles = stylex.create({
   row: {
-    display: 'flex',
-    alignItems: 'center',
-    gap: spacing.md,
     position: 'sticky',
     // Covers the popup's own padding, through which items would show.
     top: `calc(-1 * ${spacing.xs})`,
     zIndex: 1,
     marginTop: `calc(-1 * ${spacing.xs})`,
     marginBottom: spacing.xs,
-    paddingBlock: spacing.md,
-    paddingInline: spacing.lg,
     backgroundColor: colors.bgElevated,
-    borderBottomWidth: 1,
-    borderBottomStyle: 'solid',
-    borderBottomColor: colors.borderSubtle,
-  },
-  glyph: { color: colors.textTertiary },
-  input: {
-    flexGrow: 1,
-    minWidth: 0,
-    padding: 0,
-    borderWidth: 0,
-    outline: 'none',
-    backgroundColor: 'transparent',
-    color: colors.textPrimary,
-    '::placeholder': { color: colors.textPlaceholder },
   },
 })

@@ -58,10 +58,14 @@ export function SelectTrigger({
   const glyph = iconSizeStyles[appearance === 'chip' ? 'sm' : CONTROL_ICON[size]]
   const start = leading ?? (Icon && <Icon aria-hidden {...stylex.props(glyph, triggerStyles.glyph)} />)
   const text = renderValue ? renderValue(value as never) : label
-  const trigger = { ...others, disabled: disabled || loading }
+  const trigger = {
+    ...others,
+    disabled: disabled || loading,
+    ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),
+  }
 
   if (appearance === 'chip') {
-    const chip = { value, placeholder, invalid, style, leading: start, trailing: busy && <Spinner style={glyph} /> }
+    const chip = { value, placeholder, style, leading: start, trailing: busy && <Spinner style={glyph} /> }
     return <Parts.Trigger {...trigger} render={<Chip {...chip}>{text}</Chip>} />
   }
 
@@ -69,7 +73,6 @@ export function SelectTrigger({
   return (
     <Parts.Trigger
       {...trigger}
-      {...(invalid && { 'data-invalid': '', 'aria-invalid': true })}
       {...stylex.props(
         typographyStyles[CONTROL_TYPE[size]],
         triggerStyles.base,

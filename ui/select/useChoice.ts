@@ -22,7 +22,7 @@ export function useChoice<Value>(props: ChoiceProps<Value>) {
   const labelOf = (one: Value): ReactNode => {
     const item = items?.find((candidate) => isSame(candidate.value, one))
     if (item) return item.label
-    if (one === null) return null
+    if (one === null || one === '') return null
     if (itemToStringLabel) return itemToStringLabel(one)
     if (typeof one === 'object') return 'label' in one ? String(one.label) : null
     // An id whose item isn't loaded yet tells nobody anything.

@@ -2,8 +2,8 @@ import type { ComponentPropsWithRef, FocusEvent, KeyboardEvent, MouseEvent } fro
 import { Input } from '@base-ui/react/input'
 import { mergeProps } from '@base-ui/react/merge-props'
 import * as stylex from '@stylexjs/stylex'
+import { inputFrameStyles } from '../field/inputFrame.ts'
 import type { Styled } from '../scales.ts'
-import { colors } from '../tokens.stylex'
 import { SEGMENTS } from './segments.ts'
 
 type SegmentBoxProps = Omit<Styled<ComponentPropsWithRef<'input'>>, 'style' | 'value'> & {
@@ -47,7 +47,7 @@ export function SegmentBox({
     },
     others,
   )
-  return <Box {...props} ref={ref} value={value} {...stylex.props(styles.segment)} />
+  return <Box {...props} ref={ref} value={value} {...stylex.props(inputFrameStyles.input, styles.segment)} />
 }
 
 /** A press would put the caret between the digits, while what is typed next should replace them. */
@@ -59,21 +59,12 @@ function selectOnPress(event: MouseEvent<HTMLInputElement>) {
 
 const styles = stylex.create({
   segment: {
+    flexGrow: 0,
     width: '1.6em',
     height: '100%',
-    padding: 0,
-    borderWidth: 0,
-    outline: 'none',
-    backgroundColor: 'transparent',
-    fontFamily: 'inherit',
-    fontSize: 'inherit',
-    lineHeight: 'inherit',
-    letterSpacing: 'inherit',
     fontVariantNumeric: 'tabular-nums',
     textAlign: 'center',
-    color: { default: colors.textPrimary, ':disabled': colors.textDisabled },
-    cursor: { default: 'text', ':disabled': 'not-allowed' },
     // Or two capital letters would be cut.
-    '::placeholder': { color: colors.textPlaceholder, fontSize: '0.85em' },
+    '::placeholder': { fontSize: '0.85em' },
   },
 })
