@@ -74,7 +74,10 @@ test('the host learns the path of a file that the user has chosen', async () => 
   await input.asElement()!.setInputFiles(file)
   const source = await input.evaluate((element) => desktop.uploads.resolveFile(element.files![0]!))
   expect(source).toMatchObject({ name: path.basename(file), size: 5, mimeType: 'audio/mpeg' })
-  await expect(page.evaluate(() => desktop.uploads.resolveFile(new File(['x'], 'made-up.mp3')))).rejects.toThrow()
+  const refusal = page.evaluate(() =>
+    desktop.uploads.resolveFile(new File(['x'], 'made-up.mp3')).catch((error: { code: string }) => error.code),
+  )
+  expect(await refusal).toBe('ENOENT')
 })
 
 test('pages get no microphone', async () => {

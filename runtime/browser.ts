@@ -1,202 +1,130 @@
-import { spawn, type ChildProcess } from 'node:child_process'
-import { EventEmitter } from 'node:events'
-import path from 'node:path'
+import type { ChildProcess } from 'node:child_process'
+import { once } from 'node:events'
 import type { Readable, Writable } from 'node:stream'
 import type { Protocol } from 'devtools-protocol'
+import { BrowserPage } from './browserPage.ts'
+import { startChromium, type PageServer } from './chromium.ts'
 import { DevToolsConnection, type DevToolsSession } from './devtools.ts'
-import { findBrowser } from './findBrowser.ts'
-import { options, systemFolder } from './options.ts'
 
-const HEADLESS_SCREEN = { width: 1600, height: 1000 }
-
-/** Everything that Chromium does on its own account costs time at start and is none of the application's business. */
-const QUIET = [
-  '--no-first-run',
-  '--no-default-browser-check',
-  '--hide-crash-restore-bubble',
-  '--disable-background-networking',
-  '--disable-component-update',
-  '--disable-component-extensions-with-background-pages',
-  '--disable-default-apps',
-  '--disable-extensions',
-  '--disable-sync',
-  '--disable-search-engine-choice-screen',
-  '--disable-features=Translate,MediaRouter,OptimizationHints,AutofillServerCommunication',
-  '--password-store=basic',
-  '--use-mock-keychain',
-]
-
-/** Windows of the application are always in use, even while another one covers them. */
-const AWAKE = [
-  '--disable-background-timer-throttling',
-  '--disable-backgrounding-occluded-windows',
-  '--disable-renderer-backgrounding',
-]
-
-export interface PageServer {
-  port: number
-  /** The Base64 SHA-256 of the certificate's public key. */
-  certificateHash: string
+export interface WindowPlace {
+  left: number
+  top: number
+  width: number
+  height: number
 }
 
-/** One page of the application, in a window of its own. Emits `closed`. */
-export class Page extends EventEmitter<{ closed: [] }> {
-  readonly session: DevToolsSession
-  readonly #browser: DevToolsSession
-  readonly #targetId: string
-  readonly #windowId: number
+type Attached = Protocol.Target.AttachedToTargetEvent
+type OpenWindow = (place: WindowPlace) => Promise<unknown>
 
-  constructor(session: DevToolsSession, browser: DevToolsSession, targetId: string, windowId: number) {
-    super()
-    this.session = session
-    this.#browser = browser
-    this.#targetId = targetId
-    this.#windowId = windowId
-  }
-
-  async getBounds(): Promise<Required<Protocol.Browser.Bounds>> {
-    const { bounds } = await this.#browser.send('Browser.getWindowBounds', { windowId: this.#windowId })
-    return bounds as Required<Protocol.Browser.Bounds>
-  }
-
-  setBounds = (bounds: Protocol.Browser.Bounds) =>
-    this.#browser.send('Browser.setWindowBounds', { windowId: this.#windowId, bounds })
-
-  /** Closes the window without asking its page. */
-  close = () => this.#browser.send('Target.closeTarget', { targetId: this.#targetId })
-}
-
-interface Opening {
-  prepare(session: DevToolsSession, targetId: string): void
-  opened(page: Promise<Page>): void
-}
-
-/**
- * An installed Chromium that shows the application's pages in windows without browser controls. Such windows come
- * only from a page that opens them, so its first page stays minimised and does just that.
- */
+/** An installed Chromium that shows the application's pages in windows without browser controls. */
 export class Browser {
-  readonly process: ChildProcess
   readonly devTools: DevToolsConnection
-  readonly #pages = new Map<Protocol.Target.SessionID, Page>()
-  #opening: Opening | undefined
+  readonly #process: ChildProcess
+  readonly #pages = new Map<Protocol.Target.SessionID, BrowserPage>()
+  readonly #openWindow: Promise<OpenWindow>
+  #openerId: string | undefined
+  /** Takes the page that the opener opens next. Windows open one at a time, so that each finds its own. */
+  #takeNext: ((attached: Attached) => void) | undefined
   #lastOpened: Promise<unknown> = Promise.resolve()
-  #opener: { targetId: string; session: DevToolsSession } | undefined
-  readonly #ready: Promise<void>
   #closing = false
 
   constructor(server: PageServer) {
-    const executable = options.browser ?? findBrowser()
-    if (!executable) throw new Error('No Chromium was found. Install one, or name it in CHROMIUM_PATH.')
-    this.process = spawn(executable, browserArguments(server), {
-      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-      // Ctrl+C in a terminal reaches the host alone, which then closes the browser in good order.
-      detached: true,
-    })
-    // The application can't outlive its windows' browser.
-    this.process.once('exit', () => this.#closing || process.exit(1))
-    const [, , , output, input] = this.process.stdio
+    this.#process = startChromium(server)
+    // The application can't outlive the browser of its windows.
+    this.#process.once('exit', () => this.#closing || process.exit(1))
+    const [, , , output, input] = this.#process.stdio
     this.devTools = new DevToolsConnection(output as Writable, input as Readable)
-    this.#ready = this.#connect()
+    this.#openWindow = this.#findOpener()
+    this.#followPages()
   }
 
   /** Opens a page in a window of its own. `prepare` sends what must hold before its first request. */
-  open(url: string, features: Record<string, number>, prepare: Opening['prepare']): Promise<Page> {
-    const opening = this.#lastOpened
-      .then(() => this.#ready)
-      .then(
-        () =>
-          new Promise<Page>((resolve, reject) => {
-            this.#opening = { prepare, opened: resolve }
-            const list = Object.entries(features).map(([name, value]) => `${name}=${value}`)
-            const call = `window.open(${JSON.stringify(url)}, '_blank', 'popup,noopener,${list.join()}'); 0`
-            this.#opener!.session.send('Runtime.evaluate', { expression: call, userGesture: true }).catch(reject)
-          }),
-      )
-    this.#lastOpened = opening.catch(() => {})
-    return opening
+  open(url: string, place: WindowPlace, prepare: (page: BrowserPage) => void): Promise<BrowserPage> {
+    const openWindow = async () => (await this.#openWindow)(place)
+    return this.#openNext(openWindow, ({ sessionId, targetInfo }) => {
+      const session = this.devTools.session(sessionId)
+      const page = new BrowserPage(session, this.devTools.browser, targetInfo.targetId)
+      this.#pages.set(sessionId, page)
+      prepare(page)
+      void this.#load(session, url).catch(() => {})
+      return page
+    })
+  }
+
+  /** A window that opened with its address would have sent the first request before we could see it. */
+  async #load(session: DevToolsSession, url: string): Promise<void> {
+    void session.send('Runtime.runIfWaitingForDebugger')
+    // The next page keeps only what the blank one has taken in, and it answers in order.
+    await session.send('Runtime.evaluate', { expression: '0' })
+    await session.send('Page.navigate', { url })
   }
 
   /** Opens an ordinary browser window, as the system's browser would. */
   async openBrowserWindow(url: string): Promise<void> {
-    await this.#ready
     await this.devTools.browser.send('Target.createTarget', { url, newWindow: true })
   }
 
   async close(): Promise<void> {
     this.#closing = true
-    const exited = new Promise((resolve) => this.process.once('exit', resolve))
-    await this.devTools.browser.send('Browser.close').catch(() => this.process.kill())
+    const exited = once(this.#process, 'exit')
+    await this.devTools.browser.send('Browser.close').catch(() => this.#process.kill())
     await exited
   }
 
-  async #connect(): Promise<void> {
-    const { browser } = this.devTools
-    await new Promise<void>((resolve, reject) => {
-      this.process.once('error', reject)
-      browser.on('Target.attachedToTarget', (event) => {
-        const session = this.devTools.session(event.sessionId)
-        if (this.#opener) return this.#attached(event, session)
-        this.#opener = { targetId: event.targetInfo.targetId, session }
-        resolve()
-      })
-      browser.on('Target.detachedFromTarget', ({ sessionId }) => {
-        this.#pages.get(sessionId)?.emit('closed')
-        this.#pages.delete(sessionId)
-      })
-      browser
-        .send('Target.setAutoAttach', {
-          autoAttach: true,
-          waitForDebuggerOnStart: true,
-          flatten: true,
-          filter: [{ type: 'page' }],
-        })
-        .catch(reject)
-    })
-    const { targetId } = this.#opener!
-    const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId })
-    void browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } })
-  }
-
-  #attached({ sessionId, targetInfo }: Protocol.Target.AttachedToTargetEvent, session: DevToolsSession): void {
-    const opening = this.#opening
-    if (targetInfo.openerId !== this.#opener?.targetId || !opening) {
-      // A page of the system's browser: none of ours.
-      void session.send('Runtime.runIfWaitingForDebugger').catch(() => {})
-      void this.devTools.browser.send('Target.detachFromTarget', { sessionId }).catch(() => {})
-      return
-    }
-    this.#opening = undefined
-    const { targetId } = targetInfo
-    opening.prepare(session, targetId)
-    opening.opened(
-      this.devTools.browser.send('Browser.getWindowForTarget', { targetId }).then(({ windowId }) => {
-        const page = new Page(session, this.devTools.browser, targetId, windowId)
-        this.#pages.set(sessionId, page)
-        return page
-      }),
+  /** Only a page can open windows without browser controls. The first one stays minimised and does just that. */
+  async #findOpener(): Promise<OpenWindow> {
+    const opener = await this.#openNext(
+      async () => {},
+      ({ sessionId, targetInfo: { targetId } }) =>
+        new BrowserPage(this.devTools.session(sessionId), this.devTools.browser, targetId),
     )
-    void session.send('Runtime.runIfWaitingForDebugger')
+    this.#openerId = opener.targetId
+    void opener.setBounds({ windowState: 'minimized' })
+    return (place) => {
+      const features = Object.entries(place).map(([name, value]) => `${name}=${value}`)
+      const expression = `window.open('', '_blank', 'popup,noopener,${features.join()}'); 0`
+      return opener.session.send('Runtime.evaluate', { expression, userGesture: true })
+    }
   }
-}
 
-function browserArguments({ port, certificateHash }: PageServer): string[] {
-  const screen = `--screen-info={${HEADLESS_SCREEN.width}x${HEADLESS_SCREEN.height}}`
-  return [
-    '--remote-debugging-pipe',
-    ...(options.test ? ['--remote-debugging-port=0'] : []),
-    `--user-data-dir=${path.join(systemFolder, 'Browser')}`,
-    `--host-resolver-rules=MAP tavrin:443 127.0.0.1:${port}`,
-    `--ignore-certificate-errors-spki-list=${certificateHash}`,
-    // Chromium's sandbox refuses to run for root, as in containers. `--test-type` keeps its warnings out of the windows.
-    ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
-    '--test-type',
-    ...QUIET,
-    ...AWAKE,
-    ...(options.headless ? ['--headless', screen] : []),
-    ...options.browserArguments,
-    '--app=data:text/html,',
-  ]
+  #openNext<Taken>(open: () => Promise<unknown>, take: (attached: Attached) => Taken): Promise<Taken> {
+    const opened = this.#lastOpened.then(
+      () =>
+        new Promise<Taken>((resolve, reject) => {
+          this.#takeNext = (attached) => resolve(take(attached))
+          open().catch(reject)
+        }),
+    )
+    this.#lastOpened = opened.catch(() => {})
+    return opened
+  }
+
+  #followPages(): void {
+    const { browser } = this.devTools
+    browser.on('Target.attachedToTarget', (attached) => {
+      // The rest are pages of the system's browser.
+      const isOurs = attached.targetInfo.openerId === this.#openerId
+      const take = isOurs ? this.#takeNext : undefined
+      if (!take) return this.#letGo(attached)
+      this.#takeNext = undefined
+      take(attached)
+    })
+    browser.on('Target.detachedFromTarget', ({ sessionId }) => {
+      this.#pages.get(sessionId)?.emit('closed')
+      this.#pages.delete(sessionId)
+    })
+    const filter = [{ type: 'page' }]
+    // When the browser is gone, opening a window fails and says so.
+    browser
+      .send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true, filter })
+      .catch(() => {})
+  }
+
+  #letGo({ sessionId }: Attached): void {
+    const session = this.devTools.session(sessionId)
+    session.send('Runtime.runIfWaitingForDebugger').catch(() => {})
+    this.devTools.browser.send('Target.detachFromTarget', { sessionId }).catch(() => {})
+  }
 }
 
 let running: Promise<Browser> | undefined

@@ -20,6 +20,7 @@ const STATE_EVENTS: Record<State, { entered?: string; left?: string }> = {
   fullscreen: { entered: 'enter-full-screen', left: 'leave-full-screen' },
 }
 
+const placeOf = ({ x: left, y: top, width, height }: Electron.Rectangle) => ({ left, top, width, height })
 const fail = () => {}
 
 export class BrowserWindow
@@ -85,12 +86,7 @@ export class BrowserWindow
     this.webContents = new WebContents({
       preload: settings.webPreferences?.preload,
       session: (settings.webPreferences?.session as Session | undefined) ?? session.defaultSession,
-      features: () => ({
-        left: this.#bounds.x,
-        top: this.#bounds.y,
-        width: this.#bounds.width,
-        height: this.#bounds.height,
-      }),
+      place: () => placeOf(this.#bounds),
       tellWindow: (message) => this.#hear(message),
     })
     this.id = this.webContents.id
@@ -174,8 +170,7 @@ export class BrowserWindow
     if (Object.values(bounds).some((value) => !Number.isInteger(value)))
       throw new TypeError('Error processing argument')
     Object.assign(this.#bounds, bounds)
-    const { x: left, y: top, width, height } = this.#bounds
-    this.#place({ left, top, width, height })
+    this.#place(placeOf(this.#bounds))
   }
 
   setIgnoreMouseEvents = (ignoresMouse: boolean) => void Object.assign(this.shown, { ignoresMouse })

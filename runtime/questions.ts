@@ -1,4 +1,4 @@
-import { runningBrowser } from './browser.ts'
+import { runningBrowser, type WindowPlace } from './browser.ts'
 import { options } from './options.ts'
 import { report } from './parent.ts'
 import { questionPage } from './questionPage.ts'
@@ -39,7 +39,7 @@ export function ask(question: Question): Promise<Answer> {
 }
 
 /** A guess; a page can't tell before it is drawn. */
-function windowFor({ buttons, detail, text, menuAt }: Question): Record<string, number> {
+function windowFor({ buttons, detail, text, menuAt }: Question): WindowPlace {
   if (menuAt) return { left: menuAt.x, top: menuAt.y, width: 240, height: 12 + 34 * buttons.length }
   const [width, height] = [460, 130 + (detail ? 50 : 0) + (text === undefined ? 0 : 50)]
   return { left: (screenSize.width - width) / 2, top: screenSize.height / 3, width, height }
@@ -47,9 +47,9 @@ function windowFor({ buttons, detail, text, menuAt }: Question): Record<string, 
 
 async function askInWindow(question: Question): Promise<Answer> {
   const browser = await runningBrowser()
-  const page = await browser.open('about:blank', windowFor(question), (devTools) => {
-    void devTools.send('Runtime.enable')
-    void devTools.send('Runtime.addBinding', { name: 'answer' })
+  const page = await browser.open('about:blank', windowFor(question), ({ session }) => {
+    void session.send('Runtime.enable')
+    void session.send('Runtime.addBinding', { name: 'answer' })
   })
   const answer = await new Promise<Answer>((resolve) => {
     page.session.on('Runtime.bindingCalled', ({ payload }) => resolve(JSON.parse(payload) as Answer))

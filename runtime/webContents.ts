@@ -1,7 +1,8 @@
 import { EventEmitter } from 'node:events'
 import type { Protocol } from 'devtools-protocol'
 import type Electron from 'electron'
-import { runningBrowser, type Page } from './browser.ts'
+import { runningBrowser, type WindowPlace } from './browser.ts'
+import type { BrowserPage } from './browserPage.ts'
 import { bridgeScript } from './bridgeScript.ts'
 import type { DevToolsSession } from './devtools.ts'
 import { saveDownload } from './downloads.ts'
@@ -21,8 +22,7 @@ export type WindowMessage = Exclude<PageMessage, { type: 'send' | 'invoke' }>
 interface ContentsOptions {
   preload: string | undefined
   session: Session
-  /** Place and size of the window. */
-  features(): Record<string, number>
+  place(): WindowPlace
   tellWindow(message: WindowMessage): void
 }
 
@@ -63,7 +63,7 @@ export class WebContents
     told: (message) => this.#receive(message),
     asked: (call) => ipcMain.answerAtOnce(this.#sender(call.url), call),
   })
-  #page: Promise<Page> | undefined
+  #page: Promise<BrowserPage> | undefined
   #hostNavigates = false
   #openHandler: Parameters<Electron.WebContents['setWindowOpenHandler']>[0] = () => ({ action: 'deny' })
   #zoomFactor = 1
@@ -78,7 +78,7 @@ export class WebContents
   }
 
   /** The page in the browser, once it is there. */
-  get page(): Promise<Page> {
+  get page(): Promise<BrowserPage> {
     return this.#page ?? Promise.reject(new Error('The window has loaded no page yet'))
   }
 
@@ -103,8 +103,8 @@ export class WebContents
       await devTools.send('Page.navigate', { url: toPageUrl(url) })
     } else {
       this.#page = runningBrowser().then((browser) =>
-        browser.open(toPageUrl(url), this.#options.features(), (devTools, targetId) =>
-          this.#prepare(devTools, targetId, new URL(toPageUrl(url)).origin),
+        browser.open(toPageUrl(url), this.#options.place(), (page) =>
+          this.#prepare(page, new URL(toPageUrl(url)).origin),
         ),
       )
       await this.#page
@@ -157,7 +157,7 @@ export class WebContents
   }
 
   /** Sends what must hold before the page's first request. */
-  #prepare(devTools: DevToolsSession, targetId: string, origin: string): void {
+  #prepare({ session: devTools, targetId }: BrowserPage, origin: string): void {
     this.navigationHistory.follow(devTools)
     void devTools.send('Page.enable')
     void devTools.send('Page.setLifecycleEventsEnabled', { enabled: true })
@@ -179,6 +179,8 @@ export class WebContents
         this.emit('did-navigate-in-page', {}, this.mainFrame.url, true)
       })
       .on('Page.loadEventFired', () => {
+        // The blank page that a window opens with has no address.
+        if (!this.mainFrame.url) return
         this.emit('did-finish-load', {})
         this.emit('did-stop-loading', {})
       })

@@ -1,6 +1,6 @@
 import type { ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { rm } from 'node:fs/promises'
 import path from 'node:path'
@@ -192,7 +192,8 @@ export class Client extends ClientProcess {
 
   async log(): Promise<Record<string, unknown>[]> {
     const file = path.join(this.#place.userData, 'logs/main.log')
-    const lines = readFileSync(file, 'utf8').trimEnd().split('\n')
+    // There is none before the first record.
+    const lines = existsSync(file) ? readFileSync(file, 'utf8').trimEnd().split('\n') : []
     return lines.map((line) => JSON.parse(line) as Record<string, unknown>)
   }
 
