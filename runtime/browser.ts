@@ -3,7 +3,7 @@ import { once } from 'node:events'
 import type { Readable, Writable } from 'node:stream'
 import type { Protocol } from 'devtools-protocol'
 import { BrowserPage } from './browserPage.ts'
-import { startChromium, type PageServer } from './chromium.ts'
+import { startChromium, waitForProfile, type PageServer } from './chromium.ts'
 import { DevToolsConnection, type DevToolsSession } from './devtools.ts'
 
 export interface WindowPlace {
@@ -130,7 +130,7 @@ export class Browser {
 let running: Promise<Browser> | undefined
 
 export function startBrowser(server: Promise<PageServer>): void {
-  running = server.then((started) => new Browser(started))
+  running = Promise.all([server, waitForProfile()]).then(([started]) => new Browser(started))
   // Whoever needs the browser learns of its failure.
   running.catch(() => {})
 }

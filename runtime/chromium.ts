@@ -1,5 +1,7 @@
 import { spawn, type ChildProcess } from 'node:child_process'
+import { readlink } from 'node:fs/promises'
 import path from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { findBrowser } from './findBrowser.ts'
 import { options, systemFolder } from './options.ts'
 import { screenSize } from './screen.ts'
@@ -35,6 +37,25 @@ export interface PageServer {
   certificateHash: string
 }
 
+const profile = path.join(systemFolder, 'Browser')
+
+/** The browser of a host that was killed ends a moment after it. Until then, another one on its profile won't start. */
+export async function waitForProfile(limitMs = 5000): Promise<void> {
+  const holder = await readlink(path.join(profile, 'SingletonLock')).catch(() => undefined)
+  const pid = Number(holder?.split('-').at(-1))
+  if (!pid || !isRunning(pid) || limitMs <= 0) return
+  await setTimeout(20)
+  return waitForProfile(limitMs - 20)
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    return process.kill(pid, 0)
+  } catch {
+    return false
+  }
+}
+
 /** Starts the installed Chromium, with a pipe to command it by. */
 export function startChromium({ port, certificateHash }: PageServer): ChildProcess {
   const executable = options.browser ?? findBrowser()
@@ -42,7 +63,7 @@ export function startChromium({ port, certificateHash }: PageServer): ChildProce
   const args = [
     '--remote-debugging-pipe',
     ...(options.test ? ['--remote-debugging-port=0'] : []),
-    `--user-data-dir=${path.join(systemFolder, 'Browser')}`,
+    `--user-data-dir=${profile}`,
     `--host-resolver-rules=MAP tavrin:443 127.0.0.1:${port}`,
     `--ignore-certificate-errors-spki-list=${certificateHash}`,
     // Chromium's sandbox refuses to run for root, as in containers. `--test-type` keeps its warnings out of the windows.
