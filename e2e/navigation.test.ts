@@ -127,6 +127,7 @@ test('in a narrow window the sidebar is a sheet that a navigation closes', async
   await sheet.getByRole('link', { name: 'Companies' }).click()
   await sheet.waitFor({ state: 'hidden' })
   await expect.poll(path).toBe('/senna/companies')
+  await expect.poll(focused).toBe('Expand sidebar')
   await open.click()
   await sheet.waitFor()
   await page.keyboard.press('Escape')

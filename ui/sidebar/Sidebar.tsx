@@ -5,7 +5,7 @@ import type { Styled } from '../scales.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.stylex'
 import { useWideWindow } from '../useMediaQuery.ts'
-import { SidebarContext, useSidebar } from './sidebar-context.ts'
+import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
 type NavProps = Styled<ComponentPropsWithRef<'nav'>>
@@ -45,7 +45,7 @@ function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?
     <Dialog.Root open={sidebar.openMobile} onOpenChange={sidebar.setOpenMobile}>
       <Dialog.Portal keepMounted>
         <Dialog.Backdrop {...stylex.props(styles.backdrop)} />
-        <Dialog.Popup aria-label={label} {...stylex.props(styles.content, styles.sheet)}>
+        <Dialog.Popup aria-label={label} finalFocus={findTrigger} {...stylex.props(styles.content, styles.sheet)}>
           {/* Entries are always whole here, also while the sidebar itself is closed to its icons. */}
           <SidebarContext value={{ ...sidebar, isIconRail: false }}>{children}</SidebarContext>
         </Dialog.Popup>
@@ -53,6 +53,9 @@ function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?
     </Dialog.Root>
   )
 }
+
+/** After a navigation there is another one than that which opened the sheet. */
+const findTrigger = () => document.querySelector<HTMLElement>(`[${TRIGGER_ATTRIBUTE}]`)
 
 export function SidebarHeader({ style, ...others }: BoxProps) {
   return <div {...others} {...stylex.props(styles.section, styles.header, style)} />

@@ -58,6 +58,8 @@ export function SidebarMenuAction({
   return (
     <button
       type="button"
+      data-side={side}
+      data-always-visible={alwaysVisible || undefined}
       {...others}
       {...stylex.props(
         sidebarLook.action,
@@ -79,8 +81,16 @@ const popupOpen = '[data-popup-open][aria-expanded="true"]'
 const inUse = `:is(${[':hover', ':focus-visible', popupOpen].map((use) => `:has(${use}):not(:has(ul ${use}))`).join()})`
 
 const styles = stylex.create({
-  // Each entry sets what its own actions read, since the entries below it inherit from it.
-  item: { position: 'relative', '--sidebar-actions': { default: 0, [inUse]: 1 } },
+  // Each entry sets what its own parts read, since the entries below it inherit from it.
+  item: {
+    position: 'relative',
+    '--sidebar-actions': { default: 0, [inUse]: 1 },
+    '--sidebar-actions-room': {
+      default: '0px',
+      ':has(> [data-side="end"])': `calc(${sidebarSizes.action} * var(--sidebar-actions))`,
+      ':has(> [data-side="end"][data-always-visible])': sidebarSizes.action,
+    },
+  },
   row: { '--sidebar-row': sidebarSizes.rowHeight },
   nestedRow: { '--sidebar-row': sidebarSizes.nestedRowHeight },
   action: { position: 'absolute', top: `calc((var(--sidebar-row) - ${sidebarSizes.action}) / 2)` },

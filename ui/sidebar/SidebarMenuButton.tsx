@@ -110,7 +110,9 @@ const styles = stylex.create({
     alignItems: 'center',
     gap: spacing.md,
     width: '100%',
-    paddingInline: spacing.md,
+    paddingInlineStart: spacing.md,
+    // The label ends where the entry's actions begin.
+    paddingInlineEnd: `calc(${spacing.md} + var(--sidebar-actions-room, 0px))`,
     borderRadius: radii.md,
     backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
     color: { default: colors.textSecondary, ':hover': colors.textPrimary },

@@ -4,7 +4,7 @@ import type { Style } from '../scales.ts'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { useWideWindow } from '../useMediaQuery.ts'
-import { useSidebar } from './sidebar-context.ts'
+import { TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
 
 export interface SidebarTriggerProps {
   collapseLabel: string
@@ -27,6 +27,7 @@ export function SidebarTrigger({ collapseLabel, expandLabel, style }: SidebarTri
             Icon={SidebarSimpleIcon}
             aria-label={label}
             onClick={toggle}
+            {...{ [TRIGGER_ATTRIBUTE]: '' }}
             style={style}
           />
         }

@@ -1,4 +1,4 @@
-import { useEffect, type ReactNode } from 'react'
+import { useEffect, useMemo, type ReactNode } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
@@ -20,8 +20,10 @@ export function SessionProvider({ workspaceKey, children }: { workspaceKey: stri
   const { data: session, error, isFetching } = useCurrentSession({ workspace_key: workspaceKey })
   useSyncUserTimezone(session?.user)
   useKnownSession(session)
+  // The whole workspace reads it, and has nothing to draw when the same session was read again.
+  const value = useMemo(() => session && { session }, [session])
 
-  if (session?.workspace) return <SessionContext value={{ session }}>{children}</SessionContext>
+  if (value?.session.workspace) return <SessionContext value={value}>{children}</SessionContext>
   // An answer from the cache may be older than the invitation that brought the user here.
   if (session && !isFetching) return <LeaveWorkspace />
   if (error) return <WindowErrorState title={t`Couldn't load workspace`} description={errorMessage(t, error)} />
