@@ -49,8 +49,8 @@ export const calendarStyles = stylex.create({
   weekday: { padding: 0, color: colors.textTertiary, fontWeight: 'normal', textAlign: 'center' },
 })
 
-export const captionSizes = stylex.create({ md: { height: 28 }, lg: { height: 32 } })
-export const weekdaySizes = stylex.create({ md: { width: 32, height: 24 }, lg: { width: 40, height: 28 } })
+const captionSizes = stylex.create({ md: { height: 28 }, lg: { height: 32 } })
+const weekdaySizes = stylex.create({ md: { width: 32, height: 24 }, lg: { width: 40, height: 28 } })
 export const cellSizes = stylex.create({ md: { width: 32, height: 28 }, lg: { width: 40, height: 36 } })
 export const buttonSizes = stylex.create({ md: { width: 26, height: 26 }, lg: { width: 36, height: 36 } })
 

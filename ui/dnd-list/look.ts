@@ -15,12 +15,6 @@ export const dndStyles = stylex.create({
   leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4 } },
   // Beside the pointer, or it would cover a target of its own size.
   overlay: { opacity: 0.9, transform: 'translate(12px, 12px)' },
-  target: {
-    borderRadius: radii.md,
-    backgroundColor: colors.bgActive,
-    outline: `1px solid ${colors.borderStrong}`,
-    outlineOffset: -1,
-  },
   withLines: { position: 'relative' },
   // A drag finds it by its place alone, so it never comes between the pointer and the item.
   half: { position: 'absolute', insetInline: 0, height: '50%', pointerEvents: 'none' },

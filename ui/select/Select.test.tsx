@@ -122,7 +122,7 @@ test('a select of several values reports the whole list and stays open', async (
 function Paged({ count, ...content }: { count: number } & SelectContentProps) {
   return (
     <Select defaultValue={`Option ${count}`}>
-      <SelectTrigger aria-label="Language" />
+      <SelectTrigger placeholder="Language" />
       <SelectContent style={styles.low} {...content}>
         {Array.from({ length: count }, (_, index) => (
           <SelectItem key={index} value={`Option ${index + 1}`}>

@@ -59,6 +59,8 @@ export function SelectTrigger({
   const start = leading ?? (Icon && <Icon aria-hidden {...stylex.props(glyph, triggerStyles.glyph)} />)
   const text = renderValue ? renderValue(value as never) : label
   const trigger = {
+    // Once a value is chosen nothing else says what it is of. The label of a field wins over it.
+    'aria-label': typeof placeholder === 'string' ? placeholder : undefined,
     ...others,
     disabled: disabled || loading,
     ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),
