@@ -2,15 +2,16 @@ import { Checkbox as BaseCheckbox } from '@base-ui/react/checkbox'
 import { CheckIcon } from '@phosphor-icons/react/Check'
 import { MinusIcon } from '@phosphor-icons/react/Minus'
 import * as stylex from '@stylexjs/stylex'
+import { choiceStyles } from '../field/choiceStyles.ts'
 import type { Styled } from '../scales.ts'
-import { colors, motion, radii, shadows } from '../tokens.stylex'
+import { colors, motion, radii } from '../tokens.stylex'
 
 export type CheckboxProps = Styled<BaseCheckbox.Root.Props> & { size?: 'sm' | 'md' }
 
 export function Checkbox({ size = 'md', style, ...others }: CheckboxProps) {
   const Mark = others.indeterminate ? MinusIcon : CheckIcon
   return (
-    <BaseCheckbox.Root {...others} {...stylex.props(styles.box, sizes[size], style)}>
+    <BaseCheckbox.Root {...others} {...stylex.props(choiceStyles.control, styles.box, sizes[size], style)}>
       <BaseCheckbox.Indicator keepMounted {...stylex.props(styles.mark)}>
         <Mark aria-hidden weight="bold" {...stylex.props(styles.glyph)} />
       </BaseCheckbox.Indicator>
@@ -26,15 +27,7 @@ const styles = stylex.create({
     // Layered, because a hover otherwise wins over what the box is.
     '--box-border': { default: colors.borderStrong, ':hover': colors.brand, [marked]: colors.brand },
     '--box-fill': { default: colors.bgBase, ':hover': colors.bgHover },
-    display: 'inline-flex',
-    alignItems: 'center',
-    justifyContent: 'center',
-    flexShrink: 0,
-    boxSizing: 'border-box',
-    verticalAlign: 'middle',
-    padding: 0,
     overflow: 'hidden',
-    appearance: 'none',
     borderWidth: 1,
     borderStyle: 'solid',
     borderColor: { default: 'var(--box-border)', [disabled]: colors.border },
@@ -43,13 +36,6 @@ const styles = stylex.create({
       [marked]: { default: colors.brand, [disabled]: colors.textTertiary },
       [disabled]: colors.bgMuted,
     },
-    opacity: { default: 1, [disabled]: 0.55 },
-    cursor: { default: 'pointer', [disabled]: 'not-allowed' },
-    outline: { default: 'none', ':focus-visible': '2px solid transparent' },
-    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
-    transitionProperty: 'background-color, border-color, box-shadow',
-    transitionDuration: motion.durationFast,
-    transitionTimingFunction: motion.easingOut,
   },
   mark: {
     display: 'flex',

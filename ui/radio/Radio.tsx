@@ -1,8 +1,9 @@
 import { Radio as BaseRadio } from '@base-ui/react/radio'
 import { RadioGroup as BaseRadioGroup } from '@base-ui/react/radio-group'
 import * as stylex from '@stylexjs/stylex'
+import { choiceStyles } from '../field/choiceStyles.ts'
 import type { Styled } from '../scales.ts'
-import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
+import { colors, motion, radii, spacing } from '../tokens.stylex'
 
 export type RadioGroupProps<Value> = Styled<BaseRadioGroup.Props<Value>> & {
   orientation?: 'vertical' | 'horizontal'
@@ -16,7 +17,7 @@ export type RadioProps = Styled<BaseRadio.Root.Props> & { size?: 'sm' | 'md' }
 
 export function Radio({ size = 'md', style, ...others }: RadioProps) {
   return (
-    <BaseRadio.Root {...others} {...stylex.props(styles.radio, sizes[size], style)}>
+    <BaseRadio.Root {...others} {...stylex.props(choiceStyles.control, styles.radio, sizes[size], style)}>
       <BaseRadio.Indicator keepMounted {...stylex.props(styles.dot)} />
     </BaseRadio.Root>
   )
@@ -32,14 +33,6 @@ const styles = stylex.create({
   radio: {
     '--radio-border': { default: colors.borderStrong, ':hover': colors.brand },
     '--radio-fill': { default: colors.bgBase, ':hover': { default: colors.bgHover, [checked]: colors.bgBase } },
-    display: 'inline-flex',
-    alignItems: 'center',
-    justifyContent: 'center',
-    flexShrink: 0,
-    boxSizing: 'border-box',
-    verticalAlign: 'middle',
-    padding: 0,
-    appearance: 'none',
     borderWidth: 1,
     borderStyle: 'solid',
     borderRadius: radii.full,
@@ -49,13 +42,6 @@ const styles = stylex.create({
       [disabled]: colors.border,
     },
     backgroundColor: { default: 'var(--radio-fill)', [disabled]: colors.bgMuted },
-    opacity: { default: 1, [disabled]: 0.55 },
-    cursor: { default: 'pointer', [disabled]: 'not-allowed' },
-    outline: { default: 'none', ':focus-visible': '2px solid transparent' },
-    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
-    transitionProperty: 'background-color, border-color, box-shadow',
-    transitionDuration: motion.durationFast,
-    transitionTimingFunction: motion.easingOut,
   },
   dot: {
     width: '50%',

@@ -1,5 +1,6 @@
 import { Switch as BaseSwitch } from '@base-ui/react/switch'
 import * as stylex from '@stylexjs/stylex'
+import { choiceStyles } from '../field/choiceStyles.ts'
 import type { Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, motion, radii, shadows } from '../tokens.stylex'
@@ -18,7 +19,7 @@ export function Switch({ size = 'md', loading = false, disabled = false, readOnl
       disabled={disabled}
       readOnly={busy || readOnly}
       aria-busy={busy || undefined}
-      {...stylex.props(styles.track, !busy && styles.ready, trackSizes[size], style)}
+      {...stylex.props(choiceStyles.control, styles.track, busy ? styles.busy : styles.ready, trackSizes[size], style)}
     >
       <BaseSwitch.Thumb {...stylex.props(styles.thumb, thumbSizes[size])}>
         {busy && <Spinner aria-hidden style={[styles.spinner, spinnerSizes[size]]} />}
@@ -32,23 +33,12 @@ const off = ':is([data-disabled])'
 
 const styles = stylex.create({
   track: {
-    display: 'inline-flex',
-    alignItems: 'center',
-    flexShrink: 0,
-    boxSizing: 'border-box',
-    verticalAlign: 'middle',
+    justifyContent: 'flex-start',
     padding: 2,
-    appearance: 'none',
     borderWidth: 0,
     borderRadius: radii.full,
-    backgroundColor: { default: colors.borderStrong, [checked]: colors.brand },
-    cursor: 'wait',
-    outline: { default: 'none', ':focus-visible': '2px solid transparent' },
-    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
-    transitionProperty: 'background-color, box-shadow',
-    transitionDuration: motion.durationFast,
-    transitionTimingFunction: motion.easingOut,
   },
+  busy: { backgroundColor: { default: colors.borderStrong, [checked]: colors.brand }, cursor: 'wait' },
   ready: {
     '--track-off': { default: colors.borderStrong, ':hover': colors.textTertiary },
     '--track-on': { default: colors.brand, ':hover': colors.brandHover },
@@ -57,8 +47,6 @@ const styles = stylex.create({
       [checked]: { default: 'var(--track-on)', [off]: colors.bgActive },
       [off]: colors.bgActive,
     },
-    opacity: { default: 1, [off]: 0.55 },
-    cursor: { default: 'pointer', [off]: 'not-allowed' },
   },
   thumb: {
     display: 'flex',
