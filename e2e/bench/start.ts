@@ -1,0 +1,105 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import type { Readable, Writable } from 'node:stream'
+import type { Page } from 'playwright-core'
+import { afterAll, expect, inject, test } from 'vitest'
+import { DevToolsConnection } from '~/runtime/devtools.ts'
+import { findBrowser } from '~/runtime/findBrowser.ts'
+import type { Report } from '~/runtime/parent.ts'
+import { openClient } from '~/tools/start/openClient.ts'
+import { startClient } from '../harness/index.ts'
+
+const ROUNDS = 9
+const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-bench-'))
+afterAll(() => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }))
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!
+
+/** Milliseconds until Chromium alone has drawn a page of one letter. */
+async function openEmptyPage(): Promise<number> {
+  const start = performance.now()
+  const root = process.getuid?.() === 0 ? ['--no-sandbox'] : []
+  const profile = `--user-data-dir=${path.join(folder, 'alone')}`
+  const args = ['--headless', '--remote-debugging-pipe', profile, ...root, 'data:text/html,x']
+  const chromium = spawn(findBrowser()!, args, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] })
+  const devTools = new DevToolsConnection(chromium.stdio[3] as Writable, chromium.stdio[4] as Readable)
+  await new Promise<void>((drawn) => {
+    devTools.browser.on('Target.attachedToTarget', ({ sessionId }) => {
+      const page = devTools.session(sessionId)
+      page.on('Page.lifecycleEvent', ({ name }) => name === 'firstContentfulPaint' && drawn())
+      void page.send('Page.enable')
+      void page.send('Page.setLifecycleEventsEnabled', { enabled: true })
+    })
+    const filter = [{ type: 'page' }]
+    void devTools.browser.send('Target.setAutoAttach', {
+      autoAttach: true,
+      waitForDebuggerOnStart: false,
+      flatten: true,
+      filter,
+    })
+  })
+  const duration = performance.now() - start
+  const ended = once(chromium, 'exit')
+  devTools.browser.send('Browser.close').catch(() => {})
+  await ended
+  return duration
+}
+
+/** Milliseconds until the client has drawn its first screen. */
+async function openFirstScreen(): Promise<number> {
+  const { folder: build, certificateFiles: certificate } = inject('build')
+  const start = performance.now()
+  const runtime = { userData: path.join(folder, 'client'), headless: true }
+  const client = openClient({ build, certificate, runtime, args: [] })
+  await new Promise<void>((drawn) => {
+    client.on('message', ({ type }: Report) => type === 'drawn' && drawn())
+  })
+  const duration = performance.now() - start
+  const ended = once(client, 'exit')
+  client.kill('SIGTERM')
+  await ended
+  return duration
+}
+
+test('from launch to the first screen, over Chromium alone opening an empty page', async () => {
+  // The first start of each makes its profile.
+  await openEmptyPage()
+  await openFirstScreen()
+  const [alone, client]: [number[], number[]] = [[], []]
+  for (let round = 0; round < ROUNDS; round += 1) {
+    alone.push(await openEmptyPage())
+    client.push(await openFirstScreen())
+  }
+  const ratio = median(client) / median(alone)
+  console.log(`First screen: ${ratio.toFixed(2)} of Chromium alone (at most 2)`)
+  expect(ratio).toBeGreaterThan(1)
+})
+
+/** Megabytes of script that a page has loaded, uncompressed. */
+const scriptSize = (page: Page) =>
+  page.evaluate(() => {
+    const resources = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    const scripts = resources.filter(({ name }) => new URL(name).pathname.endsWith('.js'))
+    return scripts.reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0) / 1_000_000
+  })
+
+test('the script that a window runs before its first screen', async () => {
+  const client = await startClient()
+  const signedOut = await client.page()
+  await signedOut.getByRole('button', { name: 'Google' }).waitFor()
+  const beforeSignIn = await scriptSize(signedOut)
+
+  await client.signIn()
+  await client.quit()
+  const workspace = await (await client.restart()).page('/senna')
+  await workspace.getByRole('link').first().waitFor()
+  const beforeWorkspace = await scriptSize(workspace)
+
+  console.log(`Script before the sign-in screen: ${beforeSignIn.toFixed(2)} MB (at most 1.2)`)
+  console.log(`Script before a workspace's first screen: ${beforeWorkspace.toFixed(2)} MB (at most 2)`)
+  expect(beforeSignIn).toBeGreaterThan(0)
+  expect(beforeWorkspace).toBeGreaterThan(beforeSignIn)
+})
