@@ -104,6 +104,19 @@ test('a search in a menu keeps the focus while its items are moved through', asy
   await expect.element(search).toHaveValue('')
 })
 
+test('a long name without a blank leaves the check mark in sight', async () => {
+  await render(
+    <DropdownMenu defaultOpen>
+      <DropdownMenuTrigger render={<Button>Options</Button>} />
+      <DropdownMenuContent>
+        <DropdownMenuCheckboxItem checked>{'unbroken'.repeat(20)}</DropdownMenuCheckboxItem>
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  )
+  const item = page.getByRole('menuitemcheckbox').element()
+  expect(item.scrollWidth).toBe(item.clientWidth)
+})
+
 test('a context menu opens at the pointer and leaves the look of its area alone', async () => {
   await render(
     <ContextMenu>

@@ -111,13 +111,7 @@ const look = (...own: (Style | false | undefined)[]) =>
 const styles = stylex.create({
   leading: { display: 'inline-flex', alignItems: 'center', justifyContent: 'center', flexShrink: 0 },
   trailing: { display: 'inline-flex', alignItems: 'center', flexShrink: 0, marginInlineStart: 'auto' },
-  described: {
-    display: 'flex',
-    flexDirection: 'column',
-    gap: 1,
-    maxWidth: sizes.helperTextMaxWidth,
-    overflowWrap: 'anywhere',
-  },
+  described: { display: 'flex', flexDirection: 'column', gap: 1, maxWidth: sizes.helperTextMaxWidth },
   description: { color: colors.textTertiary },
   subTrigger: {
     backgroundColor: { default: 'transparent', ':is([data-highlighted], [data-popup-open])': colors.bgHover },

@@ -14,6 +14,8 @@ export const popupMenuStyles = stylex.create({
     paddingBlock: spacing.xs,
     paddingInline: 0,
     overflow: 'hidden',
+    // Of a long name without a blank nothing may be lost, nor the mark behind it.
+    overflowWrap: 'anywhere',
     overscrollBehavior: 'contain',
     backgroundColor: colors.bgElevated,
     color: colors.textPrimary,

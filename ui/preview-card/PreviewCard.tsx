@@ -37,6 +37,5 @@ const styles = stylex.create({
     maxHeight: 'var(--available-height)',
     padding: spacing.lg,
     overflow: 'auto',
-    overflowWrap: 'anywhere',
   },
 })
