@@ -1,14 +1,14 @@
-import { execFileSync } from 'node:child_process'
 import path from 'node:path'
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
+import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
 import { out, styles } from './vite.config.ts'
 
 const root = import.meta.dirname
-const executablePath = process.env.CHROMIUM_PATH ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim()
+const executablePath = findBrowser()
 
 const shared = {
   cacheDir: path.join(out, '.vite'),
