@@ -62,6 +62,8 @@ export default defineConfig({
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
           maxWorkers: 3,
+          // After the others: whole clients are slow enough on a machine of their own.
+          sequence: { groupOrder: 1 },
         },
       },
     ],

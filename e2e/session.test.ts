@@ -66,6 +66,6 @@ test('signing out leaves nothing for the next user', async () => {
 
 test('the next start opens the workspace used last', async () => {
   await client.quit()
-  const later = await client.restart()
-  await (await later.page()).waitForURL('**/senna')
+  const page = await (await client.restart()).page()
+  await expect.poll(() => page.url()).toMatch(/\/senna$/)
 })

@@ -37,5 +37,5 @@ test.each<[string, AudioApp, string, Found | null]>([
   ['a program for something else', speaking('Voice Memos'), 'Zoom Meeting', null],
   ['a name that only begins alike', speaking('ZoomIt'), '', null],
 ])('%s', (_, app, title, expected) => {
-  expect(recognizeMeetings([app], [title])).toEqual(expected ? [expect.objectContaining(expected)] : [])
+  expect(recognizeMeetings([app], [title])).toMatchObject(expected ? [expected] : [])
 })
