@@ -4,7 +4,7 @@ import type { TestProject } from 'vitest/node'
 import type { Certificate } from '~/service/certificate.ts'
 import { readCertificate, type CertificateFiles } from '~/tools/certificate.ts'
 import { LOCAL_SERVICE_PORT } from '~/tools/settings.ts'
-import { buildClient } from '~/tools/start/buildClient.ts'
+import { buildClient, buildFolder as folder } from '~/tools/start/buildClient.ts'
 
 export interface Build {
   folder: string
@@ -22,7 +22,7 @@ declare module 'vitest' {
 
 /** Builds the client once for all tests of a run. */
 export default async function setup(project: TestProject): Promise<void> {
-  const folder = await buildClient(false)
+  await buildClient(false)
   const names = ['host', 'renderer'].flatMap((part) =>
     readdirSync(path.join(folder, part), { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile())

@@ -3,10 +3,10 @@ import { text } from 'node:stream/consumers'
 import path from 'node:path'
 
 const root = path.resolve(import.meta.dirname, '../..')
+export const buildFolder = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
 
 /** Builds the client for Electron, or for its stand-in. Quiet unless it fails. */
-export async function buildClient(forElectron: boolean): Promise<string> {
-  const folder = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
+export async function buildClient(forElectron: boolean): Promise<void> {
   const vite = spawn(process.execPath, [path.join(root, 'node_modules/vite/bin/vite.js'), 'build'], {
     cwd: root,
     stdio: ['ignore', 'pipe', 'pipe'],
@@ -19,5 +19,4 @@ export async function buildClient(forElectron: boolean): Promise<string> {
     new Promise((resolve) => vite.once('exit', resolve)),
   ])
   if (code !== 0) throw new Error(`The client could not be built.\n${output}${errors}`)
-  return folder
 }

@@ -1,11 +1,12 @@
 import { once } from 'node:events'
+import { get } from 'node:https'
 import path from 'node:path'
 import type { Report } from '~/runtime/parent.ts'
 import { startService, type Service } from '~/service/index.ts'
 import type { Certificate } from '~/service/certificate.ts'
 import { readCertificate } from '../certificate.ts'
 import { LOCAL_SERVICE_PORT } from '../settings.ts'
-import { buildClient } from './buildClient.ts'
+import { buildClient, buildFolder } from './buildClient.ts'
 import { electronBinary } from './electronBinary.ts'
 import { openClient } from './openClient.ts'
 import { userFolder } from './userFolder.ts'
@@ -20,10 +21,21 @@ async function openService(folder: string, certificate: Certificate): Promise<Se
   try {
     return await startService({ port: LOCAL_SERVICE_PORT, certificate, folder })
   } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === 'EADDRINUSE') return undefined
-    throw error
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
+    if (await isAnswering(certificate)) return undefined
+    throw new Error(`Port ${LOCAL_SERVICE_PORT}, on which the local service listens, is in use by another program.`)
   }
 }
+
+/** Whether the service on the port is one with this certificate. */
+const isAnswering = ({ cert }: Certificate) =>
+  new Promise<boolean>((resolve) => {
+    const request = get({ host: 'localhost', port: LOCAL_SERVICE_PORT, ca: cert }, (response) => {
+      response.resume()
+      resolve(true)
+    })
+    request.on('error', () => resolve(false))
+  })
 
 /** Runs until the client quits or Ctrl+C is pressed, and answers with the exit code. */
 export async function start(args: string[]): Promise<number> {
@@ -34,11 +46,13 @@ export async function start(args: string[]): Promise<number> {
   const service = await openService(path.join(folder, 'service'), certificate)
 
   // The pages of a running client still come from the build, so a further start leaves it as it is.
-  if (service) say('Building the client')
-  const build = service ? await buildClient(Boolean(electron)) : path.resolve(process.env.TAVRIN_BUILD ?? 'dist')
+  if (service) {
+    say('Building the client')
+    await buildClient(Boolean(electron))
+  }
   const runtime = { userData: path.join(folder, 'client'), headless: !hasDisplay }
   let announced = false
-  const client = openClient({ build, certificate: files, electron, runtime, args })
+  const client = openClient({ build: buildFolder, certificate: files, electron, runtime, args })
   client.on('message', (report: Report) => {
     if (report.type !== 'drawn' || announced) return
     announced = true
@@ -52,5 +66,6 @@ export async function start(args: string[]): Promise<number> {
   process.once('SIGINT', stop).once('SIGTERM', stop)
   const [code] = (await once(client, 'exit')) as [number | null]
   await service?.close()
+  if (!service && !announced) say('Tavrin is open already: its window has come forward.')
   return code ?? 0
 }
