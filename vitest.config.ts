@@ -19,6 +19,8 @@ const shared = {
 
 export default defineConfig({
   test: {
+    // What the client logs helps to read a failure, and only that.
+    silent: 'passed-only',
     projects: [
       {
         ...shared,

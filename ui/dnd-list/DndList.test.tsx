@@ -55,6 +55,7 @@ async function drag(element: Element, to: Point) {
 
 const onDrop = vi.fn<(event: DndListDropEvent<Card>) => void>()
 beforeEach(() => void onDrop.mockReset())
+afterEach(() => void vi.useRealTimers())
 // What was dropped may still be on its way to its place.
 afterEach(() => vi.waitUntil(() => !document.querySelector('[data-dnd-dragging]')))
 
@@ -161,9 +162,12 @@ test('a press on a button of an item, and Escape, move nothing', async () => {
 
 test('a long press is held before it moves anything', async () => {
   await render(<Board dragActivation="longPress" />)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await drag(card('C'), at(card('A'), 0.1))
   expect(onDrop).not.toHaveBeenCalled()
   await mouse('mousePressed', at(card('C')))
+  vi.advanceTimersByTime(250)
+  vi.useRealTimers()
   await expect.poll(() => card('C').hasAttribute('data-dragging')).toBe(true)
   await carryTo(at(card('A'), 0.1))
   await mouse('mouseReleased', at(card('A'), 0.1))
@@ -190,12 +194,15 @@ test('resting on a folder opens it once, and dropping there names its group', as
   )
   await pickUp(card('B'))
   await expect.element(page.getByText('Dragging B')).toBeVisible()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await carryTo(at(card('A')))
-  await new Promise((done) => setTimeout(done, 300))
+  vi.advanceTimersByTime(499)
   expect(onDropHold).not.toHaveBeenCalled()
-  await expect.poll(() => onDropHold.mock.calls.length).toBe(1)
-  await new Promise((done) => setTimeout(done, 600))
+  vi.advanceTimersByTime(1)
   expect(onDropHold).toHaveBeenCalledOnce()
+  vi.advanceTimersByTime(1000)
+  expect(onDropHold).toHaveBeenCalledOnce()
+  vi.useRealTimers()
   await mouse('mouseReleased', at(card('A')))
   const target = { targetContainerId: 'tree', targetGroupId: 'in A', previousItemId: null, nextItemId: null }
   await expect.poll(() => onDrop.mock.calls).toEqual([[expect.objectContaining(target)]])
