@@ -31,13 +31,13 @@ test('the menu speaks the language of the preferences, at once and after a resta
 
   const page = await client.page()
   await page.evaluate(() => desktop.preferences.setLanguage('en'))
-  expect(await labels(client)).toEqual(expect.arrayContaining(['File', 'New Window', 'Settings…', 'Go', 'reload']))
+  expect(await labels(client)).toEqual(expect.arrayContaining(['File', 'New Window', 'Settings…', 'Go', 'Reload']))
 
   expect(await client.quit()).toBe(0)
   const later = await client.restart({ packaged: true })
   const packaged = await labels(later)
   expect(packaged).toContain('File')
-  expect(packaged).not.toContain('reload')
+  expect(packaged).not.toContain('Reload')
 })
 
 test('closing the last window quits', async () => {

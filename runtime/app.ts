@@ -16,7 +16,7 @@ const readiness = new Promise<void>((resolve) => (becomeReady = resolve))
 export function announceReady(): void {
   ready = true
   fixPrivileges()
-  announce(appEvents, 'ready', {}, {})
+  announce(appEvents, 'ready', {}, options.launchInfo)
   becomeReady()
 }
 

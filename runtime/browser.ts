@@ -53,7 +53,7 @@ export class Browser {
 
   /** A window that opened with its address would have sent the first request before we could see it. */
   async #load(session: DevToolsSession, url: string): Promise<void> {
-    void session.send('Runtime.runIfWaitingForDebugger')
+    session.tell('Runtime.runIfWaitingForDebugger')
     // The next page keeps only what the blank one has taken in, and it answers in order.
     await session.send('Runtime.evaluate', { expression: '0' })
     await session.send('Page.navigate', { url })
@@ -79,7 +79,7 @@ export class Browser {
         new BrowserPage(this.devTools.session(sessionId), this.devTools.browser, targetId),
     )
     this.#openerId = opener.targetId
-    void opener.setBounds({ windowState: 'minimized' })
+    opener.setBounds({ windowState: 'minimized' }).catch(() => {})
     return (place) => {
       const features = Object.entries(place).map(([name, value]) => `${name}=${value}`)
       const expression = `window.open('', '_blank', 'popup,noopener,${features.join()}'); 0`
@@ -114,16 +114,13 @@ export class Browser {
       this.#pages.delete(sessionId)
     })
     const filter = [{ type: 'page' }]
-    // When the browser is gone, opening a window fails and says so.
-    browser
-      .send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true, filter })
-      .catch(() => {})
+    browser.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true, filter })
   }
 
   #letGo({ sessionId }: Attached): void {
     const session = this.devTools.session(sessionId)
-    session.send('Runtime.runIfWaitingForDebugger').catch(() => {})
-    this.devTools.browser.send('Target.detachFromTarget', { sessionId }).catch(() => {})
+    session.tell('Runtime.runIfWaitingForDebugger')
+    this.devTools.browser.tell('Target.detachFromTarget', { sessionId })
   }
 }
 

@@ -33,6 +33,11 @@ export class DevToolsSession {
     return this.#connection.send(method, params, this.#id)
   }
 
+  /** Sends what needs no answer. A page that has closed meanwhile needs no telling either. */
+  tell<Method extends keyof Commands>(method: Method, ...params: Commands[Method]['paramsType']): void {
+    this.send(method, ...params).catch(() => {})
+  }
+
   on<Name extends keyof Events>(name: Name, listener: (event: Events[Name][0]) => void): this {
     this.#emitter.on(name, listener)
     return this

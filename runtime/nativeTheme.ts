@@ -24,7 +24,7 @@ export const nativeTheme = new NativeTheme().setMaxListeners(0)
 export function followTheme(contents: EventEmitter, devTools: DevToolsSession): void {
   const apply = () => {
     const value = nativeTheme.shouldUseDarkColors ? 'dark' : 'light'
-    devTools.send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-color-scheme', value }] }).catch(() => {})
+    devTools.tell('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-color-scheme', value }] })
   }
   apply()
   nativeTheme.on('updated', apply)

@@ -16,7 +16,6 @@ interface Contents extends EventEmitter {
 /** Holds the requests that the application decides about: the pages' navigations, and those it adds headers to. */
 export function guardRequests(contents: Contents, devTools: DevToolsSession, targetId: string): void {
   const { webRequest } = contents.session
-  const fail = () => {}
 
   devTools.on('Fetch.requestPaused', (paused) => {
     const { requestId } = paused
@@ -24,22 +23,21 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
       void addHeaders(paused)
     } else if (isPrevented(paused)) {
       // The page stays where it is.
-      devTools.send('Fetch.fulfillRequest', { requestId, responseCode: 204 }).catch(fail)
+      devTools.tell('Fetch.fulfillRequest', { requestId, responseCode: 204 })
     } else {
       if (paused.frameId === targetId) contents.leavePage()
-      void letThrough(paused).catch(fail)
+      void letThrough(paused)
     }
   })
-  devTools
-    .send('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }, ...webRequest.patterns] })
-    .catch(fail)
+  const patterns = [{ urlPattern: '*', resourceType: 'Document' as const }, ...webRequest.patterns]
+  devTools.tell('Fetch.enable', { patterns })
 
   async function letThrough({ requestId, request }: Protocol.Fetch.RequestPausedEvent): Promise<void> {
     const answer = await contents.session.respond(request.url)
-    if (!answer) return void (await devTools.send('Fetch.continueRequest', { requestId }))
+    if (!answer) return devTools.tell('Fetch.continueRequest', { requestId })
     const body = Buffer.from(await answer.arrayBuffer()).toString('base64')
     const responseHeaders = [...answer.headers].map(([name, value]) => ({ name, value }))
-    await devTools.send('Fetch.fulfillRequest', { requestId, responseCode: answer.status, responseHeaders, body })
+    devTools.tell('Fetch.fulfillRequest', { requestId, responseCode: answer.status, responseHeaders, body })
   }
 
   function isPrevented({ request, frameId, redirectedRequestId }: Protocol.Fetch.RequestPausedEvent): boolean {
@@ -65,10 +63,7 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
     })
     const headers =
       requestHeaders && Object.entries(requestHeaders).map(([name, value]) => ({ name, value: String(value) }))
-    await (
-      cancel
-        ? devTools.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' })
-        : devTools.send('Fetch.continueRequest', { requestId, headers })
-    ).catch(fail)
+    if (cancel) devTools.tell('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' })
+    else devTools.tell('Fetch.continueRequest', { requestId, headers })
   }
 }

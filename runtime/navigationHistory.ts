@@ -23,7 +23,7 @@ export class NavigationHistory implements Pick<
 
   #go(step: number): void {
     const entryId = this.#entries[this.#current + step]
-    if (entryId !== undefined) void this.#devTools?.send('Page.navigateToHistoryEntry', { entryId }).catch(() => {})
+    if (entryId !== undefined) this.#devTools?.tell('Page.navigateToHistoryEntry', { entryId })
   }
 
   #refresh = async (): Promise<void> => {

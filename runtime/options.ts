@@ -16,6 +16,8 @@ export interface RuntimeOptions {
   languages: string[]
   /** Whether the system prefers dark colours. */
   dark: boolean
+  /** What macOS says of the notification whose click has started the application. */
+  launchInfo: Record<string, unknown>
   /** Without one, Linux has nothing to keep secrets with. */
   keyring: boolean
   /** Files with the certificate of `https://tavrin`, where the pages stand, and its key. */
@@ -41,6 +43,7 @@ export const options: RuntimeOptions = {
   packaged: false,
   languages: [systemLanguage()],
   dark: false,
+  launchInfo: {},
   keyring: true,
   certificate: { cert: '', key: '' },
   browserArguments: [],

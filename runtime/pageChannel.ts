@@ -33,8 +33,8 @@ export class PageChannel {
 
   connect(devTools: DevToolsSession): void {
     this.#devTools = devTools
-    void devTools.send('Runtime.enable')
-    void devTools.send('Runtime.addBinding', { name: this.secret })
+    devTools.tell('Runtime.enable')
+    devTools.tell('Runtime.addBinding', { name: this.secret })
     devTools.on('Runtime.bindingCalled', ({ name, payload }) => {
       if (name !== this.secret) return
       const message = decode<FromPage<PageMessage>>(payload)

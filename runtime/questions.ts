@@ -48,14 +48,14 @@ function windowFor({ buttons, detail, text, menuAt }: Question): WindowPlace {
 async function askInWindow(question: Question): Promise<Answer> {
   const browser = await runningBrowser()
   const page = await browser.open('about:blank', windowFor(question), ({ session }) => {
-    void session.send('Runtime.enable')
-    void session.send('Runtime.addBinding', { name: 'answer' })
+    session.tell('Runtime.enable')
+    session.tell('Runtime.addBinding', { name: 'answer' })
   })
   const answer = await new Promise<Answer>((resolve) => {
     page.session.on('Runtime.bindingCalled', ({ payload }) => resolve(JSON.parse(payload) as Answer))
     page.once('closed', () => resolve({ button: question.cancelId }))
     const expression = `document.write(${JSON.stringify(questionPage(question))})`
-    void page.session.send('Runtime.evaluate', { expression })
+    page.session.tell('Runtime.evaluate', { expression })
   })
   await page.close().catch(() => {})
   return answer

@@ -9,38 +9,25 @@ type HeaderListener = (
   details: Electron.OnBeforeSendHeadersListenerDetails,
   callback: (response: Electron.BeforeSendResponse) => void,
 ) => void
-type ResourceType = Electron.OnBeforeSendHeadersListenerDetails['resourceType']
 type PermissionCheck = NonNullable<Parameters<Electron.Session['setPermissionCheckHandler']>[0]>
 
-const RESOURCE_TYPES: Partial<Record<ResourceType, Protocol.Network.ResourceType>> = {
-  image: 'Image',
-  media: 'Media',
-  script: 'Script',
-  stylesheet: 'Stylesheet',
-  font: 'Font',
-  xhr: 'Fetch',
-}
-
+/**
+ * Holds back requests for images alone: the application changes no others, and each held request takes its time.
+ */
 class WebRequest implements Pick<Electron.WebRequest, 'onBeforeSendHeaders'> {
-  #filter: Electron.WebRequestFilter | undefined
+  #urls: string[] = []
   #listener: HeaderListener | undefined
 
   onBeforeSendHeaders(
     ...args: [filter: Electron.WebRequestFilter, HeaderListener | null] | [HeaderListener | null]
   ): void {
     const [filter, listener] = args.length === 2 ? args : [undefined, args[0]]
-    this.#filter = filter
+    this.#urls = filter?.urls ?? ['*']
     this.#listener = listener ?? undefined
   }
 
-  /** The requests that the browser must hold until their headers are known. */
   get patterns(): Protocol.Fetch.RequestPattern[] {
-    if (!this.#listener) return []
-    // Every request held slows its page, and the host changes only those of images here: downloads go another way.
-    const types: ResourceType[] = this.#filter?.types ?? ['image']
-    return types.flatMap((type) =>
-      (this.#filter?.urls ?? ['*']).map((urlPattern) => ({ urlPattern, resourceType: RESOURCE_TYPES[type] })),
-    )
+    return this.#listener ? this.#urls.map((urlPattern) => ({ urlPattern, resourceType: 'Image' })) : []
   }
 
   /** The headers that the listener wants for a request; `undefined` leaves them as they are. */

@@ -159,11 +159,11 @@ export class WebContents
   /** Sends what must hold before the page's first request. */
   #prepare({ session: devTools, targetId }: BrowserPage, origin: string): void {
     this.navigationHistory.follow(devTools)
-    void devTools.send('Page.enable')
-    void devTools.send('Page.setLifecycleEventsEnabled', { enabled: true })
+    devTools.tell('Page.enable')
+    devTools.tell('Page.setLifecycleEventsEnabled', { enabled: true })
     this.#channel.connect(devTools)
     const source = bridgeScript(this.#channel.secret, this.#options.preload, origin)
-    void devTools.send('Page.addScriptToEvaluateOnNewDocument', { source })
+    devTools.tell('Page.addScriptToEvaluateOnNewDocument', { source })
     guardRequests(this, devTools, targetId)
     followTheme(this, devTools)
 

@@ -14,7 +14,7 @@ import { copyBuild } from './copyBuild.ts'
 
 type SystemOptions = Pick<
   RuntimeOptions,
-  'platform' | 'packaged' | 'languages' | 'dark' | 'keyring' | 'browserArguments'
+  'platform' | 'packaged' | 'languages' | 'dark' | 'launchInfo' | 'keyring' | 'browserArguments'
 >
 
 export interface StartOptions extends Partial<SystemOptions> {

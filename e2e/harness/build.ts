@@ -4,7 +4,7 @@ import type { TestProject } from 'vitest/node'
 import type { Certificate } from '~/service/certificate.ts'
 import { readCertificate, type CertificateFiles } from '~/tools/certificate.ts'
 import { LOCAL_SERVICE_PORT } from '~/tools/settings.ts'
-import { buildClient, buildFolder as folder } from '~/tools/start/buildClient.ts'
+import { buildClient, buildFolder } from '~/tools/start/buildClient.ts'
 
 export interface Build {
   folder: string
@@ -22,7 +22,9 @@ declare module 'vitest' {
 
 /** Builds the client once for all tests of a run. */
 export default async function setup(project: TestProject): Promise<void> {
-  await buildClient(false)
+  // Apart from the client that `npm start` may be running meanwhile.
+  const folder = path.join(buildFolder, 'test')
+  await buildClient({ folder })
   const names = ['host', 'renderer'].flatMap((part) =>
     readdirSync(path.join(folder, part), { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile())

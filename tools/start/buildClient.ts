@@ -5,13 +5,24 @@ import path from 'node:path'
 const root = path.resolve(import.meta.dirname, '../..')
 export const buildFolder = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
 
-/** Builds the client for Electron, or for its stand-in. Quiet unless it fails. */
-export async function buildClient(forElectron: boolean): Promise<void> {
+interface BuildOptions {
+  folder?: string
+  /** Else for its stand-in. */
+  forElectron?: boolean
+}
+
+/** Quiet unless it fails. */
+export async function buildClient({ folder = buildFolder, forElectron = false }: BuildOptions = {}): Promise<void> {
   const vite = spawn(process.execPath, [path.join(root, 'node_modules/vite/bin/vite.js'), 'build'], {
     cwd: root,
     stdio: ['ignore', 'pipe', 'pipe'],
     // A test run names its own environment, and the pages would be built for development.
-    env: { ...process.env, NODE_ENV: 'production', TAVRIN_DESKTOP: forElectron ? 'electron' : 'stand-in' },
+    env: {
+      ...process.env,
+      NODE_ENV: 'production',
+      TAVRIN_BUILD: folder,
+      TAVRIN_DESKTOP: forElectron ? 'electron' : 'stand-in',
+    },
   })
   const [output, errors, code] = await Promise.all([
     text(vite.stdout),

@@ -48,7 +48,7 @@ export async function start(args: string[]): Promise<number> {
   // The pages of a running client still come from the build, so a further start leaves it as it is.
   if (service) {
     say('Building the client')
-    await buildClient(Boolean(electron))
+    await buildClient({ forElectron: Boolean(electron) })
   }
   const runtime = { userData: path.join(folder, 'client'), headless: !hasDisplay }
   let announced = false
