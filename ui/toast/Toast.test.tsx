@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
-import { ToastProvider } from './ToastProvider.tsx'
+import { ToastProvider, toastGround } from './ToastProvider.tsx'
 import { useToastManager, type ToastManager } from './toast-manager.ts'
 
 async function renderToasts(children?: ReactNode) {
@@ -56,4 +57,17 @@ test('a toast over a dialog can be pressed and leaves the dialog open', async ()
   await page.getByText('View').click()
   expect(onClick).toHaveBeenCalledTimes(1)
   expect(onOpenChange).not.toHaveBeenCalled()
+})
+
+test('toasts leave what else floats in their corner free', async () => {
+  const floating = { position: 'fixed', right: 0, bottom: 0, width: 200, height: 150 } as const
+  const toasts = await renderToasts(
+    <div {...stylex.props(toastGround)} style={floating}>
+      Uploads
+    </div>,
+  )
+  toasts.add({ title: 'Mentioned', timeout: 0 })
+  const bottom = () => page.getByRole('dialog', { name: 'Mentioned' }).element().getBoundingClientRect().bottom
+  const top = page.getByText('Uploads').element().getBoundingClientRect().top
+  await vi.waitFor(() => expect(bottom()).toBeLessThan(top))
 })

@@ -5,6 +5,9 @@ import { layers, spacing } from '../tokens.stylex'
 import { ToastManagerContext, type ToastManager } from './toast-manager.ts'
 import { ToastView } from './ToastView.tsx'
 
+/** The style of what else floats in the toasts' corner: they stand on top of it. */
+export const toastGround = stylex.create({ ground: { anchorName: '--toast-ground' } }).ground
+
 /** Holds a window's toasts and the region in its bottom corner that shows them. */
 export function ToastProvider({ children }: { children: ReactNode }) {
   return (
@@ -38,7 +41,7 @@ const styles = stylex.create({
   region: {
     position: 'fixed',
     insetInlineEnd: spacing.xl,
-    bottom: spacing.xl,
+    bottom: `calc(anchor(--toast-ground top, 0px) + ${spacing.xl})`,
     zIndex: layers.zIndexToast,
     width: `min(360px, calc(100vw - 2 * ${spacing.xl}))`,
     outline: 'none',

@@ -9,7 +9,8 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { colors, layers, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { toastGround } from '~/ui/toast/ToastProvider.tsx'
+import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { useUploadJobs } from '../core/desktop/contexts.ts'
@@ -48,7 +49,7 @@ export function UploadsTray() {
   const toggleLabel = expanded ? t`Collapse uploads` : t`Expand uploads`
   return (
     <>
-      <div {...stylex.props(styles.tray)}>
+      <div {...stylex.props(styles.tray, toastGround)}>
         <Row align="center" justify="between">
           <Text variant="label2" color="textPrimary">
             <Plural value={count} one="# upload" other="# uploads" />
@@ -111,12 +112,13 @@ const styles = stylex.create({
     gap: spacing.md,
     position: 'fixed',
     insetInlineEnd: spacing.xl,
-    bottom: spacing.xl,
+    bottom: `calc(${sizes.footerHeight} + ${spacing.sm})`,
     zIndex: layers.zIndexFloating,
     boxSizing: 'border-box',
     width: 320,
     maxWidth: `calc(100vw - 2 * ${spacing.xl})`,
-    maxHeight: `calc(100dvh - 2 * ${spacing.xl5})`,
+    // Leaves room for toasts above it.
+    maxHeight: '50dvh',
     paddingBlock: spacing.lg,
     paddingInlineStart: spacing.xl,
     paddingInlineEnd: spacing.lg,
