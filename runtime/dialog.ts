@@ -7,8 +7,8 @@ const optionsOf = <Options>(args: WithWindow<Options>) => args.at(-1) as Options
 
 export const dialog = {
   async showMessageBox(...args: WithWindow<Electron.MessageBoxOptions>) {
-    const { message, detail, buttons = ['OK'], cancelId = 0 } = optionsOf(args)
-    const { button } = await ask({ message, detail, buttons, cancelId })
+    const { message, detail, buttons = ['OK'], defaultId = 0, cancelId = 0 } = optionsOf(args)
+    const { button } = await ask({ message, detail, buttons, defaultId, cancelId })
     return { response: button, checkboxChecked: false }
   },
 
@@ -17,6 +17,7 @@ export const dialog = {
     const { button, text = '' } = await ask({
       message: title,
       buttons: ['Save', 'Cancel'],
+      defaultId: 0,
       cancelId: 1,
       text: defaultPath,
     })
@@ -24,6 +25,6 @@ export const dialog = {
   },
 
   showErrorBox(message: string, detail: string): void {
-    void ask({ message, detail, buttons: ['OK'], cancelId: 0 })
+    void ask({ message, detail, buttons: ['OK'], defaultId: 0, cancelId: 0 })
   },
 } satisfies Partial<Electron.Dialog>

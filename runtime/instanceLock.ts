@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, watch, writeFileSync } from 'node:fs'
+import { linkSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, watch, writeFileSync } from 'node:fs'
 import path from 'node:path'
 import { systemFolder } from './options.ts'
 
@@ -41,14 +41,19 @@ export function isHeldByAnother(): boolean {
 }
 
 function hold(): boolean {
+  // Linked into place, so that nobody finds it half written.
+  const draft = `${lockFile}.${process.pid}`
+  writeFileSync(draft, identity(process.pid)!)
   try {
-    writeFileSync(lockFile, identity(process.pid)!, { flag: 'wx' })
+    linkSync(draft, lockFile)
     return true
   } catch {
     if (isHeldByAnother()) return false
     // Left behind by an instance that was killed.
     rmSync(lockFile, { force: true })
     return hold()
+  } finally {
+    rmSync(draft, { force: true })
   }
 }
 

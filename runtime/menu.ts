@@ -59,7 +59,7 @@ export class Menu {
     const { choices } = this
     const { x = 0, y = 0 } = (window as Window | undefined)?.getBounds() ?? {}
     const buttons = choices.map(({ label }) => label)
-    void ask({ message: options.name, buttons, cancelId: -1, menuAt: { x, y } }).then(({ button }) => {
+    void ask({ message: options.name, buttons, defaultId: 0, cancelId: -1, menuAt: { x, y } }).then(({ button }) => {
       choices[button]?.click({}, window as Window | undefined)
       callback?.()
     })

@@ -14,7 +14,7 @@ const STYLES = `
 const escape = (text: string) => text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`)
 
 /** A page that calls `answer` with the button pressed and the line's text. */
-export function questionPage({ message, detail, buttons, cancelId, text, menuAt }: Question): string {
+export function questionPage({ message, detail, buttons, defaultId, cancelId, text, menuAt }: Question): string {
   const press = (button: number) =>
     `answer(JSON.stringify({ button: ${button}, text: document.querySelector('input')?.value }))`
   const list = buttons
@@ -24,12 +24,18 @@ export function questionPage({ message, detail, buttons, cancelId, text, menuAt 
   return `<!doctype html>
     <title>${escape(message)}</title>
     <style>${STYLES}</style>
-    <body class="${menuAt ? 'menu' : ''}" onkeydown="if (event.key === 'Escape') ${escape(press(cancelId))}">
+    <body class="${menuAt ? 'menu' : ''}">
       ${menuAt ? '' : words}
       ${text === undefined ? '' : `<input value="${escape(text)}">`}
       <div>${list}</div>
       <script>
-        document.querySelector('input, button').focus()
+        const line = document.querySelector('input')
+        if (line) line.select()
+        else document.querySelectorAll('button')[${defaultId}].focus()
+        onkeydown = ({ key, target }) => {
+          if (key === 'Escape') ${press(cancelId)}
+          if (key === 'Enter' && target === line) ${press(defaultId)}
+        }
         ${menuAt ? `onblur = () => ${press(cancelId)}` : ''}
       </script>`
 }

@@ -9,6 +9,8 @@ export interface Question {
   message: string
   detail?: string
   buttons: string[]
+  /** The button that Enter presses. */
+  defaultId: number
   /** The button that stands for Escape and for closing the window. */
   cancelId: number
   /** A line to edit, with its first value. */
@@ -39,23 +41,23 @@ export function ask(question: Question): Promise<Answer> {
 }
 
 /** A guess; a page can't tell before it is drawn. */
-function windowFor({ buttons, detail, text, menuAt }: Question): WindowPlace {
+function windowFor({ buttons, detail = '', text, menuAt }: Question): WindowPlace {
   if (menuAt) return { left: menuAt.x, top: menuAt.y, width: 240, height: 12 + 34 * buttons.length }
-  const [width, height] = [460, 130 + (detail ? 50 : 0) + (text === undefined ? 0 : 50)]
+  const lines = detail.split('\n').reduce((sum, line) => sum + Math.ceil(line.length / 55), 0)
+  const [width, height] = [460, 130 + 24 * lines + (text === undefined ? 0 : 50)]
   return { left: (screenSize.width - width) / 2, top: screenSize.height / 3, width, height }
 }
 
 async function askInWindow(question: Question): Promise<Answer> {
   const browser = await runningBrowser()
-  const page = await browser.open('about:blank', windowFor(question), ({ session }) => {
+  const address = `data:text/html;charset=utf-8,${encodeURIComponent(questionPage(question))}`
+  const page = await browser.open(address, windowFor(question), ({ session }) => {
     session.tell('Runtime.enable')
     session.tell('Runtime.addBinding', { name: 'answer' })
   })
   const answer = await new Promise<Answer>((resolve) => {
     page.session.on('Runtime.bindingCalled', ({ payload }) => resolve(JSON.parse(payload) as Answer))
     page.once('closed', () => resolve({ button: question.cancelId }))
-    const expression = `document.write(${JSON.stringify(questionPage(question))})`
-    page.session.tell('Runtime.evaluate', { expression })
   })
   await page.close().catch(() => {})
   return answer
