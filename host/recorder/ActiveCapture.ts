@@ -22,16 +22,14 @@ interface Options {
 interface Events {
   change: []
   level: [level: number]
-  /** The captured application is gone. */
-  appExited: []
-  /** The audio ended although nobody stopped it. */
+  /** The session has no more to capture, although nobody stopped it. An application's end may be told twice. */
   ended: []
 }
 
 /** `restored`: the new source couldn't be captured, and the old one is again. `lost`: neither is. */
 export type SwitchResult = { type: 'switched' | 'restored' } | { type: 'lost'; error: unknown }
 
-/** One recording's capture, through every session that it takes: each source has its own. */
+/** One recording's capture, through every session that it takes. */
 export class ActiveCapture extends EventEmitter<Events> {
   readonly delivery: RecordingDelivery
   readonly meeting: MeetingRef | null
@@ -55,6 +53,11 @@ export class ActiveCapture extends EventEmitter<Events> {
     this.signal = signal
     this.#source = source
     this.#adopt(session)
+  }
+
+  /** Each source has its own. */
+  get session(): CaptureSession {
+    return this.#session
   }
 
   get source(): CaptureSource {
@@ -170,7 +173,7 @@ export class ActiveCapture extends EventEmitter<Events> {
     systemAudio.on(
       'interrupted',
       whileCurrent((reason: string) => {
-        if (reason === 'app-exited') this.emit('appExited')
+        if (reason === 'app-exited' && this.#source.type === 'app') this.emit('ended')
       }),
     )
     logTrack('system_audio', systemAudio)

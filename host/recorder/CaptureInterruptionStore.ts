@@ -48,8 +48,7 @@ export class CaptureInterruptionStore {
   }
 
   delete(recordingId: Id): Promise<void> {
-    this.#records.delete(recordingId)
-    return this.#write()
+    return this.#records.delete(recordingId) ? this.#write() : this.#queue.settle()
   }
 
   forgetMeeting(key: string): void {

@@ -5,25 +5,31 @@ import { Logger } from '~/bridge/logger.ts'
 import type { CaptureInterruption, EndInterruptedResult, ExistingRecordingTarget } from '~/bridge/recorder.ts'
 import type { SerialQueue } from '../SerialQueue.ts'
 import { serializeError } from '../serializeError.ts'
+import { limitRequest } from './limitRequest.ts'
 import type { RecorderParts } from './startRecording.ts'
 
 const log = new Logger('recorder')
 
 const RETRY_MS = 30_000
 
+interface Actions {
+  /** Ends what another user is still doing. */
+  dropUser(): Promise<void>
+  publish(): void
+}
+
 /** What earlier runs and sign-ins left behind: audio that isn't delivered, and captures that nobody ended. */
 export class EarlierRecordings {
   readonly #parts: RecorderParts
   readonly #queue: SerialQueue
-  /** Ends what another user is still doing. */
-  readonly #dropUser: () => Promise<void>
+  readonly #actions: Actions
   #requests = new AbortController()
   #retryTimer: NodeJS.Timeout | undefined
 
-  constructor(parts: RecorderParts, queue: SerialQueue, dropUser: () => Promise<void>) {
+  constructor(parts: RecorderParts, queue: SerialQueue, actions: Actions) {
     this.#parts = parts
     this.#queue = queue
-    this.#dropUser = dropUser
+    this.#actions = actions
   }
 
   /** Delivers it, for the user who is signed in now. Tries again until the service answers. */
@@ -37,6 +43,7 @@ export class EarlierRecordings {
       log.error(error, 'Recording uploads could not be restored')
       this.#retryTimer = setTimeout(() => void this.resume(), RETRY_MS)
     }
+    this.#actions.publish()
   }
 
   /** Lets go of every request, so that nobody has to wait for a service that says nothing. */
@@ -46,9 +53,11 @@ export class EarlierRecordings {
     this.#requests = new AbortController()
   }
 
-  end(target: ExistingRecordingTarget): Promise<EndInterruptedResult> {
+  async end(target: ExistingRecordingTarget): Promise<EndInterruptedResult> {
     const { signal } = this.#requests
-    return this.#queue.run(() => this.#end(target, signal))
+    const result = await this.#queue.run(() => this.#end(target, signal))
+    this.#actions.publish()
+    return result
   }
 
   async discardAccount(userId: Id): Promise<void> {
@@ -61,17 +70,19 @@ export class EarlierRecordings {
     } catch (error) {
       log.error(error, 'removing deleted account recordings failed', { user_id: userId })
     }
+    this.#actions.publish()
   }
 
   async #restore(signal: AbortSignal): Promise<void> {
     const { client, spool, interruptions, deliveries } = this.#parts
-    const { data: session } = await api.getCurrentSession({ client, signal, throwOnError: true })
+    // First of all: the next capture writes the whole list anew.
+    await interruptions.load()
+    const { data: session } = await api.getCurrentSession({ client, signal: limitRequest(signal), throwOnError: true })
     const userId = session.user.id
     // Another account can take the last one's place without a sign-out.
-    if (interruptions.userId && interruptions.userId !== userId) await this.#dropUser()
+    if (interruptions.userId && interruptions.userId !== userId) await this.#actions.dropUser()
     interruptions.userId = userId
 
-    await interruptions.load()
     await Promise.all(interruptions.list().map((interruption) => this.#check(interruption, signal)))
     signal.throwIfAborted()
     const restored = await spool.restore(userId, (recordingId) => deliveries.has(recordingId))
@@ -93,12 +104,19 @@ export class EarlierRecordings {
     let operation = 'api'
     try {
       const path = { workspace_id: workspaceId, recording_id: recordingId }
-      const { data: recording } = await api.fetchRecording({ client, path, signal, throwOnError: true })
+      const { data: recording } = await api.fetchRecording({
+        client,
+        path,
+        signal: limitRequest(signal),
+        throwOnError: true,
+      })
       if (recording.is_live) {
         operation = 'storage'
         const delivery = await spool.open(recording, interruptions.userId)
         deliveries.add(delivery)
         await delivery.finish('user_stopped')
+        // Its record is then all that says that the recording is still open.
+        if (!delivery.endReason) throw new Error('The end of the recording could not be stored')
         delivery.start()
       }
       await interruptions.delete(recordingId)
@@ -113,7 +131,7 @@ export class EarlierRecordings {
   async #check({ workspaceId, recordingId }: CaptureInterruption, signal: AbortSignal): Promise<void> {
     const { client, interruptions } = this.#parts
     const path = { workspace_id: workspaceId, recording_id: recordingId }
-    const { data, error } = await api.fetchRecording({ client, path, signal })
+    const { data, error } = await api.fetchRecording({ client, path, signal: limitRequest(signal) })
     const gone = isApiError(error) && error.code === 'not_found'
     if (gone || data?.is_live === false) await interruptions.delete(recordingId)
   }

@@ -8,6 +8,7 @@ import { CounterModule, countedAudio } from '~/packages/meeting-record/counter.t
 import { clientOf } from '~/service/testing.ts'
 import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { Recorder } from './Recorder.ts'
+import { RecordingDelivery } from './RecordingDelivery.ts'
 import { eventually, prepareGround, QUICK, workspaceOf } from './testing.ts'
 
 const ground = prepareGround()
@@ -219,6 +220,37 @@ test('a capture whose audio ends by itself is started again', async () => {
   expect(client.module.sessions).toHaveLength(3)
 })
 
+test.each([
+  ['before', true],
+  ['after', false],
+])(
+  'when the captured application exits, and its audio ends %s that is known, all audio goes on',
+  async (_, audioFirst) => {
+    const client = openRecorder()
+    const recording = await start(client)
+    await client.recorder.setSource({ type: 'app', pid: 1, name: 'Zoom' })
+    const session = client.module.session!
+    session.produce(1000)
+    await eventually(() => expect(received(recording).length).toBe(2000))
+    client.module.beforeStart = ({ type }) => {
+      if (type === 'process') throw new Error('No such process')
+    }
+    const events = [() => session.mixedAudio.destroy(), () => session.systemAudio.emit('interrupted', 'app-exited')]
+    // Both are known before anything can be done about the first.
+    ground.service.faults.add('getCurrentSession', { delay: 100 })
+    const resuming = client.recorder.resumeUploads()
+    for (const happen of audioFirst ? events : events.toReversed()) {
+      happen()
+      await new Promise((passed) => setTimeout(passed, 10))
+    }
+    await resuming
+    await eventually(() => expect(client.recorder.getState().capture).toMatchObject({ source: { type: 'system' } }))
+    client.module.session!.produce(1000)
+    await eventually(() => expect(received(recording).equals(countedAudio(0, 2000))).toBe(true))
+    expect([client.module.sessions.length, client.notices]).toEqual([3, []])
+  },
+)
+
 test('a full disk ends the capture, and what it held is delivered after the next sign-in', async () => {
   const client = openRecorder()
   await client.recorder.resumeUploads()
@@ -348,6 +380,55 @@ describe('what a capture leaves, and what becomes of it', () => {
     })
     await recorder.dismissInterrupted(recording.id)
     await eventually(() => expect(recorder.getState()).toEqual(idle))
+  })
+
+  test('it is no longer offered when it turns out to be over', async () => {
+    const recording = await leave(quit)
+    const { recorder } = openRecorder()
+    ground.service.faults.add('recordingStream', { close: true, times: 3 })
+    await recorder.resumeUploads()
+    const completed = once(recorder, 'completed')
+    // On another device, while its audio is still on its way.
+    stored(recording)!.is_live = false
+    await completed
+    await eventually(async () => expect([recorder.getState(), await interruptions()]).toEqual([idle, []]))
+  })
+
+  test('it stays open when its end can’t be stored', async () => {
+    const recording = await leave(quit)
+    const { recorder } = openRecorder()
+    await recorder.resumeUploads()
+    await eventually(() => expect(recorder.getState().saving).toEqual([]))
+    const finish = vi.spyOn(RecordingDelivery.prototype, 'finish').mockImplementation(async function (
+      this: RecordingDelivery,
+    ) {
+      this.emit('failed', new Error('no space left'))
+    })
+    expect(await recorder.endInterrupted(existing(recording))).toMatchObject({ type: 'error' })
+    finish.mockRestore()
+    await eventually(() =>
+      expect(recorder.getState()).toMatchObject({ saving: [], interrupted: [{ recordingId: recording.id }] }),
+    )
+  })
+
+  test('a service that can’t be reached at first costs nothing of it, and holds up no capture', async () => {
+    const recording = await leave(quit)
+    const client = openRecorder()
+    const { recorder } = client
+    const { timeout } = AbortSignal
+    vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout.call(AbortSignal, 100))
+    vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
+    ground.service.faults.add('getCurrentSession', { hang: true })
+    void recorder.resumeUploads()
+    const next = await start(client)
+    expect(await interruptions()).toMatchObject([
+      { recordingId: recording.id },
+      { recordingId: next.id, userId: 'linh' },
+    ])
+
+    await vi.advanceTimersByTimeAsync(30_000)
+    vi.useRealTimers()
+    await eventually(() => expect(received(recording).equals(audio)).toBe(true))
   })
 
   test('only a recording that is surely over is forgotten', async () => {

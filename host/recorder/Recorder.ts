@@ -67,10 +67,17 @@ export class Recorder extends EventEmitter<Events> {
     super()
     const spool = new RecordingSpool(spoolDir, service)
     this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries }
-    this.#earlier = new EarlierRecordings(this.#parts, this.#queue, () => this.#signOut())
+    this.#earlier = new EarlierRecordings(this.#parts, this.#queue, {
+      dropUser: () => this.#signOut(),
+      publish: () => this.#publish(),
+    })
     this.#deliveries.on('change', () => this.#publish())
     this.#deliveries.on('notice', (notice) => this.emit('notice', notice))
-    this.#deliveries.on('completed', (recording) => this.emit('completed', recording))
+    this.#deliveries.on('completed', (recording) => {
+      // An interrupted recording can also be ended elsewhere.
+      void this.dismissInterrupted(recording.id)
+      this.emit('completed', recording)
+    })
     this.#deliveries.on('limitReached', ({ recording: { id, title } }) => {
       if (this.activeRecording?.recording.id !== id) return
       this.emit('notice', { type: 'limitReached', title })
@@ -163,14 +170,11 @@ export class Recorder extends EventEmitter<Events> {
       await this.end('user_stopped', target.recordingId)
       return { type: 'ended' }
     }
-    const result = await this.#earlier.end(target)
-    this.#publish()
-    return result
+    return this.#earlier.end(target)
   }
 
-  async resumeUploads(): Promise<void> {
-    await this.#earlier.resume()
-    this.#publish()
+  resumeUploads(): Promise<void> {
+    return this.#earlier.resume()
   }
 
   /** For a sign-out: the capture is over, and its audio waits for the next sign-in. */
@@ -181,15 +185,10 @@ export class Recorder extends EventEmitter<Events> {
   /** For a quit: the capture can be resumed after the next start. */
   async shutdown(): Promise<void> {
     this.#shutDown = true
-    try {
-      await this.#tearDown(async () => {
-        await this.#interruptCapture()
-        await this.#deliveries.closeAll()
-      })
-    } catch (error) {
-      this.#shutDown = false
-      throw error
-    }
+    await this.#tearDown(async () => {
+      await this.#interruptCapture()
+      await this.#deliveries.closeAll()
+    })
   }
 
   async discardAccountRecordings(userId: Id): Promise<void> {
@@ -197,7 +196,6 @@ export class Recorder extends EventEmitter<Events> {
       log.error(error, 'stopping deleted account recording capture failed', { user_id: userId }),
     )
     await this.#earlier.discardAccount(userId)
-    this.#publish()
   }
 
   /** The running capture, unless it is about to end. */
@@ -243,16 +241,12 @@ export class Recorder extends EventEmitter<Events> {
     const { capture } = state
     capture.on('change', () => this.#publish())
     capture.on('level', (level) => this.emit('level', level))
-    capture.on('appExited', () => {
-      void this.#queue.run(async () => {
-        if (capture.source.type === 'app') await this.#switchSource(state, { type: 'system' })
-      })
-    })
     capture.on('ended', () => {
+      const { session } = capture
       void this.#queue.run(async () => {
-        if (state !== this.#controllable) return
-        // One that ends at once each time would be started for ever.
-        if (capture.heard) await this.#switchSource(state, capture.source)
+        if (state !== this.#controllable || session !== capture.session) return
+        // System audio that ends at once each time would be started for ever.
+        if (capture.source.type === 'app' || capture.heard) await this.#switchSource(state, { type: 'system' })
         else this.#failCapture(state, new Error('The capture ended by itself'))
       })
     })

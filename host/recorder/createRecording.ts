@@ -3,9 +3,7 @@ import { api, hostApi } from '~/api/endpoints.ts'
 import type { Recording } from '~/api/records.ts'
 import type { MeetingRef, RecordingTarget } from '~/bridge/recorder.ts'
 import { buildRecordingCreateBody } from '../uploads/buildRecordingCreateBody.ts'
-
-/** For requests that a cancel doesn't cut short. */
-export const REQUEST_LIMIT_MS = 30_000
+import { limitRequest } from './limitRequest.ts'
 
 /** The service's own. */
 const TITLE_LIMIT = 100
@@ -33,7 +31,12 @@ export async function createRecording(
   signal: AbortSignal,
 ): Promise<Recording> {
   const path = { workspace_id: target.workspaceId }
-  const { data: workspace } = await api.fetchWorkspace({ client, path, signal, throwOnError: true })
+  const { data: workspace } = await api.fetchWorkspace({
+    client,
+    path,
+    signal: limitRequest(signal),
+    throwOnError: true,
+  })
   const body = buildRecordingCreateBody(
     {
       title: limitTitle(target.title),
@@ -55,8 +58,8 @@ export async function createRecording(
     client,
     path,
     body: { ...body, platform: platformOf(meeting) },
-    // Without `signal`: a request that is dropped half-way may have made a recording that nobody would ever end.
-    signal: AbortSignal.timeout(REQUEST_LIMIT_MS),
+    // Not with `signal`: a request that is dropped half-way may have made a recording that nobody would ever end.
+    signal: limitRequest(),
     throwOnError: true,
   })
   return recording

@@ -16,8 +16,9 @@ import { serializeError } from '../serializeError.ts'
 import { ActiveCapture } from './ActiveCapture.ts'
 import type { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { sourceFields, startSession, stopSession } from './captureSession.ts'
-import { createRecording, REQUEST_LIMIT_MS } from './createRecording.ts'
+import { createRecording } from './createRecording.ts'
 import type { Deliveries } from './Deliveries.ts'
+import { limitRequest } from './limitRequest.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { RecordingSpool } from './RecordingSpool.ts'
 
@@ -55,7 +56,7 @@ export async function startRecording(
   request: RecorderStartRequest,
   signal: AbortSignal,
 ): Promise<StartOutcome> {
-  const { meetingRecord, spool, deliveries } = parts
+  const { meetingRecord, spool, deliveries, interruptions } = parts
   const { target, meeting } = request
   const made: Made = {}
   let operation = 'capture'
@@ -67,6 +68,8 @@ export async function startRecording(
     let recording: Recording
     if (target.type === 'new') {
       recording = made.recording = await createRecording(parts.client, target, meeting, signal)
+      // Not known yet when the service couldn't be asked after the sign-in.
+      interruptions.userId ??= recording.created_by?.id
     } else {
       const found = await findRecording(parts, target, signal)
       if (found.type !== 'found') return refused(found)
@@ -75,7 +78,7 @@ export async function startRecording(
     signal.throwIfAborted()
 
     operation = 'storage'
-    made.delivery = await spool[target.type === 'new' ? 'create' : 'open'](recording, parts.interruptions.userId)
+    made.delivery = await spool[target.type === 'new' ? 'create' : 'open'](recording, interruptions.userId)
     deliveries.add(made.delivery)
     signal.throwIfAborted()
 
@@ -118,7 +121,12 @@ async function findRecording(
 ): Promise<Found> {
   if (deliveries.has(recordingId)) return { type: 'saving' }
   const path = { workspace_id: workspaceId, recording_id: recordingId }
-  const { data: recording } = await api.fetchRecording({ client, path, signal, throwOnError: true })
+  const { data: recording } = await api.fetchRecording({
+    client,
+    path,
+    signal: limitRequest(signal),
+    throwOnError: true,
+  })
   signal.throwIfAborted()
   if (recording.is_live && recording.capabilities.can_record) return { type: 'found', recording }
   await interruptions.delete(recordingId)
@@ -145,8 +153,7 @@ async function takeBack({ client, deliveries }: RecorderParts, { recording, deli
   }
   if (recording) {
     const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
-    const signal = AbortSignal.timeout(REQUEST_LIMIT_MS)
-    const { error } = await api.deleteRecording({ client, path, signal })
+    const { error } = await api.deleteRecording({ client, path, signal: limitRequest() })
     if (error) log.error(error, 'Empty recording could not be removed', { recording_id: recording.id })
   }
   if (delivery?.empty) {
