@@ -69,6 +69,23 @@ test('a refused recording is corrected and submitted again without sending the f
   await button('Dismiss upload').click()
 })
 
+test('an upload goes on when its user signs in again, and ends when somebody else does', async () => {
+  const signIn = async (userId: string) => {
+    const result = page.evaluate(() => desktop.auth.signIn({ provider: 'google', language: 'en' }))
+    const browser = await client.browserPage(client.service.url)
+    await browser.locator(`button[value="${userId}"]`).click()
+    expect(await result).toEqual({ type: 'success' })
+    await browser.close()
+    return page.evaluate(() => desktop.uploads.getJobs())
+  }
+  const transfer = client.service.faults.hold('/storage')
+  await uploadFile(page, 'Confidential')
+  await transfer.arrived
+  expect(await signIn('linh')).toHaveLength(1)
+  expect(await signIn('marcus')).toEqual([])
+  transfer.release()
+})
+
 test('quitting asks about all that it would interrupt, in the language of the moment, and the user may stay', async () => {
   const transfer = client.service.faults.hold('/storage')
   await uploadFile(page, 'Long talk')

@@ -1,6 +1,8 @@
 import path from 'node:path'
 import { app, shell } from 'electron'
 import { createApiClient } from '~/api/client.ts'
+import { api } from '~/api/endpoints.ts'
+import type { Id } from '~/api/records.ts'
 import { AuthSession } from './auth/AuthSession.ts'
 import { OAuthClient } from './auth/OAuthClient.ts'
 import { TokenStore } from './auth/TokenStore.ts'
@@ -22,11 +24,21 @@ export const BRIDGE_SCRIPT = path.join(import.meta.dirname, 'bridge.cjs')
 
 const inUserData = (name: string) => path.join(app.getPath('userData'), name)
 
+const network = { credentials: 'omit', fetch: networkFetch } as const
+const anonymous = createApiClient(API_URL, network)
+
+async function identify(accessToken: string): Promise<Id> {
+  const headers = { Authorization: `Bearer ${accessToken}` }
+  const { data } = await api.getCurrentSession({ client: anonymous, headers, throwOnError: true })
+  return data.user.id
+}
+
 /** Everything that lives as long as the application. Nothing here waits for the runtime to be ready. */
 export function createServices() {
   const auth = new AuthSession({
     oauth: new OAuthClient({ issuer: API_URL, clientId: OAUTH_CLIENT_ID, fetch: networkFetch }),
     store: new TokenStore(inUserData('session.bin')),
+    identify,
     openBrowser: (url) => shell.openExternal(url),
     focusApp: () => windows.reveal(),
     personalAppUrl: PERSONAL_APP_URL,
@@ -39,7 +51,7 @@ export function createServices() {
     getAccessToken: () => auth.getAccessToken(),
   })
   const liveViews = new LiveViewWindows(windows)
-  const client = createApiClient(API_URL, { credentials: 'omit', auth, fetch: networkFetch })
+  const client = createApiClient(API_URL, { ...network, auth })
   const transport = new UploadTransport()
   const uploads = new UploadQueue({ client, transport, source: 'desktop_upload' })
   const events = new ServerEventHub({ apiUrl: API_URL, auth, client })
@@ -67,8 +79,9 @@ function followSignIn({ auth, uploads, events, push }: Followers): void {
     uploads.clear()
     events.closeAll()
   })
-  // The open sockets still bring what an earlier account may see.
-  auth.on('replaced', () => {
+  auth.on('switched', () => {
+    uploads.clear()
+    // The open sockets still bring what the last user may see.
     events.closeAll()
     void events.connectAll()
   })

@@ -50,6 +50,7 @@ async function openSession(stored: StoredTokens | null = null) {
   const session = new AuthSession({
     oauth: new OAuthClient({ issuer: service.url, clientId: 'tavrin-desktop', fetch: trustingFetch(service) }),
     store,
+    identify: async (accessToken) => service.tokens.userOf(`Bearer ${accessToken}`)!,
     openBrowser,
     focusApp,
     personalAppUrl: 'https://me.example',
@@ -219,8 +220,8 @@ test('a refresh that ends after the sign-out brings nothing back', async () => {
 
 test('another account’s sign-in doesn’t join the refresh of the one before', async () => {
   const { session, statuses, begin } = await openSession(tokensFor('linh', 10))
-  const replaced = vi.fn()
-  session.on('replaced', replaced)
+  const switched = vi.fn()
+  session.on('switched', switched)
   const { result, url } = await begin()
   const other = service.data.users.find(({ id }) => id !== 'linh')!
   service.faults.add('/oauth/token', { delay: 300 })
@@ -230,7 +231,7 @@ test('another account’s sign-in doesn’t join the refresh of the one before',
   expect(await result).toEqual({ type: 'success' })
   expect(service.tokens.userOf(`Bearer ${await session.getAccessToken()}`)).toBe(other.id)
   expect(await old).toBeNull()
-  expect(replaced).toHaveBeenCalledOnce()
+  expect(switched).toHaveBeenCalledOnce()
   expect(statuses).toEqual(['signedIn'])
 })
 

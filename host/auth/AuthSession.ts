@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events'
 import type { TokenSource } from '~/api/client.ts'
+import type { Id } from '~/api/records.ts'
 import type { AuthStatus, SignInParams, SignInResult } from '~/bridge/auth.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { SerialQueue } from '../SerialQueue.ts'
@@ -18,6 +19,8 @@ const logger = new Logger('auth')
 interface AuthSessionOptions {
   oauth: Pick<OAuthClient, keyof OAuthClient>
   store: Pick<TokenStore, keyof TokenStore>
+  /** Whose access token it is. */
+  identify(accessToken: string): Promise<Id>
   openBrowser(url: string): Promise<void>
   /** Brings the application forward when the browser has done its part. */
   focusApp(): void
@@ -26,8 +29,8 @@ interface AuthSessionOptions {
 
 interface AuthSessionEvents {
   status: [Exclude<AuthStatus, 'loading'>]
-  /** A sign-in replaced the tokens of an earlier one, perhaps with another account's. The status stays. */
-  replaced: []
+  /** Another user has taken the place of the last one without a sign-out between. The status stays. */
+  switched: []
 }
 
 /** The user's tokens, and every way in which they come, change and go. */
@@ -137,14 +140,15 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
   }
 
   async #acceptTokens(attempt: SignInAttempt, tokens: StoredTokens): Promise<SignInResult> {
+    // Asked before the new tokens count, or work of the one user could go on as the other.
+    const switched = this.#tokens ? !(await this.#haveSameUser(this.#tokens, tokens)) : false
     if (this.#attempt !== attempt) {
       this.#revoke(tokens)
       return CANCELED
     }
     this.#attempt = null
-    const replaced = Boolean(this.#tokens)
     this.#setTokens(tokens)
-    if (replaced) this.emit('replaced')
+    if (switched) this.emit('switched')
     try {
       await this.#save(tokens)
       return { type: 'success' }
@@ -153,6 +157,15 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
       if (this.#tokens === tokens) await this.#dropTokens().catch(() => {})
       return failedSignIn(error)
     }
+  }
+
+  /** Who can't be told counts as another. */
+  async #haveSameUser(...sessions: [StoredTokens, StoredTokens]): Promise<boolean> {
+    const users = sessions.map(({ accessToken }) => this.#options.identify(accessToken))
+    return Promise.all(users).then(
+      ([before, now]) => before === now,
+      () => false,
+    )
   }
 
   #landingPage(outcome: SignInResult): URL {

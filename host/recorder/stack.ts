@@ -69,7 +69,7 @@ function followAccount({ auth, preferences, recorder, prompts }: Followed): void
   }
   auth.registerBeforeSignOut(() => recorder.suspendUploads())
   auth.on('status', follow)
-  auth.on('replaced', resume)
+  auth.on('switched', resume)
   preferences.on('change', watch)
   // The present status was announced before there was a recorder to hear it.
   follow()
