@@ -3,9 +3,9 @@ import { isApiError } from '~/api/errors.ts'
 import type { Id } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { CaptureInterruption, EndInterruptedResult, ExistingRecordingTarget } from '~/bridge/recorder.ts'
+import { limitRequest } from '../limitRequest.ts'
 import type { SerialQueue } from '../SerialQueue.ts'
 import { serializeError } from '../serializeError.ts'
-import { limitRequest } from './limitRequest.ts'
 import type { RecorderParts } from './startRecording.ts'
 
 const log = new Logger('recorder')

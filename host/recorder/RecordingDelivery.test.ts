@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { describe, expect, test } from 'vitest'
@@ -154,6 +154,28 @@ test('a disk that takes no more fails the delivery once, with the reason stored 
 
   const [restored] = await openSpool().restore()
   expect([restored!.endReason, restored!.localEnd]).toEqual(['save_failed', 100_000])
+  await restored!.close()
+})
+
+test('what is over already is delivered from a full disk too', async () => {
+  const recording = await record()
+  const delivery = await openSpool().create(recording)
+  delivery.start()
+  await eventually(() => expect(delivery.baseOffset).toBe(0))
+  await capture(delivery, 0, 100_000)
+  ground.service.faults.add('recordingStream', { close: true })
+  ground.service.streams.disconnect(recording.id)
+  await delivery.finish('user_stopped')
+  await delivery.close()
+
+  const [restored] = await openSpool().restore()
+  // The next session file would be written here.
+  await mkdir(path.join(ground.folder, recording.id, 'session.json.tmp'))
+  const completed = once(restored!, 'completed')
+  await restored!.finish(restored!.endReason!)
+  restored!.start()
+  await completed
+  expect(received(recording).equals(audio.subarray(0, 100_000))).toBe(true)
   await restored!.close()
 })
 

@@ -186,7 +186,8 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
   async #finish(reason: EndReason): Promise<void> {
     const sealed = await Promise.allSettled([this.audio.seal()])
     // Stored even when the audio's last write failed: what is on disk is still the whole recording.
-    await this.#updateSession((session) => ({ ...session, endReason: session.endReason ?? reason }))
+    // What is stored needs no room on a disk that may be full until this audio has left it.
+    if (!this.endReason) await this.#updateSession((session) => ({ ...session, endReason: reason }))
     if (sealed[0].status === 'rejected') throw sealed[0].reason
     this.#stream.finish(this.endReason ?? reason)
     this.emit('change')

@@ -2,8 +2,8 @@ import type { ApiClient } from '~/api/client.ts'
 import { api, hostApi } from '~/api/endpoints.ts'
 import type { Recording } from '~/api/records.ts'
 import type { MeetingRef, RecordingTarget } from '~/bridge/recorder.ts'
+import { limitRequest } from '../limitRequest.ts'
 import { buildRecordingCreateBody } from '../uploads/buildRecordingCreateBody.ts'
-import { limitRequest } from './limitRequest.ts'
 
 /** The service's own. */
 const TITLE_LIMIT = 100

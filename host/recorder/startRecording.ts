@@ -12,13 +12,13 @@ import type {
   RecordingTarget,
 } from '~/bridge/recorder.ts'
 import type { CaptureSession, MeetingRecord } from '~/packages/meeting-record/types.ts'
+import { limitRequest } from '../limitRequest.ts'
 import { serializeError } from '../serializeError.ts'
 import { ActiveCapture } from './ActiveCapture.ts'
 import type { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { sourceFields, startSession, stopSession } from './captureSession.ts'
 import { createRecording } from './createRecording.ts'
 import type { Deliveries } from './Deliveries.ts'
-import { limitRequest } from './limitRequest.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { RecordingSpool } from './RecordingSpool.ts'
 

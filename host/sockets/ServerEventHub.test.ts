@@ -47,6 +47,15 @@ test('notifications come, marks go and come back, also after the line was cut', 
   await vi.waitFor(() => expect(stored()).toMatchObject({ has_seen: true, has_read: false }))
 })
 
+test('after a start without a network the sockets open once there is one', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
+  ground.service.faults.add('listWorkspaces', { close: true })
+  await hub.connectAll()
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(connections()).toHaveLength(1))
+})
+
 test('a list of workspaces that comes after the sign-out opens nothing', async () => {
   const { arrived, release } = ground.service.faults.hold('listWorkspaces')
   const connecting = hub.connectAll()

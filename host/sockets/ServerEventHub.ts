@@ -4,8 +4,11 @@ import { api } from '~/api/endpoints.ts'
 import type { Id } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/notifications.ts'
+import { limitRequest } from '../limitRequest.ts'
 import { bearerSocket } from './bearerSocket.ts'
 import { ReconnectingSocket } from './ReconnectingSocket.ts'
+
+const RETRY_MS = 30_000
 
 const logger = new Logger('notifications')
 
@@ -26,6 +29,7 @@ export class ServerEventHub extends EventEmitter<Events> {
   readonly #sockets = new Map<Id, ReconnectingSocket>()
   /** Raised when everything is closed, to void a list of workspaces that was asked for before. */
   #generation = 0
+  #retryTimer: NodeJS.Timeout | undefined
 
   constructor(options: Options) {
     super()
@@ -34,10 +38,15 @@ export class ServerEventHub extends EventEmitter<Events> {
 
   async connectAll(): Promise<void> {
     const generation = this.#generation
-    const { data: workspaces, error } = await api.listWorkspaces({ client: this.#options.client })
+    const { client } = this.#options
+    const { data: workspaces, error } = await api.listWorkspaces({ client, signal: limitRequest() })
     if (generation !== this.#generation) return
-    if (workspaces) for (const { id } of workspaces) this.connect(id)
-    else logger.error(error, 'Workspaces could not be listed')
+    if (workspaces) {
+      for (const { id } of workspaces) this.connect(id)
+    } else {
+      logger.error(error, 'Workspaces could not be listed')
+      this.#retryTimer = setTimeout(() => void this.connectAll(), RETRY_MS)
+    }
   }
 
   connect(workspaceId: Id): void {
@@ -60,6 +69,7 @@ export class ServerEventHub extends EventEmitter<Events> {
 
   closeAll(): void {
     this.#generation += 1
+    clearTimeout(this.#retryTimer)
     for (const socket of this.#sockets.values()) socket.close()
     this.#sockets.clear()
   }
