@@ -6,6 +6,7 @@ import type { AuthSession } from '../auth/AuthSession.ts'
 import type { PreferencesFileStore } from '../preferences/PreferencesFileStore.ts'
 import type { LiveViewWindows } from '../windows/LiveViewWindows.ts'
 import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
+import { followAccount } from './followAccount.ts'
 import { MeetingPromptManager } from './MeetingPromptManager.ts'
 import { OverlayWindow } from './OverlayWindow.ts'
 import { Recorder } from './Recorder.ts'
@@ -51,26 +52,4 @@ export async function createRecorderStack(options: Options): Promise<RecorderSta
   app.on('will-quit', () => meetingRecord.meetings.unwatch())
   followAccount({ auth, preferences, recorder, prompts })
   return { recorder, prompts, overlay, bar }
-}
-
-type Followed = Pick<Options, 'auth' | 'preferences'> & Pick<RecorderStack, 'recorder' | 'prompts'>
-
-function followAccount({ auth, preferences, recorder, prompts }: Followed): void {
-  const watch = () => prompts.setWatching(auth.status === 'signedIn' && preferences.get().meetingDetection)
-  const resume = () => void recorder.resumeUploads().then(watch)
-  const follow = () => {
-    if (auth.status === 'signedIn') {
-      resume()
-      return
-    }
-    // The service has refused the tokens; after a sign-out by the user this finds nothing left to do.
-    void recorder.suspendUploads()
-    watch()
-  }
-  auth.registerBeforeSignOut(() => recorder.suspendUploads())
-  auth.on('status', follow)
-  auth.on('switched', resume)
-  preferences.on('change', watch)
-  // The present status was announced before there was a recorder to hear it.
-  follow()
 }
