@@ -138,6 +138,25 @@ test('sound that goes away is captured again when it is back', async () => {
   expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
 })
 
+test('another default device is captured in place of the one before', async () => {
+  await capturingPages()[0]!.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const { mediaDevices } = navigator
+        const open = mediaDevices.getUserMedia.bind(mediaDevices)
+        mediaDevices.getUserMedia = async (constraints) => {
+          const stream = await open(constraints)
+          resolve()
+          return stream
+        }
+        mediaDevices.enumerateDevices = async () => []
+        mediaDevices.dispatchEvent(new Event('devicechange'))
+      }),
+  )
+  expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)
+  expect(await listen(LATER_HZ)).toBeGreaterThan(0.05)
+})
+
 test('a page that crashes is replaced', async () => {
   const devTools = await page.context().newCDPSession(capturingPages()[0]!)
   void devTools.send('Page.crash').catch(() => {})

@@ -49,7 +49,9 @@ test('Windows: programs hold the microphone by their file or by their package', 
     { Id: 9, ProcessName: 'chrome', Description: 'Google Chrome' },
     { Id: 10, ProcessName: 'Zoom', Description: null },
   ]
-  expect(windows.parseProcesses(JSON.stringify(processes), uses)).toMatchObject([
+  expect(
+    windows.parseProcesses(processes.map((process) => `${JSON.stringify(process)}\r\n`).join(''), uses),
+  ).toMatchObject([
     { pid: 8, name: 'Microsoft Teams', isUsingMic: true },
     { pid: 9, name: 'Google Chrome', isUsingMic: false },
     { pid: 10, name: 'Zoom', isUsingMic: true },

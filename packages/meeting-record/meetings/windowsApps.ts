@@ -1,11 +1,18 @@
+import path from 'node:path'
 import type { AudioApp } from '../types.ts'
 import { run, type AudioUse, type SystemApps } from './systemApps.ts'
+
+/** By their full paths: Windows would look for a command in the current folder first. */
+const COMMANDS = path.win32.join(process.env.SystemRoot ?? 'C:\\Windows', 'System32')
+const REGISTRY = path.win32.join(COMMANDS, 'reg.exe')
+const SHELL = path.win32.join(COMMANDS, 'WindowsPowerShell\\v1.0\\powershell.exe')
 
 const MICROPHONE_USERS =
   'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\CapabilityAccessManager\\ConsentStore\\microphone'
 /** Programs with a window. Starting it takes a good part of a second, so it is asked only when something has changed. */
 const LIST_PROCESSES =
-  'ConvertTo-Json -Compress @(Get-Process | Where-Object MainWindowTitle | Select-Object Id, ProcessName, Description)'
+  'Get-Process | Where-Object MainWindowTitle | Select-Object Id, ProcessName, Description |' +
+  ' ForEach-Object { ConvertTo-Json -Compress $_ }'
 
 interface Process {
   Id: number
@@ -23,7 +30,9 @@ export function parseMicrophoneUsers(text: string): AudioUse[] {
 
 export function parseProcesses(text: string, uses: AudioUse[]): AudioApp[] {
   const key = (name: string) => name.toLowerCase().replace(/[^a-z0-9]/g, '')
-  return (JSON.parse(text) as Process[])
+  const lines = text.split('\n').filter((line) => line.trim())
+  return lines
+    .map((line) => JSON.parse(line) as Process)
     .filter(({ Id }) => Id !== process.pid)
     .map(({ Id, ProcessName, Description }) => ({
       pid: Id,
@@ -36,7 +45,7 @@ export function parseProcesses(text: string, uses: AudioUse[]): AudioApp[] {
 
 export const windowsApps: SystemApps = {
   readUses: async () =>
-    parseMicrophoneUsers(await run('reg', 'query', MICROPHONE_USERS, '/s', '/v', 'LastUsedTimeStop')),
+    parseMicrophoneUsers(await run(REGISTRY, 'query', MICROPHONE_USERS, '/s', '/v', 'LastUsedTimeStop')),
   listApps: async (uses) =>
-    parseProcesses(await run('powershell', '-NoProfile', '-NonInteractive', '-Command', LIST_PROCESSES), uses),
+    parseProcesses(await run(SHELL, '-NoProfile', '-NonInteractive', '-Command', LIST_PROCESSES), uses),
 }
