@@ -6,6 +6,7 @@ import type { CaptureInterruption, EndInterruptedResult, ExistingRecordingTarget
 import { limitRequest } from '../limitRequest.ts'
 import type { SerialQueue } from '../SerialQueue.ts'
 import { serializeError } from '../serializeError.ts'
+import { fetchRecording } from './fetchRecording.ts'
 import type { RecorderParts } from './startRecording.ts'
 
 const log = new Logger('recorder')
@@ -95,21 +96,13 @@ export class EarlierRecordings {
     )
   }
 
-  async #end(
-    { workspaceId, recordingId }: ExistingRecordingTarget,
-    signal: AbortSignal,
-  ): Promise<EndInterruptedResult> {
+  async #end(target: ExistingRecordingTarget, signal: AbortSignal): Promise<EndInterruptedResult> {
     const { client, spool, interruptions, deliveries } = this.#parts
+    const { recordingId } = target
     if (deliveries.has(recordingId)) return { type: 'error', error: { type: 'saving' } }
     let operation = 'api'
     try {
-      const path = { workspace_id: workspaceId, recording_id: recordingId }
-      const { data: recording } = await api.fetchRecording({
-        client,
-        path,
-        signal: limitRequest(signal),
-        throwOnError: true,
-      })
+      const recording = await fetchRecording(client, target, signal)
       if (recording.is_live) {
         operation = 'storage'
         const delivery = await spool.open(recording, interruptions.userId)
@@ -128,11 +121,12 @@ export class EarlierRecordings {
   }
 
   /** Forgets a capture that can't be resumed any more. Where the service doesn't say, it stays. */
-  async #check({ workspaceId, recordingId }: CaptureInterruption, signal: AbortSignal): Promise<void> {
+  async #check(interruption: CaptureInterruption, signal: AbortSignal): Promise<void> {
     const { client, interruptions } = this.#parts
-    const path = { workspace_id: workspaceId, recording_id: recordingId }
-    const { data, error } = await api.fetchRecording({ client, path, signal: limitRequest(signal) })
-    const gone = isApiError(error) && error.code === 'not_found'
-    if (gone || data?.is_live === false) await interruptions.delete(recordingId)
+    const over = await fetchRecording(client, interruption, signal).then(
+      ({ is_live }) => !is_live,
+      (error) => isApiError(error) && error.code === 'not_found',
+    )
+    if (over) await interruptions.delete(interruption.recordingId)
   }
 }

@@ -19,6 +19,7 @@ import type { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { sourceFields, startSession, stopSession } from './captureSession.ts'
 import { createRecording } from './createRecording.ts'
 import type { Deliveries } from './Deliveries.ts'
+import { fetchRecording } from './fetchRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { RecordingSpool } from './RecordingSpool.ts'
 
@@ -116,20 +117,14 @@ type Found = { type: 'found'; recording: Recording } | Extract<RecorderError, { 
 
 async function findRecording(
   { client, deliveries, interruptions }: RecorderParts,
-  { workspaceId, recordingId }: ExistingRecordingTarget,
+  target: ExistingRecordingTarget,
   signal: AbortSignal,
 ): Promise<Found> {
-  if (deliveries.has(recordingId)) return { type: 'saving' }
-  const path = { workspace_id: workspaceId, recording_id: recordingId }
-  const { data: recording } = await api.fetchRecording({
-    client,
-    path,
-    signal: limitRequest(signal),
-    throwOnError: true,
-  })
+  if (deliveries.has(target.recordingId)) return { type: 'saving' }
+  const recording = await fetchRecording(client, target, signal)
   signal.throwIfAborted()
   if (recording.is_live && recording.capabilities.can_record) return { type: 'found', recording }
-  await interruptions.delete(recordingId)
+  await interruptions.delete(recording.id)
   return { type: 'ended' }
 }
 
