@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WorkspaceSocketEvent } from '~/bridge/notifications.ts'
-import { prepareGround, workspaceOf } from '../recorder/testing.ts'
+import { eventually, prepareGround, workspaceOf } from '../recorder/testing.ts'
 import { ServerEventHub } from './ServerEventHub.ts'
 
 const ground = prepareGround()
@@ -22,7 +22,7 @@ const notify = () =>
     recording_title: 'Talk',
   })
 const connections = () => ground.service.notifications.connectionsTo(workspaceOf(ground))
-const connected = () => vi.waitFor(() => expect(connections()).toHaveLength(1))
+const connected = () => eventually(() => expect(connections()).toHaveLength(1))
 
 test('notifications come, marks go and come back, also after the line was cut', async () => {
   const workspaceId = workspaceOf(ground)
@@ -33,18 +33,18 @@ test('notifications come, marks go and come back, also after the line was cut', 
   hub.send(workspaceId, mark)
   await connected()
   connections()[0]!.terminate()
-  await vi.waitFor(() => expect(connections()).toHaveLength(0))
+  await eventually(() => expect(connections()).toHaveLength(0))
   await connected()
 
   const notification = notify()
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(heard).toEqual([{ workspaceId, event: { event: 'notification-created', notification } }]),
   )
   const seen = { event: 'mark-seen' as const, ids: [notification.id] }
   hub.send(workspaceId, seen)
   expect(heard.at(-1)).toEqual({ workspaceId, event: seen })
   const stored = () => ground.service.data.notifications.find(({ id }) => id === notification.id)
-  await vi.waitFor(() => expect(stored()).toMatchObject({ has_seen: true, has_read: false }))
+  await eventually(() => expect(stored()).toMatchObject({ has_seen: true, has_read: false }))
 })
 
 test('after a start without a network the sockets open once there is one', async () => {
@@ -53,7 +53,7 @@ test('after a start without a network the sockets open once there is one', async
   await hub.connectAll()
   await vi.advanceTimersByTimeAsync(30_000)
   vi.useRealTimers()
-  await vi.waitFor(() => expect(connections()).toHaveLength(1))
+  await eventually(() => expect(connections()).toHaveLength(1))
 })
 
 test('a list of workspaces that comes after the sign-out opens nothing', async () => {
@@ -65,6 +65,6 @@ test('a list of workspaces that comes after the sign-out opens nothing', async (
   await connecting
   const other = ground.service.data.workspaces[1]!.id
   hub.connect(other)
-  await vi.waitFor(() => expect(ground.service.notifications.connectionsTo(other)).toHaveLength(1))
+  await eventually(() => expect(ground.service.notifications.connectionsTo(other)).toHaveLength(1))
   expect(connections()).toHaveLength(0)
 })
