@@ -179,3 +179,20 @@ test('a killed host loses at most half a second, and a sign-out ends what it rec
   const all = await next.run(() => globalThis.captureModule.nextSample)
   expect(received(next, second).equals(countedAudio(0, all))).toBe(true)
 })
+
+test('an interrupted recording that the user dismisses is no longer offered, and stays open at the service', async () => {
+  const killed = await open()
+  const page = await signIn(killed)
+  await page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+  const { id } = await recording(page)
+  await killed.kill()
+
+  const next = await killed.restart()
+  const again = await next.page()
+  await expect.poll(() => state(again), WAIT).toMatchObject({ saving: [], interrupted: [{ recordingId: id }] })
+  await again.evaluate((recordingId) => desktop.recorder.dismissInterrupted(recordingId), id)
+  expect(await state(again)).toEqual({ capture: { status: 'idle' }, saving: [], interrupted: [] })
+  expect(stored(next, { id })?.is_live).toBe(true)
+})
