@@ -70,7 +70,10 @@ function startProcess({ build, userData }: Place, options: StartOptions): ChildP
   const { args = [], env, service: _, ...system } = options
   const { certificateFiles: certificate } = inject('build')
   const runtime = { languages: ['en-US'], ...system, userData, headless: !process.env.HEADED, test: true }
-  return openClient({ build, certificate, runtime, args, env })
+  const client = openClient({ build, certificate, runtime, args, env, output: 'pipe' })
+  // Through the console, so that the runner shows it with a failed test alone.
+  for (const stream of [client.stdout, client.stderr]) stream?.on('data', (chunk) => console.log(String(chunk)))
+  return client
 }
 
 async function open(place: Place, options: StartOptions): Promise<Client> {

@@ -15,10 +15,20 @@ interface ClientOptions {
   runtime: Partial<RuntimeOptions> & Pick<RuntimeOptions, 'userData'>
   args: string[]
   env?: NodeJS.ProcessEnv
+  /** What becomes of all that it prints. */
+  output?: 'inherit' | 'pipe'
 }
 
 /** Starts the client in a process group of its own, so that Ctrl+C leaves its end to us. */
-export function openClient({ build, certificate, electron, runtime, args, env }: ClientOptions): ChildProcess {
+export function openClient({
+  build,
+  certificate,
+  electron,
+  runtime,
+  args,
+  env,
+  output = 'inherit',
+}: ClientOptions): ChildProcess {
   const { productName: name, version } = packageFile
   const main = path.join(build, 'host/main.js')
   const command = electron
@@ -31,7 +41,7 @@ export function openClient({ build, certificate, electron, runtime, args, env }:
       ]
     : [process.execPath, path.join(build, 'host/start.js'), main]
   return spawn(command[0]!, [...command.slice(1), ...args], {
-    stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+    stdio: ['ignore', output, output, 'ipc'],
     detached: true,
     env: {
       ...process.env,
