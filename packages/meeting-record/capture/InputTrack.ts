@@ -27,7 +27,7 @@ export class InputTrack {
     const refusal = await this.#options.open()
     if (this.#closed) return refusal
     if (refusal) {
-      if (this.#lost) this.#retry = setTimeout(() => void this.open(), RETRY_MS)
+      if (this.#lost) this.#retry = setTimeout(() => this.#reopen(), RETRY_MS)
     } else if (this.#lost) {
       this.#lost = false
       this.#options.events.emit('resumed')
@@ -45,9 +45,9 @@ export class InputTrack {
     switch (event) {
       case 'lost':
         this.interrupt('input-lost')
-        return void this.open()
+        return this.#reopen()
       case 'moved':
-        return void this.open()
+        return this.#reopen()
       case 'silenced':
         return void events.emit('degraded', 'silenced-by-system')
       case 'heard':
@@ -60,5 +60,10 @@ export class InputTrack {
   close(): void {
     this.#closed = true
     clearTimeout(this.#retry)
+  }
+
+  #reopen(): void {
+    // It fails only when its page has crashed, and the next page opens it again.
+    this.open().catch(() => {})
   }
 }
