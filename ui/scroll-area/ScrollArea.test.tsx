@@ -1,7 +1,7 @@
 import * as stylex from '@stylexjs/stylex'
 import { createRef, type UIEvent } from 'react'
 import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Text } from '../text/Text.tsx'
 import { ScrollArea } from './ScrollArea.tsx'
@@ -37,6 +37,23 @@ test('an area without a height of its own scrolls once it is as high as it may b
   expect(viewport.current!.clientHeight).toBe(40)
   await rerender(view(20))
   expect([viewport.current!.clientHeight, viewport.current!.scrollHeight]).toEqual([120, 400])
+})
+
+test('what gets the focus stands clear of the faded edges', async () => {
+  await render(
+    <ScrollArea style={styles.area} fadeY focusable={false}>
+      {Array.from({ length: 20 }, (_, index) => (
+        <button key={index} type="button" style={{ display: 'block', height: 20 }}>
+          {index}
+        </button>
+      ))}
+    </ScrollArea>,
+  )
+  const area = page.getByText('0', { exact: true }).element().getBoundingClientRect()
+  for (let stop = 0; stop < 10; stop += 1) await userEvent.tab()
+  const focused = document.activeElement!.getBoundingClientRect()
+  expect(focused.top).toBeGreaterThanOrEqual(area.top + 32)
+  expect(focused.bottom).toBeLessThanOrEqual(area.top + 120 - 32)
 })
 
 test('content fills the visible part when it is asked to', async () => {

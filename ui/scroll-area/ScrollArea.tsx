@@ -74,6 +74,8 @@ const styles = stylex.create({
   filledViewport: { display: 'flex', flexDirection: 'column' },
   fillingContent: { display: 'flex', flexDirection: 'column', flexGrow: 1, flexShrink: 0 },
   fadeY: {
+    // What gets the focus isn't left in the faded part.
+    scrollPaddingBlock: FADE,
     maskImage: `linear-gradient(to bottom, transparent, black ${fadeStart}, black calc(100% - ${fadeEnd}), transparent)`,
   },
   bar: {
