@@ -71,7 +71,7 @@ test('a link can look like a button and is still followed by keyboard', async ()
     </Button>,
   )
   await userEvent.tab()
-  await expect.element(page.getByText('Next')).toBeVisible()
+  await expect.element(page.getByRole('link', { name: 'Next' })).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => location.hash).toBe('#next')
 })

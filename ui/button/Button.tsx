@@ -52,6 +52,8 @@ export function Button({
       disabled={disabled || loading}
       focusableWhenDisabled={loading && !disabled}
       data-loading={loading || undefined}
+      // What isn't a button by itself is a link that looks like one.
+      {...(others.nativeButton === false && { role: 'link' })}
       {...others}
       {...stylex.props(
         typographyStyles[TYPE_VARIANTS[size]],
