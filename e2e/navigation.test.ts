@@ -15,10 +15,10 @@ const path = () => new URL(page.url()).pathname
 const marked = async () =>
   (await page.locator('nav:visible [data-active]').allInnerTexts()).map((text) => text.split('\n').at(-1))
 const link = (name: string) => page.getByRole('link', { name, exact: true })
-async function resize(width: number): Promise<void> {
+async function resize(width: number, height = 800): Promise<void> {
   const system = await page.context().newCDPSession(page)
   const { windowId } = await system.send('Browser.getWindowForTarget')
-  await system.send('Browser.setWindowBounds', { windowId, bounds: { width, height: 800 } })
+  await system.send('Browser.setWindowBounds', { windowId, bounds: { width, height } })
   await expect.poll(() => page.evaluate(() => innerWidth)).toBe(width)
 }
 
@@ -105,8 +105,10 @@ test('the chat keeps the width that the user gave it, beside the page or over it
   await resize(1300)
   await toggle.click()
   await expect.poll(width).toBe(500)
-  await resize(900)
-  await page.getByRole('dialog', { name: 'Tavrin AI' }).waitFor()
+  await resize(900, 520)
+  const floating = page.getByRole('dialog', { name: 'Tavrin AI' })
+  // Under the title bar, which takes all clicks to move the window.
+  await expect.poll(async () => (await floating.boundingBox())?.y).toBeGreaterThan(44)
   await resize(1600)
   await expect.poll(width).toBe(500)
   expect(await stored()).toBe('500')
@@ -128,6 +130,10 @@ test('in a narrow window the sidebar is a sheet that a navigation closes', async
   await sheet.waitFor({ state: 'hidden' })
   await expect.poll(path).toBe('/senna/companies')
   await expect.poll(focused).toBe('Expand sidebar')
+  await open.click()
+  // To where the user is already.
+  await sheet.getByRole('link', { name: 'Companies' }).click()
+  await sheet.waitFor({ state: 'hidden' })
   await open.click()
   await sheet.waitFor()
   await page.keyboard.press('Escape')

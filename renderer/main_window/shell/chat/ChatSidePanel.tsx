@@ -49,8 +49,6 @@ function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle |
   )
 }
 
-const dragged = ':is([data-separator="active"])'
-
 const styles = stylex.create({
   // Lies over the gap between page and panel, and takes no width of its own.
   separator: {
@@ -69,7 +67,7 @@ const styles = stylex.create({
         default: 'transparent',
         ':hover': colors.borderStrong,
         ':focus-visible': colors.focusRing,
-        [dragged]: colors.focusRing,
+        ':active': colors.focusRing,
       },
     },
   },
@@ -95,7 +93,8 @@ const styles = stylex.create({
     display: 'flex',
     flexDirection: 'column',
     width: `min(400px, 100vw - ${spacing.xl4})`,
-    height: `min(600px, 100dvh - ${spacing.xl6})`,
+    // Ends below the title bar, where it couldn't be clicked.
+    height: `min(600px, 100dvh - ${sizes.headerHeight} - ${sizes.footerHeight} - 2 * ${spacing.sm})`,
     overflow: 'hidden',
     borderWidth: 1,
     borderStyle: 'solid',

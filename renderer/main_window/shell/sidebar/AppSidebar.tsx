@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { useLocation } from '@tanstack/react-router'
+import { useRouter } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { AddressBookIcon } from '@phosphor-icons/react/AddressBook'
 import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
@@ -144,11 +144,11 @@ function AppSidebarFooter() {
   )
 }
 
-/** Draws nothing, so that a navigation draws only what it changes. */
+/** Also when an entry leads to the page that is in view. Draws nothing, as a navigation draws only what it changes. */
 function CloseSheetOnNavigation() {
   const { setOpenMobile } = useSidebar()
-  const pathname = useLocation({ select: (location) => location.pathname })
-  useEffect(() => setOpenMobile(false), [pathname, setOpenMobile])
+  const router = useRouter()
+  useEffect(() => router.subscribe('onBeforeLoad', () => setOpenMobile(false)), [router, setOpenMobile])
   return null
 }
 
