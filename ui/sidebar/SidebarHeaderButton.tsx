@@ -62,7 +62,10 @@ export function SidebarHeaderButton({
         ...stylex.props(sidebarLook.focusable, styles.button, isIconRail && styles.rail, style),
         children: (
           <>
-            {leading}
+            {/* The title says whose picture it is. */}
+            <span aria-hidden {...stylex.props(styles.leading)}>
+              {leading}
+            </span>
             {!isIconRail && content}
           </>
         ),
@@ -95,7 +98,8 @@ const styles = stylex.create({
     cursor: { default: 'default', ':is(button)': 'pointer' },
   },
   rail: { justifyContent: 'center', width: sidebarSizes.rowHeight, height: sidebarSizes.rowHeight, padding: 0 },
+  leading: { display: 'flex', flexShrink: 0 },
   texts: { display: 'flex', flexDirection: 'column', flexGrow: 1, minWidth: 0 },
-  loading: { width: 56, height: '0.85lh' },
+  loading: { width: 56, height: '0.85lh', backgroundColor: colors.bgActive },
   trailing: { color: colors.textTertiary },
 })

@@ -99,10 +99,13 @@ function useEntry({
           </>
         ),
       },
-      { ...others, ...(active && { 'data-active': '' }) },
+      { ...others, ...(active && { 'data-active': '', 'aria-current': true }) },
     ),
   })
 }
+
+/** The pointer is still on the entry while it is on one of its actions, which lie over it. */
+const actionHovered = ':has(~ button:hover)'
 
 const styles = stylex.create({
   entry: {
@@ -114,8 +117,8 @@ const styles = stylex.create({
     // The label ends where the entry's actions begin.
     paddingInlineEnd: `calc(${spacing.md} + var(--sidebar-actions-room, 0px))`,
     borderRadius: radii.md,
-    backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
-    color: { default: colors.textSecondary, ':hover': colors.textPrimary },
+    backgroundColor: { default: 'transparent', ':hover': colors.bgHover, [actionHovered]: colors.bgHover },
+    color: { default: colors.textSecondary, ':hover': colors.textPrimary, [actionHovered]: colors.textPrimary },
     textAlign: 'start',
     textDecorationLine: 'none',
     userSelect: 'none',

@@ -9,7 +9,7 @@ import { SidebarMenuAction, SidebarMenuItem, SidebarMenuSub, SidebarMenuSubItem 
 import { SidebarMenuButton, SidebarMenuSubButton } from '~/ui/sidebar/SidebarMenuButton.tsx'
 import { sidebarSizes } from '~/ui/sidebar/sidebar.stylex'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
-import { spacing } from '~/ui/tokens.stylex'
+import { colors, spacing } from '~/ui/tokens.stylex'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -102,5 +102,6 @@ const styles = stylex.create({
     height: 12,
     marginBlock: `calc((${sidebarSizes.nestedRowHeight} - 12px) / 2)`,
     marginInline: spacing.md,
+    backgroundColor: colors.bgActive,
   },
 })

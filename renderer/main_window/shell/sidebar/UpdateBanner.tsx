@@ -50,7 +50,14 @@ export function UpdateBanner({ children }: { children?: ReactNode }) {
       <TooltipRoot>
         <TooltipTrigger
           render={
-            <Button variant="outline" size="sm" Icon={Icon} aria-label={action} onClick={act} style={styles.rail} />
+            <Button
+              variant="outline"
+              size="sm"
+              Icon={Icon}
+              aria-label={action}
+              onClick={act}
+              style={[styles.rail, status === 'error' && styles.warning]}
+            />
           }
         />
         <TooltipPopup side="right">{action}</TooltipPopup>
@@ -62,7 +69,7 @@ export function UpdateBanner({ children }: { children?: ReactNode }) {
       <Row align="center" gap="sm" justify={isIconRail ? 'center' : 'start'}>
         <Icon aria-hidden {...stylex.props(iconSizeStyles.md, status === 'error' && styles.warning)} />
         {!isIconRail && (
-          <Text variant="label3" color="textPrimary">
+          <Text variant="label2" color="textPrimary">
             {t(entry.title)}
           </Text>
         )}
