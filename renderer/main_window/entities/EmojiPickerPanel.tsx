@@ -102,6 +102,7 @@ const styles = stylex.create({
     outline: 'none',
     color: colors.textPrimary,
     '::placeholder': { color: colors.textPlaceholder },
+    '::-webkit-search-cancel-button': { display: 'none' },
   },
   // Eight emoji fill the width: there is no room for a scrollbar beside them.
   viewport: { position: 'relative', flexGrow: 1, minHeight: 0, outline: 'none', scrollbarWidth: 'none' },
