@@ -67,7 +67,7 @@ export class Browser {
   async close(): Promise<void> {
     this.#closing = true
     const exited = once(this.#process, 'exit')
-    await this.devTools.browser.send('Browser.close').catch(() => this.#process.kill())
+    this.devTools.closeBrowser()
     await exited
   }
 
@@ -79,8 +79,9 @@ export class Browser {
         new BrowserPage(this.devTools.session(sessionId), this.devTools.browser, targetId),
     )
     this.#openerId = opener.targetId
-    opener.setBounds({ windowState: 'minimized' }).catch(() => {})
     return (place) => {
+      // Each time, since a window manager may have missed it while the window was new.
+      opener.setBounds({ windowState: 'minimized' }).catch(() => {})
       const features = Object.entries(place).map(([name, value]) => `${name}=${value}`)
       const expression = `window.open('', '_blank', 'popup,noopener,${features.join()}'); 0`
       return opener.session.send('Runtime.evaluate', { expression, userGesture: true })

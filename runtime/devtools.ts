@@ -55,7 +55,7 @@ export class DevToolsConnection {
   readonly #answers = new Map<number, Answer>()
   readonly #sessions = new Map<string, DevToolsSession>()
   #lastId = 0
-  #closed = false
+  #closing = false
 
   constructor(output: Writable, input: Readable) {
     this.#output = output
@@ -71,9 +71,14 @@ export class DevToolsConnection {
       }
       if (start < chunk.length) parts.push(chunk.subarray(start))
     })
-    input.on('close', () => this.#close())
-    // A browser that goes away while we write is reported by the answers that fail.
-    output.on('error', () => this.#close())
+    // The process ends with its browser, which needs no report of its own.
+    output.on('error', () => {})
+  }
+
+  /** From here on nothing is answered: what the process still asks while it ends must not fail. */
+  closeBrowser(): void {
+    this.browser.tell('Browser.close')
+    this.#closing = true
   }
 
   session(id: Protocol.Target.SessionID): DevToolsSession {
@@ -83,13 +88,13 @@ export class DevToolsConnection {
   }
 
   send<Result>(method: string, params: unknown, sessionId?: string): Promise<Result> {
-    if (this.#closed) return Promise.reject(new BrowserClosedError(method))
     const id = ++this.#lastId
     this.#output.write(`${JSON.stringify({ id, method, params, sessionId })}\0`)
     return new Promise<Result>((resolve, reject) => this.#answers.set(id, { resolve, reject, method }))
   }
 
   #receive({ id, sessionId, method, params, result, error }: Message): void {
+    if (id !== undefined && this.#closing) return
     if (id !== undefined) {
       const answer = this.#answers.get(id)
       this.#answers.delete(id)
@@ -99,19 +104,5 @@ export class DevToolsConnection {
       const session = sessionId === undefined ? this.browser : this.#sessions.get(sessionId)
       session?.emit(method, params)
     }
-  }
-
-  #close(): void {
-    this.#closed = true
-    for (const { reject, method } of this.#answers.values()) reject(new BrowserClosedError(method))
-    this.#answers.clear()
-  }
-}
-
-export class BrowserClosedError extends Error {
-  override name = 'BrowserClosedError'
-
-  constructor(method: string) {
-    super(`${method}: the browser has closed`)
   }
 }
