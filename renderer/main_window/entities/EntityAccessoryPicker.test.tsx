@@ -68,7 +68,7 @@ test('the picker speaks Vietnamese, and offers only what can be stored', async (
   await renderPicker(entity(null))
   await button.click()
   await search.fill('tên lửa')
-  await expect.element(page.getByText('🚀')).toBeVisible()
+  await expect.element(page.getByText('🚀', { exact: true })).toBeVisible()
   loadAndActivate({ en: {}, vi: {} }, 'en')
 
   const { emojis } = await resolveEmojiData('en', {})
