@@ -3,8 +3,9 @@ import { once } from 'node:events'
 import type { Readable, Writable } from 'node:stream'
 import type { Protocol } from 'devtools-protocol'
 import { BrowserPage } from './browserPage.ts'
-import { startChromium, waitForProfile, type PageServer } from './chromium.ts'
+import { profile, startChromium, type PageServer } from './chromium.ts'
 import { DevToolsConnection, type DevToolsSession } from './devtools.ts'
+import { waitForProfile } from './waitForProfile.ts'
 
 export interface WindowPlace {
   left: number
@@ -128,7 +129,7 @@ export class Browser {
 let running: Promise<Browser> | undefined
 
 export function startBrowser(server: Promise<PageServer>): void {
-  running = Promise.all([server, waitForProfile()]).then(([started]) => new Browser(started))
+  running = Promise.all([server, waitForProfile(profile)]).then(([started]) => new Browser(started))
   // Whoever needs the browser learns of its failure.
   running.catch(() => {})
 }

@@ -1,7 +1,5 @@
 import { spawn, type ChildProcess } from 'node:child_process'
-import { readlink } from 'node:fs/promises'
 import path from 'node:path'
-import { setTimeout } from 'node:timers/promises'
 import { findBrowser } from './findBrowser.ts'
 import { options, systemFolder } from './options.ts'
 import { screenSize } from './screen.ts'
@@ -37,24 +35,7 @@ export interface PageServer {
   certificateHash: string
 }
 
-const profile = path.join(systemFolder, 'Browser')
-
-/** The browser of a host that was killed ends a moment after it. Until then, another one on its profile won't start. */
-export async function waitForProfile(limitMs = 5000): Promise<void> {
-  const holder = await readlink(path.join(profile, 'SingletonLock')).catch(() => undefined)
-  const pid = Number(holder?.split('-').at(-1))
-  if (!pid || !isRunning(pid) || limitMs <= 0) return
-  await setTimeout(20)
-  return waitForProfile(limitMs - 20)
-}
-
-function isRunning(pid: number): boolean {
-  try {
-    return process.kill(pid, 0)
-  } catch {
-    return false
-  }
-}
+export const profile = path.join(systemFolder, 'Browser')
 
 /** Starts the installed Chromium, with a pipe to command it by. */
 export function startChromium({ port, certificateHash }: PageServer): ChildProcess {

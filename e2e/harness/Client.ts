@@ -44,6 +44,7 @@ export interface MenuItem {
 }
 
 const PAGE_ORIGIN = 'https://tavrin'
+const BROWSER_PROFILE = 'Runtime/Browser'
 const WAIT = { timeout: 30_000 }
 
 const endings: (() => unknown)[] = []
@@ -53,11 +54,11 @@ afterAll(async () => {
 
 export async function startClient(options: StartOptions = {}): Promise<Client> {
   const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-e2e-'))
-  // A browser whose host was killed still writes for a moment.
+  const userData = path.join(folder, 'data')
   endings.push(() => rm(folder, { recursive: true, force: true, maxRetries: 20 }))
   const service = options.service ?? (await startOwnService())
   const build = copyBuild(path.join(folder, 'build'), service.port)
-  return open({ build, userData: path.join(folder, 'data'), service }, options)
+  return open({ build, userData, service }, options)
 }
 
 async function startOwnService(): Promise<Service> {
@@ -77,10 +78,10 @@ function startProcess({ build, userData }: Place, options: StartOptions): ChildP
 }
 
 async function open(place: Place, options: StartOptions): Promise<Client> {
-  const addressFile = path.join(place.userData, 'Runtime/Browser/DevToolsActivePort')
+  const addressFile = path.join(place.userData, BROWSER_PROFILE, 'DevToolsActivePort')
   rmSync(addressFile, { force: true })
   const client = new Client(place, options)
-  endings.push(() => client.kill())
+  endings.push(() => client.end())
   const address = await vi.waitFor(() => /^(\d+)\n(.+)$/.exec(readFileSync(addressFile, 'utf8'))!.slice(1), WAIT)
   await client.connect(`ws://127.0.0.1:${address.join('')}`)
   return client

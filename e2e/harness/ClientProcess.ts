@@ -59,6 +59,15 @@ export class ClientProcess {
     await this.exited
   }
 
+  /** Ends it without asking, but with its browser, which would go on writing to its folder. */
+  async end(): Promise<void> {
+    if (!this.#process.connected) return
+    void this.run(({ app }) => app.exit())
+    const limit = setTimeout(() => this.#process.kill('SIGKILL'), 5000)
+    await this.exited
+    clearTimeout(limit)
+  }
+
   #order(order: Order): void {
     this.#process.send(order)
   }
