@@ -130,8 +130,10 @@ let running: Promise<Browser> | undefined
 
 export function startBrowser(server: Promise<PageServer>): void {
   running = Promise.all([server, waitForProfile(profile)]).then(([started]) => new Browser(started))
-  // Whoever needs the browser learns of its failure.
-  running.catch(() => {})
+  running.catch((error: unknown) => {
+    console.error(error instanceof Error ? error.message : error)
+    process.exit(1)
+  })
 }
 
 /** The browser of this process. There is none in unit tests, which import single modules of the application. */

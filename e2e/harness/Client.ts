@@ -22,6 +22,8 @@ export interface StartOptions extends Partial<SystemOptions> {
   env?: Record<string, string>
   /** One that another client uses too. */
   service?: Service
+  /** A folder with data that the client is to find; an empty one when absent. */
+  userData?: string
 }
 
 interface Place {
@@ -54,7 +56,7 @@ afterAll(async () => {
 
 export async function startClient(options: StartOptions = {}): Promise<Client> {
   const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-e2e-'))
-  const userData = path.join(folder, 'data')
+  const userData = options.userData ?? path.join(folder, 'data')
   endings.push(() => rm(folder, { recursive: true, force: true, maxRetries: 20 }))
   const service = options.service ?? (await startOwnService())
   const build = copyBuild(path.join(folder, 'build'), service.port)
@@ -68,7 +70,7 @@ async function startOwnService(): Promise<Service> {
 }
 
 function startProcess({ build, userData }: Place, options: StartOptions): ChildProcess {
-  const { args = [], env, service: _, ...system } = options
+  const { args = [], env, service: _, userData: __, ...system } = options
   const { certificateFiles: certificate } = inject('build')
   const runtime = { languages: ['en-US'], ...system, userData, headless: !process.env.HEADED, test: true }
   const client = openClient({ build, certificate, runtime, args, env, output: 'pipe' })

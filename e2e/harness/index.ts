@@ -29,8 +29,8 @@
  *     })
  *
  * `startClient({ platform: 'darwin', packaged: true, languages: ['vi-VN'], dark: true, keyring: false, args, env,
- * service })` makes it another system, another build, another start; `env: { TAVRIN_CAPTURE: 'counter' }` has it record
- * numbers in place of sound.
+ * service, userData })` makes it another system, another build, another start; `env: { TAVRIN_CAPTURE: 'counter' }` has
+ * it record numbers in place of sound.
  * Several clients can run at once. `HEADED=1` shows their windows.
  */
 export { startClient, type Client, type StartOptions } from './Client.ts'
