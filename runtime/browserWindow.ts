@@ -116,7 +116,11 @@ export class BrowserWindow
   close(): void {
     if (announce(this, 'close')) return windowStays()
     if (!this.webContents.isOpen) return this.#closed()
-    this.webContents.page.then(({ session }) => session.send('Page.close')).catch(fail)
+    // A page that hasn't begun to load has nothing to say, and might not hear the question.
+    const mayRefuse = this.webContents.getURL() !== ''
+    this.webContents.page
+      .then((page): Promise<unknown> => (mayRefuse ? page.session.send('Page.close') : page.close()))
+      .catch(fail)
   }
 
   destroy(): void {
