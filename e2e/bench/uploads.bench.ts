@@ -5,6 +5,7 @@ import path from 'node:path'
 import { expect, test } from 'vitest'
 import { startClient, type Client } from '../harness/index.ts'
 import { uploadFile } from '../uploadFile.ts'
+import { figure, median } from './figure.ts'
 
 declare global {
   var peakMemory: number
@@ -13,8 +14,6 @@ declare global {
 const SIZE = 2 ** 31
 const MB = 2 ** 20
 const ROUNDS = 7
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!
 
 test('uploading a file of 2 GB', async () => {
   const storage = fork(path.join(import.meta.dirname, 'storage.mjs'))
@@ -44,10 +43,8 @@ test('uploading a file of 2 GB', async () => {
   }
   storage.kill()
 
-  console.log(`Upload of 2 GB: ${added.toFixed(0)} MB above idle (at most 32)`)
-  console.log(`Upload: ${median(ratios).toFixed(2)} of a bare PUT's rate (at least 0.70)`)
-  expect.soft(median(ratios)).toBeGreaterThanOrEqual(0.7)
-  expect.soft(added).toBeLessThanOrEqual(32)
+  figure('Memory while 2 GB are uploaded, above idle', added, { atMost: 32, unit: 'MB', digits: 0 })
+  figure("Upload, over a bare PUT's rate", median(ratios), { atLeast: 0.7 })
 })
 
 /** How long the next file takes to arrive. */

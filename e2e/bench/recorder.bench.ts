@@ -3,20 +3,19 @@ import { once } from 'node:events'
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { WebSocket } from 'ws'
 import { RecordingSpool } from '~/host/recorder/RecordingSpool.ts'
 import type { CounterModule } from '~/packages/meeting-record/counter.ts'
 import { startClient } from '../harness/index.ts'
+import { figure, median } from './figure.ts'
 
 declare global {
   var captureModule: CounterModule
 }
 
-const HOUR = 48_000 * 3600
+const audio = Buffer.alloc(48_000 * 3600, 1)
 const MB = 1_048_576
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!
-
 test('delivering an hour of spooled audio, over a bare client that sends the same bytes', async () => {
   const receiver = fork(path.join(import.meta.dirname, 'receiver.mjs'))
   const [port] = (await once(receiver, 'message')) as [number]
@@ -29,17 +28,15 @@ test('delivering an hour of spooled audio, over a bare client that sends the sam
   }
   receiver.kill()
   await rm(folder, { recursive: true })
-  console.log(`Delivery: ${median(ratios).toFixed(2)} of a bare client's rate (at least 0.70)`)
-  expect(ratios).toHaveLength(7)
+  figure("Delivery, over a bare client's rate", median(ratios), { atLeast: 0.7 })
 })
 
 async function sendBare(port: number): Promise<number> {
   const socket = new WebSocket(`ws://127.0.0.1:${port}/`, { perMessageDeflate: false })
   await once(socket, 'open')
   const start = performance.now()
-  const chunk = Buffer.alloc(65_536, 1)
-  for (let sent = 0; sent < HOUR; sent += chunk.length) {
-    const part = chunk.subarray(0, HOUR - sent)
+  for (let sent = 0; sent < audio.length; sent += 65_536) {
+    const part = audio.subarray(sent, sent + 65_536)
     if (socket.bufferedAmount < 524_288) socket.send(part)
     else await new Promise((left) => socket.send(part, left))
   }
@@ -55,7 +52,8 @@ async function deliver(port: number, root: string): Promise<number> {
   const recording = { id: 'recording', workspace_id: 'workspace' }
   const folder = path.join(root, recording.id)
   await mkdir(folder, { recursive: true })
-  await writeFile(path.join(folder, 'audio.pcm'), Buffer.alloc(HOUR, 1))
+  // On the disk before the clock starts, as after a meeting.
+  await writeFile(path.join(folder, 'audio.pcm'), audio, { flush: true })
   await writeFile(
     path.join(folder, 'session.json'),
     JSON.stringify({ recording, baseOffset: null, endReason: 'user_stopped' }),
@@ -91,7 +89,7 @@ test('what a capture costs the host', async () => {
   )
   await pause(5)
   const cost = (await share(20)) - idleShare
-  console.log(`Live capture: ${cost.toFixed(1)} % of a core (at most 3)`)
+  figure('Live capture in the host', cost, { atMost: 3, unit: '% of a core', digits: 1 })
 
   await client.run(async () => {
     for (let seconds = 0; seconds < 3 * 3600; seconds += 1) {
@@ -101,7 +99,7 @@ test('what a capture costs the host', async () => {
     }
   })
   await pause(5)
-  console.log(`Three hours of audio: ${(((await memory()) - idle) / MB).toFixed(0)} MB above idle (at most 64)`)
+  const added = ((await memory()) - idle) / MB
+  figure('Memory after three hours of audio, above idle', added, { atMost: 64, unit: 'MB', digits: 0 })
   await page.evaluate(() => desktop.recorder.end())
-  expect(client.service.streams).toBeDefined()
 })

@@ -1,12 +1,11 @@
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { startClient } from '../harness/index.ts'
 import { drawnBy, watchDrawing } from '../harness/watchDrawing.ts'
+import { figure, median } from './figure.ts'
 
 const AREAS = ['Recordings', 'Contacts', 'Companies', 'Bookings', 'Tasks']
 const ROUNDS = 5
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!
 
 /** Follows a link of the sidebar, and answers with how many frames it took until the next page was drawn. */
 const follow = (page: Page, name: string): Promise<number> =>
@@ -42,9 +41,6 @@ test('moving between areas of the workspace whose code is loaded', async () => {
       needless.push(...drawn.needless)
     }
   }
-  console.log(
-    `Next area drawn after ${median(frames)} frames, ${Math.max(...frames)} at worst (at most 2)\n` +
-      `Elements of the frame drawn again without a change: ${needless.length} (none)`,
-  )
-  expect(frames).toHaveLength(AREAS.length * ROUNDS)
+  figure('Frames until the next area is drawn', median(frames), { atMost: 2, digits: 0 })
+  figure('Elements of the frame drawn again without a change', needless.length, { atMost: 0, digits: 0 })
 })

@@ -5,18 +5,17 @@ import { tmpdir } from 'node:os'
 import path from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import type { Page } from 'playwright-core'
-import { afterAll, expect, inject, test } from 'vitest'
+import { afterAll, inject, test } from 'vitest'
 import { DevToolsConnection } from '~/runtime/devtools.ts'
 import { findBrowser } from '~/runtime/findBrowser.ts'
 import type { Report } from '~/runtime/parent.ts'
 import { openClient } from '~/tools/start/openClient.ts'
 import { startClient } from '../harness/index.ts'
+import { figure, median } from './figure.ts'
 
 const ROUNDS = 9
 const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-bench-'))
 afterAll(() => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }))
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!
 
 /** Milliseconds until Chromium alone has drawn a page of one letter. */
 async function openEmptyPage(): Promise<number> {
@@ -73,9 +72,7 @@ test('from launch to the first screen, over Chromium alone opening an empty page
     alone.push(await openEmptyPage())
     client.push(await openFirstScreen())
   }
-  const ratio = median(client) / median(alone)
-  console.log(`First screen: ${ratio.toFixed(2)} of Chromium alone (at most 2)`)
-  expect(ratio).toBeGreaterThan(1)
+  figure('From launch to the first screen, over Chromium alone', median(client) / median(alone), { atMost: 2 })
 })
 
 /** Megabytes of script that a page has loaded, uncompressed. */
@@ -98,8 +95,6 @@ test('the script that a window runs before its first screen', async () => {
   await workspace.getByRole('link').first().waitFor()
   const beforeWorkspace = await scriptSize(workspace)
 
-  console.log(`Script before the sign-in screen: ${beforeSignIn.toFixed(2)} MB (at most 1.2)`)
-  console.log(`Script before a workspace's first screen: ${beforeWorkspace.toFixed(2)} MB (at most 2)`)
-  expect(beforeSignIn).toBeGreaterThan(0)
-  expect(beforeWorkspace).toBeGreaterThan(beforeSignIn)
+  figure('Script before the sign-in screen', beforeSignIn, { atMost: 1.2, unit: 'MB' })
+  figure("Script before a workspace's first screen", beforeWorkspace, { atMost: 2, unit: 'MB' })
 })

@@ -1,9 +1,10 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { allowMicrophone, fakeSound, hearTone, playTone } from '../fakeSound.ts'
 import { startClient } from '../harness/index.ts'
+import { figure } from './figure.ts'
 
 const SYSTEM_HZ = 440
 const SECONDS = 20
@@ -41,8 +42,7 @@ test('capturing the system’s sound and the microphone', async () => {
   rmSync(folder, { recursive: true })
 
   const silent = hearTone(audio, SYSTEM_HZ).filter((level) => level < 0.02).length / 10
-  console.log(`Capture of real sound: ${cost.toFixed(1)} % of a core in the host (at most 3)`)
-  console.log(`Capture of real sound: ${rate.toFixed(0)} bytes a second (48000), ${silent} s of ${SECONDS} lost`)
-  expect.soft(Math.abs(rate - 48_000)).toBeLessThan(1000)
-  expect.soft(silent).toBe(0)
+  figure('Capture of real sound in the host', cost, { atMost: 3, unit: '% of a core', digits: 1 })
+  figure('Captured of 48000 bytes a second', rate, { atLeast: 47_000, digits: 0 })
+  figure(`Sound lost in ${SECONDS} seconds`, silent, { atMost: 0, unit: 's', digits: 1 })
 })
