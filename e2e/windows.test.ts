@@ -37,6 +37,21 @@ test('the page origin serves the pages under their policy, and nothing outside t
   }
 })
 
+test('the host answers its own pages and nobody else', async () => {
+  const answers = await client.run(({ ipcMain }) => {
+    const page = { url: 'app://tavrin/senna', parent: null }
+    // No page can hold a frame of ours, by their policy, nor does another page get the bridge: the host is asked itself.
+    return [page, { ...page, parent: page }, { ...page, url: 'https://elsewhere.example/' }, null].map(
+      (senderFrame) => {
+        const question = { senderFrame, returnValue: { type: 'none' } }
+        ipcMain.emit('preferences:get', question)
+        return question.returnValue.type
+      },
+    )
+  })
+  expect(answers).toEqual(['ok', 'error', 'error', 'error'])
+})
+
 test('links to elsewhere open in the browser, and the window stays', async () => {
   const before = page.url()
   for (const target of ['', '_blank']) {
