@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { createReadStream, existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { createReadStream, existsSync, writeFileSync } from 'node:fs'
 import path from 'node:path'
 import { Readable, Writable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
@@ -43,10 +43,7 @@ export function storageRoutes({ data, folder, changed }: StorageOptions) {
     } catch {
       return c.text('The file never came to its end.', 400)
     }
-    if (kept.length) {
-      mkdirSync(folder, { recursive: true })
-      writeFileSync(fileOf(upload.id), Buffer.concat(kept))
-    }
+    if (kept.length) writeFileSync(fileOf(upload.id), Buffer.concat(kept))
     upload.sha256 = hash.digest('hex')
     changed()
     return c.body(null, 200)

@@ -27,7 +27,7 @@ export function readMessages(file: string): Record<string, string> {
 }
 
 /** The catalogues of an area: English comes from the keys, Vietnamese from the values. */
-export function compileCatalogues(area: MessageArea) {
+function compileCatalogues(area: MessageArea) {
   const en: Record<string, unknown> = {}
   const vi: Record<string, unknown> = {}
   for (const file of messageFiles(area)) {

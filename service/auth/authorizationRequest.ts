@@ -1,14 +1,12 @@
-export const CLIENT_ID = 'tavrin-desktop'
+const CLIENT_ID = 'tavrin-desktop'
 
 export interface AuthorizationRequest {
   redirectUri: string
   codeChallenge: string
   state: string | null
   language: 'en' | 'vi'
-  /** An outside account to sign in with; null for the service's own form. */
-  identityProvider: string | null
-  /** The user has to enter credentials, whoever is signed in. */
-  askCredentials: boolean
+  /** The user picks an account of an outside provider; else the service's own form asks for credentials. */
+  choosesAccount: boolean
 }
 
 /** A native client listens on whatever loopback port it got. */
@@ -40,8 +38,7 @@ export function parseAuthorizationRequest(query: Record<string, string>): Parsed
       codeChallenge: query.code_challenge,
       state,
       language: query.ui_locales?.startsWith('vi') ? 'vi' : 'en',
-      identityProvider: query.identity_provider ?? null,
-      askCredentials: query.prompt?.split(' ').includes('login') ?? false,
+      choosesAccount: query.identity_provider !== undefined && !query.prompt?.split(' ').includes('login'),
     },
   }
 }

@@ -49,7 +49,7 @@ export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tok
     const form = await c.req.parseBody()
     if (form.deny) return c.redirect(redirectTo(request, { error: 'access_denied' }), 303)
     const user = accounts.users.find((candidate) =>
-      request.identityProvider !== null && !request.askCredentials
+      request.choosesAccount
         ? candidate.id === form.account
         : candidate.email === form.email && form.password === accounts.password,
     )

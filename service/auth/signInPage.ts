@@ -16,7 +16,7 @@ const TEXTS = {
     hint: 'The demo accounts’ password is',
   },
   vi: {
-    title: 'Đăng nhập Tavrin',
+    title: 'Đăng nhập vào Tavrin',
     choose: 'Chọn tài khoản để tiếp tục vào ứng dụng Tavrin trên máy tính.',
     enter: 'Nhập email và mật khẩu để tiếp tục vào ứng dụng Tavrin trên máy tính.',
     email: 'Email',
@@ -55,15 +55,14 @@ const credentialsForm = (accounts: User[], password: string, wrong: boolean, tex
   <button class="primary">${texts.signIn}</button>
 `
 
-export function signInPage(request: AuthorizationRequest, accounts: User[], password: string, wrong = false) {
+export function signInPage(request: AuthorizationRequest, accounts: User[], password: string, wrong: boolean) {
   const texts = TEXTS[request.language]
-  const choosing = request.identityProvider !== null && !request.askCredentials
   return page(
     { title: texts.title, language: request.language },
     html`
-      <p>${choosing ? texts.choose : texts.enter}</p>
+      <p>${request.choosesAccount ? texts.choose : texts.enter}</p>
       <form method="post">
-        ${choosing ? accountChoice(accounts) : credentialsForm(accounts, password, wrong, texts)}
+        ${request.choosesAccount ? accountChoice(accounts) : credentialsForm(accounts, password, wrong, texts)}
         <button class="quiet" name="deny" value="1" formnovalidate>${texts.deny}</button>
       </form>
     `,

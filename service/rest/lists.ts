@@ -1,13 +1,13 @@
-import type { Id } from '~/api/records.ts'
+import type { Id, Priority } from '~/api/records.ts'
 
 export const inWorkspace = <Row extends { workspace_id: Id }>(rows: Row[], workspace: { id: Id }): Row[] =>
   rows.filter((row) => row.workspace_id === workspace.id)
 
 /** Whether each word of the search is in one of the texts, whatever its case and marks. */
 export function matches(search: string | null, ...texts: (string | null | undefined)[]): boolean {
-  const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd').toLowerCase()
-  const all = plain(texts.filter(Boolean).join('\n').toLowerCase())
-  return plain((search ?? '').toLowerCase())
+  const plain = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd')
+  const all = plain(texts.filter(Boolean).join('\n'))
+  return plain(search ?? '')
     .split(/\s+/)
     .every((word) => all.includes(word))
 }
@@ -29,6 +29,9 @@ export function sorted<Row>(rows: Row[], query: SortQuery, keys: Record<string, 
     return sign * (typeof a === 'number' ? a - Number(b) : a.localeCompare(String(b)))
   })
 }
+
+const PRIORITIES: Priority[] = ['urgent', 'high', 'medium', 'low', 'none']
+export const priorityRank = ({ priority }: { priority: Priority }) => PRIORITIES.indexOf(priority)
 
 /** Whether a row passes a yes-or-no filter; an absent filter lets all pass. */
 export const passes = (filter: string | null, value: boolean) => filter === null || filter === String(value)

@@ -5,11 +5,9 @@ import { updatesOf, viewProject, viewProjectStatus, viewProjectUpdate } from '..
 import { isCompleted, statusOf } from '../views/statuses.ts'
 import { viewContext } from '../views/entities.ts'
 import type { CallAt, Handlers } from './handler.ts'
-import { inWorkspace, passes, sorted } from './lists.ts'
+import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { findRecord } from './records.ts'
 import { checkText } from './refusal.ts'
-
-const PRIORITIES = ['urgent', 'high', 'medium', 'low', 'none']
 
 const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
 
@@ -52,7 +50,7 @@ export const projectHandlers = {
       updated_at: ({ updated_at }) => updated_at,
       start_date: ({ start_date }) => start_date,
       end_date: ({ end_date }) => end_date,
-      priority: ({ priority }) => PRIORITIES.indexOf(priority),
+      priority: priorityRank,
     }).map((project) => () => viewProject(call, project))
   },
 

@@ -5,6 +5,8 @@ import type { Operation } from '~/api/operation.ts'
 import type { Id } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 import type { Faults } from '../faults.ts'
+import type { Viewer } from '../views/viewer.ts'
+import { isMember } from '../views/workspaces.ts'
 import { served, type Call, type Handler, type ServedId } from './handler.ts'
 import { handlers } from './handlers.ts'
 import { cutPage } from './paging.ts'
@@ -27,18 +29,15 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
   async function readCall(c: Context, id: ServedId): Promise<Call<ServedId>> {
     const user = data.users.find((candidate) => candidate.id === userOf(c.req.header('authorization')))
     if (!user) throw unauthenticated()
+    const { origin, searchParams: query } = new URL(c.req.url)
+    const viewer: Viewer = { data, user, origin }
     const path = c.req.param() as Record<string, string>
-    const isMember = data.members.some(
-      (member) => member.user_id === user.id && member.workspace_id === path.workspace_id,
-    )
-    if (path.workspace_id && !isMember && !OPEN_TO_ALL.has(id)) throw notFound('workspace')
+    if (path.workspace_id && !isMember(viewer, path.workspace_id) && !OPEN_TO_ALL.has(id)) throw notFound('workspace')
     return {
-      data,
-      user,
-      origin: new URL(c.req.url).origin,
+      ...viewer,
       workspace: path.workspace_id ? find(data.workspaces, 'id', path.workspace_id, 'workspace') : undefined,
       path,
-      query: new URL(c.req.url).searchParams,
+      query,
       body: served[id].json ? await readJson(c) : undefined,
     } as unknown as Call<ServedId>
   }

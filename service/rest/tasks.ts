@@ -6,12 +6,10 @@ import { canSeeTask, viewTask, viewTaskStatus } from '../views/tasks.ts'
 import { byId } from '../views/viewer.ts'
 import { canSeeTeam } from '../views/workspaces.ts'
 import type { Call, CallAt, Handlers } from './handler.ts'
-import { inWorkspace, passes, sorted } from './lists.ts'
+import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { changeContext } from './projects.ts'
 import { findRecord } from './records.ts'
 import { business, checkText, notFound } from './refusal.ts'
-
-const PRIORITIES = ['urgent', 'high', 'medium', 'low', 'none']
 
 function findTask(call: CallAt<'task_id'>): TaskRow {
   const task = findRecord(call, 'task_id', call.data.tasks, 'task')
@@ -56,7 +54,7 @@ export const taskHandlers = {
     return sorted<TaskRow>(rows, call.query, {
       created_at: ({ created_at }) => created_at,
       due_at: ({ due_at }) => due_at,
-      priority: ({ priority }) => PRIORITIES.indexOf(priority),
+      priority: priorityRank,
       estimate: ({ estimate }) => estimate,
     }).map((task) => () => viewTask(call, task))
   },

@@ -60,10 +60,6 @@ export class RecordingStreams {
     return existsSync(file) ? readFileSync(file) : Buffer.alloc(0)
   }
 
-  isConnected(recordingId: Id): boolean {
-    return this.#producers.has(recordingId)
-  }
-
   /** Cuts the producer's connection. */
   disconnect(recordingId: Id): void {
     this.#producers.get(recordingId)?.connection.socket.terminate()

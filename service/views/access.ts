@@ -43,7 +43,7 @@ function isFor(viewer: Viewer, grantee: Grantee, workspaceId: Id): boolean {
 }
 
 /** What the viewer may do with an item; access to an item reaches everything nested in it. */
-export function roleOf(viewer: Viewer, row: EntityRow): 'owner' | EntityRole | null {
+function roleOf(viewer: Viewer, row: EntityRow): 'owner' | EntityRole | null {
   if (row.owner_id === viewer.user.id) return 'owner'
   const roles: (string | null)[] = row.permissions
     .filter(({ grantee }) => isFor(viewer, grantee, row.workspace_id))
