@@ -180,6 +180,32 @@ test('a killed host loses at most half a second, and a sign-out ends what it rec
   expect(received(next, second).equals(countedAudio(0, all))).toBe(true)
 })
 
+test('a recording that had ended but not arrived is delivered after the next start, with its reason', async () => {
+  const killed = await open()
+  const page = await signIn(killed)
+  await page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+  const captured = await recording(page)
+  await expect.poll(() => received(killed, captured).length, WAIT).toBeGreaterThan(0)
+  killed.service.faults.add('recordingStream', { close: true, times: 1000 })
+  killed.service.streams.disconnect(captured.id)
+  const before = await killed.run(() => globalThis.captureModule.nextSample)
+  await expect.poll(() => killed.run(() => globalThis.captureModule.nextSample)).toBeGreaterThan(before)
+  await page.evaluate(() => desktop.recorder.end())
+  expect(await state(page)).toMatchObject({ saving: [{ status: 'saving' }], interrupted: [] })
+  const samples = await killed.run(() => globalThis.captureModule.nextSample)
+  await killed.kill()
+  killed.service.faults.clear()
+
+  const next = await killed.restart()
+  await expect.poll(() => stored(next, captured), WAIT).toMatchObject({ is_live: false, end_reason: 'user_stopped' })
+  expect(received(next, captured).equals(countedAudio(0, samples))).toBe(true)
+  await expect
+    .poll(async () => state(await next.page()))
+    .toEqual({ capture: { status: 'idle' }, saving: [], interrupted: [] })
+})
+
 test('an interrupted recording that the user dismisses is no longer offered, and stays open at the service', async () => {
   const killed = await open()
   const page = await signIn(killed)
