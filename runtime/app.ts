@@ -1,11 +1,11 @@
 import path from 'node:path'
 import type Electron from 'electron'
 import { announce, appEvents } from './events.ts'
-import { releaseLock, takeLock } from './instanceLock.ts'
+import { takeLock } from './instanceLock.ts'
 import { exit, quit } from './lifecycle.ts'
 import { getLoginItemSettings, setLoginItemSettings } from './loginItems.ts'
 import { options } from './options.ts'
-import { getPath, setPath } from './paths.ts'
+import { getPath } from './paths.ts'
 import { fixPrivileges } from './session.ts'
 
 let ready = false
@@ -32,18 +32,13 @@ const methods = {
   getVersion: () => options.version,
   getAppPath: () => path.dirname(process.argv[1] ?? ''),
   getPath,
-  setPath,
-  setAppLogsPath: (place?: string) => setPath('logs', place ?? path.join(getPath('userData'), 'logs')),
-  getLocale: () => options.languages[0]!,
   getPreferredSystemLanguages: () => options.languages,
 
   requestSingleInstanceLock(): boolean {
     const start = { args: process.argv, folder: process.cwd() }
     return takeLock(start, ({ args, folder }) => announce(appEvents, 'second-instance', {}, args, folder, {}))
   },
-  releaseSingleInstanceLock: releaseLock,
   setAsDefaultProtocolClient: () => true,
-  setAppUserModelId: () => {},
   getLoginItemSettings,
   setLoginItemSettings,
 } satisfies Partial<Electron.App>

@@ -43,25 +43,18 @@ export class BrowserWindow
       | 'minimize'
       | 'isMinimized'
       | 'restore'
-      | 'maximize'
-      | 'unmaximize'
-      | 'isMaximized'
       | 'setFullScreen'
       | 'isFullScreen'
       | 'getBounds'
       | 'setBounds'
-      | 'setPosition'
       | 'setIgnoreMouseEvents'
       | 'setProgressBar'
       | 'setTitleBarOverlay'
-      | 'setAlwaysOnTop'
       | 'setVisibleOnAllWorkspaces'
-      | 'setBackgroundColor'
     >
 {
   static getAllWindows = () => [...openWindows] as BrowserWindow[]
   static getFocusedWindow = () => BrowserWindow.getAllWindows().find((window) => window.isFocused()) ?? null
-  static fromId = (id: number) => BrowserWindow.getAllWindows().find((window) => window.id === id) ?? null
   static fromWebContents = (contents: unknown) =>
     BrowserWindow.getAllWindows().find((window) => window.webContents === contents) ?? null
 
@@ -162,14 +155,10 @@ export class BrowserWindow
   minimize = () => this.#enter('minimized')
   isMinimized = () => this.#state === 'minimized'
   restore = () => this.#enter('normal')
-  maximize = () => this.#enter('maximized')
-  unmaximize = () => this.#enter('normal')
-  isMaximized = () => this.#state === 'maximized'
   setFullScreen = (on: boolean) => this.#enter(on ? 'fullscreen' : 'normal')
   isFullScreen = () => this.#state === 'fullscreen'
 
   getBounds = () => ({ ...this.#bounds })
-  setPosition = (x: number, y: number) => this.setBounds({ x, y })
   setBounds(bounds: Partial<Electron.Rectangle>): void {
     if (Object.values(bounds).some((value) => !Number.isInteger(value)))
       throw new TypeError('Error processing argument')
@@ -181,10 +170,8 @@ export class BrowserWindow
   setProgressBar = (progress: number) => void Object.assign(this.shown, { progress })
   setTitleBarOverlay = (titleBarOverlay: Electron.TitleBarOverlayOptions) =>
     void Object.assign(this.shown, { titleBarOverlay })
-  // Chromium's windows have no such traits.
-  setAlwaysOnTop(): void {}
+  /** Chromium's windows have no such trait. */
   setVisibleOnAllWorkspaces(): void {}
-  setBackgroundColor(): void {}
 
   #hear(message: WindowMessage): void {
     switch (message.type) {

@@ -39,7 +39,7 @@ export const profile = path.join(systemFolder, 'Browser')
 
 /** Starts the installed Chromium, with a pipe to command it by. */
 export function startChromium({ port, certificateHash }: PageServer): ChildProcess {
-  const executable = options.browser ?? findBrowser()
+  const executable = findBrowser()
   if (!executable) throw new Error('No Chromium was found. Install one, or name it in CHROMIUM_PATH.')
   const args = [
     '--remote-debugging-pipe',

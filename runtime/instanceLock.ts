@@ -77,5 +77,3 @@ export function takeLock(start: Start, onStart: (start: Start) => void): boolean
   })
   return true
 }
-
-export const releaseLock = (): void => rmSync(lockFile, { force: true })

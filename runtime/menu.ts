@@ -1,14 +1,13 @@
 import type Electron from 'electron'
-import { ROLES, type Role } from './menuRoles.ts'
+import { ROLES } from './menuRoles.ts'
 import { options } from './options.ts'
 import { ask } from './questions.ts'
 
 type Template = Electron.MenuItemConstructorOptions
 type Window = Electron.BrowserWindow
 
-export class MenuItem {
+class MenuItem {
   readonly label: string
-  readonly role: Role | undefined
   readonly type: NonNullable<Template['type']>
   readonly accelerator: string | null
   readonly submenu: Menu | undefined
@@ -18,7 +17,6 @@ export class MenuItem {
 
   constructor({ label, role, type, accelerator, submenu, visible = true, enabled = true, click }: Template) {
     const standard = role && ROLES[role]
-    this.role = role
     this.label = label ?? standard?.label ?? role ?? ''
     this.submenu = Array.isArray(submenu) ? Menu.buildFromTemplate(submenu) : (submenu as Menu | undefined)
     this.type = type ?? (submenu ? 'submenu' : 'normal')

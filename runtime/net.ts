@@ -18,5 +18,4 @@ export const net = {
     const url = typeof input === 'string' ? input : input.url
     return url.startsWith('file:') ? readFileResponse(url) : fetch(input, init)
   },
-  isOnline: () => true,
 } satisfies Partial<Electron.Net>

@@ -22,8 +22,6 @@ export interface RuntimeOptions {
   keyring: boolean
   /** Files with the certificate of `https://tavrin`, where the pages stand, and its key. */
   certificate: { cert: string; key: string }
-  /** The browser's executable; looked for where it is usually installed when absent. */
-  browser?: string
   browserArguments: string[]
   /** Lets other programs drive the pages, and the test that started this process command it. */
   test: boolean

@@ -23,7 +23,6 @@ function readKey(): Buffer {
 }
 
 export const safeStorage = {
-  isEncryptionAvailable: () => true,
   getSelectedStorageBackend: () => (options.keyring ? 'gnome_libsecret' : 'basic_text'),
 
   async encryptStringAsync(text: string): Promise<Buffer> {

@@ -42,7 +42,6 @@ export const pushNotifications = Object.assign(new EventEmitter(), pushes)
 const delivered = new Set<Notification>()
 
 export class Notification extends EventEmitter {
-  static isSupported = () => true
   static getHistory = async () => [...delivered]
 
   readonly id: string

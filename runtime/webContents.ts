@@ -38,7 +38,6 @@ export class WebContents
       | 'id'
       | 'send'
       | 'getURL'
-      | 'getTitle'
       | 'isDestroyed'
       | 'loadURL'
       | 'reload'
@@ -67,7 +66,6 @@ export class WebContents
   #hostNavigates = false
   #openHandler: Parameters<Electron.WebContents['setWindowOpenHandler']>[0] = () => ({ action: 'deny' })
   #zoomFactor = 1
-  #title = ''
 
   constructor(options: ContentsOptions) {
     super()
@@ -88,7 +86,6 @@ export class WebContents
   }
 
   getURL = () => this.mainFrame.url
-  getTitle = () => this.#title
   isDestroyed = () => !all.has(this)
   getZoomFactor = () => this.#zoomFactor
   setWindowOpenHandler(handler: Parameters<Electron.WebContents['setWindowOpenHandler']>[0]): void {
