@@ -3,19 +3,18 @@ import path from 'node:path'
 import stylex from '@stylexjs/unplugin'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
+import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines } from './tools/settings.ts'
 
 const root = import.meta.dirname
 const at = (...parts: string[]) => path.join(root, ...parts)
-/** Where the build goes. Runs that build at the same time each need a folder of their own. */
-export const out = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
 
 /** Built for Electron where its binary is installed, else for our stand-in on an installed Chromium. Tests ask for that. */
 const { TAVRIN_DESKTOP = existsSync(at('node_modules/electron/dist')) ? 'electron' : 'stand-in' } = process.env
 const forElectron = TAVRIN_DESKTOP === 'electron'
 
-/** What the stand-in adds to the build: `start` runs the host, `electron` is its module, `electron-page` the pages' half. */
+/** Puts the stand-in where the host imports `electron`. */
 const runtime: Plugin = {
   name: 'tavrin:runtime',
   enforce: 'pre',
@@ -44,7 +43,7 @@ export const styles = ({ test = false } = {}): Plugin[] =>
 
 export default defineConfig({
   root: at('renderer/main_window'),
-  cacheDir: path.join(out, '.vite'),
+  cacheDir: path.join(buildFolder, '.vite'),
   resolve: { alias: { '~': root } },
   define: settingDefines,
   plugins: [messageMacros(), messageCatalogues(), styles(), react(), ...(forElectron ? [] : [runtime])],
@@ -52,7 +51,7 @@ export default defineConfig({
   environments: {
     client: {
       build: {
-        outDir: path.join(out, 'renderer/main_window'),
+        outDir: path.join(buildFolder, 'renderer/main_window'),
         rolldownOptions: {
           input: { index: at('renderer/main_window/index.html'), overlay: at('renderer/main_window/overlay.html') },
         },
@@ -63,12 +62,12 @@ export default defineConfig({
       resolve: { noExternal: true, conditions: ['node', 'import', 'default'] },
       define: { 'process.env.NODE_ENV': '"production"' },
       build: {
-        outDir: path.join(out, 'host'),
+        outDir: path.join(buildFolder, 'host'),
         target: 'node20',
         rolldownOptions: {
           input: {
             main: at('host/main.ts'),
-            ...(!forElectron && { start: at('runtime/start.ts'), electron: at('runtime/electron.ts') }),
+            ...(!forElectron && { start: at('runtime/start.ts') }),
           },
           platform: 'node',
           external: forElectron ? [/^electron$/] : [],
@@ -80,7 +79,7 @@ export default defineConfig({
       consumer: 'server',
       resolve: { noExternal: true },
       build: {
-        outDir: path.join(out, 'host'),
+        outDir: path.join(buildFolder, 'host'),
         emptyOutDir: false,
         target: 'chrome140',
         rolldownOptions: {

@@ -3,15 +3,16 @@ import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findBrowser } from './runtime/findBrowser.ts'
+import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
-import { out, styles } from './vite.config.ts'
+import { styles } from './vite.config.ts'
 
 const root = import.meta.dirname
 const executablePath = findBrowser()
 
 const shared = {
-  cacheDir: path.join(out, '.vite'),
+  cacheDir: path.join(buildFolder, '.vite'),
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
   define: settingDefines,
   plugins: [messageMacros(), messageCatalogues()],

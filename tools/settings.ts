@@ -1,11 +1,11 @@
-/**
- * The settings that are fixed when the client is built. A release build takes them from the environment of the
- * build; every other build points at the local service that `npm start` and the tests open.
- */
 export const LOCAL_SERVICE_PORT = 47443
 
 const local = `https://localhost:${LOCAL_SERVICE_PORT}`
 
+/**
+ * The settings that are fixed when the client is built. A release build takes them from the environment of the
+ * build; every other build points at the local service that `npm start` and the tests open.
+ */
 export const settings = {
   API_URL: process.env.TAVRIN_API_URL ?? local,
   WORKSPACE_APP_URL: process.env.TAVRIN_WORKSPACE_APP_URL ?? `https://app.localhost:${LOCAL_SERVICE_PORT}`,

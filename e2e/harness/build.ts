@@ -2,9 +2,10 @@ import { readdirSync, readFileSync } from 'node:fs'
 import path from 'node:path'
 import type { TestProject } from 'vitest/node'
 import type { Certificate } from '~/service/certificate.ts'
+import { buildFolder } from '~/tools/buildFolder.ts'
 import { readCertificate, type CertificateFiles } from '~/tools/certificate.ts'
 import { LOCAL_SERVICE_PORT } from '~/tools/settings.ts'
-import { buildClient, buildFolder } from '~/tools/start/buildClient.ts'
+import { buildClient } from '~/tools/start/buildClient.ts'
 
 export interface Build {
   folder: string

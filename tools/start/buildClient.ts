@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process'
 import { text } from 'node:stream/consumers'
 import path from 'node:path'
+import { buildFolder } from '../buildFolder.ts'
 
 const root = path.resolve(import.meta.dirname, '../..')
-export const buildFolder = path.resolve(root, process.env.TAVRIN_BUILD ?? 'dist')
 
 interface BuildOptions {
   folder?: string
