@@ -24,7 +24,7 @@ const TEXTS = {
     signIn: 'Đăng nhập',
     deny: 'Hủy',
     wrong: 'Email hoặc mật khẩu không đúng.',
-    hint: 'Mật khẩu của các tài khoản dùng thử là',
+    hint: 'Mật khẩu tài khoản dùng thử là',
   },
 }
 
