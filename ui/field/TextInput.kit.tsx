@@ -2,12 +2,14 @@ import { CalendarIcon } from '@phosphor-icons/react/Calendar'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import { UserIcon } from '@phosphor-icons/react/User'
 import * as stylex from '@stylexjs/stylex'
+import { Button } from '../button/Button.tsx'
 import type { Stories } from '../kit/stories.ts'
 import { Column } from '../layout/Column.tsx'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { Chip } from './Chip.tsx'
 import { ChipField, ChipRow } from './ChipField.tsx'
 import { Field, FieldDescription, FieldError, FieldLabel } from './Field.tsx'
+import { Form } from './Form.tsx'
 import { InputAffix } from './InputAffix.tsx'
 import { Textarea } from './Textarea.tsx'
 import { TextInput } from './TextInput.tsx'
@@ -59,6 +61,23 @@ export const stories: Stories = {
         <TextInput defaultValue="Tavrin" clearable />
       </Field>
     </Column>
+  ),
+  Form: () => (
+    <Form errors={{ key: 'This key is taken.' }}>
+      <Column gap="lg" style={styles.narrow}>
+        <Field name="name">
+          <FieldLabel required>Name</FieldLabel>
+          <TextInput required />
+          <FieldError />
+        </Field>
+        <Field name="key">
+          <FieldLabel>Key</FieldLabel>
+          <TextInput defaultValue="sales" />
+          <FieldError />
+        </Field>
+        <Button type="submit">Save</Button>
+      </Column>
+    </Form>
   ),
   'Text areas': () => (
     <Column gap="md" style={styles.narrow}>
