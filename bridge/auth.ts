@@ -19,7 +19,8 @@ export type SignInResult =
   | {
       type: 'error'
       message: string
-      /** The OAuth error code, for a refusal of the authorization server. */ code?: string
+      /** The OAuth error code, for a refusal of the authorization server. */
+      code?: string
     }
 
 export const auth = {

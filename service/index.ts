@@ -18,6 +18,7 @@ import { acceptSockets } from './sockets/upgrade.ts'
 import { openState } from './state.ts'
 import { storageRoutes } from './storage.ts'
 import { updateRoutes } from './updateFeed.ts'
+import { byId } from './views/viewer.ts'
 
 /**
  * A stand-in for the hosted service, on loopback, with a demo workspace. Tests use it like this:
@@ -65,7 +66,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
   const { data, save: changed } = state
   const faults = new Faults()
   const tokens = new Tokens(state.tokens, changed)
-  const userOf = (authorization: string | undefined) => tokens.userOf(authorization)
+  const userOf = (authorization: string | undefined) => byId(data.users, tokens.userOf(authorization) ?? null)
   const notifications = new NotificationSockets(data, changed)
   const streams = new RecordingStreams(path.join(state.folder, 'audio'), changed)
 

@@ -2,7 +2,7 @@ import { Hono, type Context } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { ApiError } from '~/api/errors.ts'
 import type { Operation } from '~/api/operation.ts'
-import type { Id } from '~/api/records.ts'
+import type { User } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 import type { Faults } from '../faults.ts'
 import type { Viewer } from '../views/viewer.ts'
@@ -18,7 +18,7 @@ const OPEN_TO_ALL: ReadonlySet<ServedId> = new Set(['joinWorkspace', 'cancelWork
 interface RestOptions {
   data: ServiceData
   faults: Faults
-  userOf(authorization: string | undefined): Id | undefined
+  userOf(authorization: string | undefined): User | undefined
   /** Called after each request that may have changed the data. */
   changed(): void
 }
@@ -27,7 +27,7 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
   const app = new Hono()
 
   async function readCall(c: Context, id: ServedId): Promise<Call<ServedId>> {
-    const user = data.users.find((candidate) => candidate.id === userOf(c.req.header('authorization')))
+    const user = userOf(c.req.header('authorization'))
     if (!user) throw unauthenticated()
     const { origin, searchParams: query } = new URL(c.req.url)
     const viewer: Viewer = { data, user, origin }

@@ -2,7 +2,7 @@ import { STATUS_CODES, type IncomingMessage } from 'node:http'
 import type { Server } from 'node:https'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
-import type { Id } from '~/api/records.ts'
+import type { Id, User } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 import type { Faults } from '../faults.ts'
 import type { Viewer } from '../views/viewer.ts'
@@ -24,7 +24,7 @@ export type Endpoints = Record<'notificationSocket' | 'recordingStream', Endpoin
 interface UpgradeOptions {
   data: ServiceData
   faults: Faults
-  userOf(authorization: string | undefined): Id | undefined
+  userOf(authorization: string | undefined): User | undefined
   endpoints: Endpoints
 }
 
@@ -47,7 +47,7 @@ export function acceptSockets(server: Server, { data, faults, userOf, endpoints 
     if (fault?.close) return void raw.destroy()
     if (fault?.error) return refuse(raw, fault.error.status)
 
-    const user = data.users.find(({ id }) => id === userOf(request.headers.authorization))
+    const user = userOf(request.headers.authorization)
     if (!user) return refuse(raw, 401)
     const path = endpoint.path.exec(url.pathname)!.groups as Connection['path']
     const viewer: Viewer = { data, user, origin: url.origin }
