@@ -56,3 +56,20 @@ test('the window in front shows what came in, and leads to it', async () => {
   const stored = () => client.service.data.notifications.find((row) => row.id === id)
   await expect.poll(stored).toMatchObject({ has_seen: true, has_read: true })
 })
+
+test('another account that signs in over the first gets its own events, and none of the first', async () => {
+  const before = connections()
+  const result = page.evaluate(() => desktop.auth.signIn({ provider: 'google', language: 'en' }))
+  const browser = await client.browserPage(client.service.url)
+  await browser.locator('button[value="marcus"]').click()
+  expect(await result).toEqual({ type: 'success' })
+  await expect.poll(() => connections().filter((socket) => !before.includes(socket))).toHaveLength(1)
+  const events = await listen(page)
+  notify('For the one who has gone')
+  const notification = client.service.notifications.notify('senna', 'marcus', {
+    type: 'task_assigned',
+    task_id: 'pd-1',
+    task_title: 'For the one who is here',
+  })
+  await expect.poll(events).toEqual([{ workspaceId: 'senna', event: { event: 'notification-created', notification } }])
+})
