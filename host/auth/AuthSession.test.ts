@@ -114,10 +114,11 @@ test('only the redirect that is waited for counts, and only once', async () => {
   expect((await followRedirect(redirectUri!.replace('callback', 'else'))).status).toBe(404)
   expect((await fetch(redirectUri!, { method: 'POST' })).status).toBe(405)
 
-  service.faults.add('/oauth/token', { delay: 100 })
+  const exchange = service.faults.hold('/oauth/token')
   const sent = browse(url)
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await exchange.arrived
   expect((await followRedirect(`${redirectUri}?code=x&state=${state}`)).status).toBe(400)
+  exchange.release()
   expect((await sent).status).toBe(302)
   expect(await result).toEqual({ type: 'success' })
   await expect(fetch(redirectUri!)).rejects.toThrow('fetch failed')
@@ -136,12 +137,13 @@ test('a newer sign-in cancels the one that waits', async () => {
 test('a cancel while the code is exchanged signs nobody in', async () => {
   const { session, store, begin } = await openSession()
   const issue = vi.spyOn(service.tokens, 'issue')
-  service.faults.add('/oauth/token', { delay: 100 })
+  const exchange = service.faults.hold('/oauth/token')
   const { result, url } = await begin()
   const sent = browse(url)
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await exchange.arrived
   session.cancelSignIn()
   expect(await result).toEqual({ type: 'canceled' })
+  exchange.release()
   expect((await sent).landing).toContain('error=access_denied')
   expect(session.status).toBe('signedOut')
   expect(store.save).not.toHaveBeenCalled()
@@ -151,12 +153,12 @@ test('a cancel while the code is exchanged signs nobody in', async () => {
 
 test('a cancel doesn’t wait for a service that is slow to answer', async () => {
   const { session } = await openSession()
-  service.faults.add('/.well-known/oauth-authorization-server', { delay: 2_000 })
+  const discovery = service.faults.hold('/.well-known/oauth-authorization-server')
   const result = session.signIn(PARAMS)
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await discovery.arrived
   session.cancelSignIn()
-  const late = new Promise((resolve) => setTimeout(resolve, 500, 'late'))
-  expect(await Promise.race([result, late])).toEqual({ type: 'canceled' })
+  expect(await result).toEqual({ type: 'canceled' })
+  discovery.release()
 })
 
 test('a sign-in that can’t be kept ends signed out', async () => {
@@ -206,13 +208,15 @@ test('a refused refresh signs out; one that fails leaves everything as it was', 
 test('a refresh that ends after the sign-out brings nothing back', async () => {
   const { session, store } = await openSession(tokensFor('linh', 10))
   const issue = vi.spyOn(service.tokens, 'issue')
-  service.faults.add('/oauth/token', { delay: 100 })
+  const refresh = service.faults.hold('/oauth/token')
   const token = session.getAccessToken()
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await refresh.arrived
   // The service is late with the revocation too, so that the refresh still succeeds.
-  service.faults.add('/oauth/revoke', { delay: 200 })
+  const revocation = service.faults.hold('/oauth/revoke')
   await session.signOut()
+  refresh.release()
   expect(await token).toBeNull()
+  revocation.release()
   expect(store.save).not.toHaveBeenCalled()
   const issued = issue.mock.results[0]!.value.access_token
   await vi.waitFor(() => expect(isValid(issued)).toBe(false))
@@ -224,12 +228,13 @@ test('another account’s sign-in doesn’t join the refresh of the one before',
   session.on('switched', switched)
   const { result, url } = await begin()
   const other = service.data.users.find(({ id }) => id !== 'linh')!
-  service.faults.add('/oauth/token', { delay: 300 })
+  const refresh = service.faults.hold('/oauth/token')
   const old = session.getAccessToken()
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await refresh.arrived
   await browse(url, { account: other.id })
   expect(await result).toEqual({ type: 'success' })
   expect(service.tokens.userOf(`Bearer ${await session.getAccessToken()}`)).toBe(other.id)
+  refresh.release()
   expect(await old).toBeNull()
   expect(switched).toHaveBeenCalledOnce()
   expect(statuses).toEqual(['signedIn'])

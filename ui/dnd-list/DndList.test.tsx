@@ -192,9 +192,9 @@ test('resting on a folder opens it once, and dropping there names its group', as
       <Dragged />
     </DndList>,
   )
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await pickUp(card('B'))
   await expect.element(page.getByText('Dragging B')).toBeVisible()
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await carryTo(at(card('A')))
   vi.advanceTimersByTime(499)
   expect(onDropHold).not.toHaveBeenCalled()
