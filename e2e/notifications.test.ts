@@ -34,8 +34,10 @@ test('an event reaches every window, also after the line was cut, and so do the 
   const heard = await Promise.all([listen(page), listen(other)])
 
   await expect.poll(connections).toHaveLength(1)
-  connections()[0]!.terminate()
-  await expect.poll(connections).toHaveLength(0)
+  const [cut] = connections()
+  cut!.terminate()
+  // The next one may be there at once.
+  await expect.poll(() => connections().includes(cut!)).toBe(false)
   await expect.poll(connections).toHaveLength(1)
 
   const notification = notify('Write the report')

@@ -32,8 +32,10 @@ test('notifications come, marks go and come back, also after the line was cut', 
   hub.connect(workspaceId)
   hub.send(workspaceId, mark)
   await connected()
-  connections()[0]!.terminate()
-  await eventually(() => expect(connections()).toHaveLength(0))
+  const [cut] = connections()
+  cut!.terminate()
+  // The next one may be there at once.
+  await eventually(() => expect(connections()).not.toContain(cut))
   await connected()
 
   const notification = notify()
