@@ -44,12 +44,12 @@ async function findBrowser() {
   return module.findBrowser()
 }
 
-/** Debian has a Chromium among its packages. */
+/** Debian has a Chromium among its packages, and the emoji that items have as icons. */
 function installChromium() {
   say('Installing Chromium, on which the client and its tests run')
   const command = process.getuid?.() === 0 ? ['apt-get'] : ['sudo', 'apt-get']
   run(...command, 'update', '-qq')
-  run(...command, 'install', '-y', '-qq', 'chromium')
+  run(...command, 'install', '-y', '-qq', 'chromium', 'fonts-noto-color-emoji')
 }
 
 export async function installMissing() {
