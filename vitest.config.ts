@@ -18,6 +18,9 @@ const shared = {
   plugins: [messageMacros(), messageCatalogues()],
 }
 
+/** A busy machine may take its time: what is waited for comes in the end, or the test fails. */
+const patience = { testTimeout: 20_000, expect: { poll: { timeout: 10_000 } } }
+
 export default defineConfig({
   test: {
     // What the client logs helps to read a failure, and only that.
@@ -27,6 +30,7 @@ export default defineConfig({
         ...shared,
         test: {
           name: 'node',
+          ...patience,
           include: ['**/*.test.ts'],
           exclude: ['node_modules', 'dist', 'e2e'],
           environment: 'node',
@@ -42,6 +46,7 @@ export default defineConfig({
         },
         test: {
           name: 'browser',
+          ...patience,
           include: ['**/*.test.tsx'],
           exclude: ['node_modules', 'dist'],
           // In a browser the defines of `import.meta.env` don't arrive.

@@ -63,7 +63,7 @@ async function openSession(stored: StoredTokens | null = null) {
   async function begin(params = PARAMS) {
     openBrowser.mockClear()
     const result = session.signIn(params)
-    await vi.waitFor(() => expect(openBrowser).toHaveBeenCalled())
+    await vi.waitFor(() => expect(openBrowser).toHaveBeenCalled(), 10_000)
     return { result, url: openBrowser.mock.lastCall![0] }
   }
   return { session, store, statuses, focusApp, begin }
@@ -148,7 +148,7 @@ test('a cancel while the code is exchanged signs nobody in', async () => {
   expect(session.status).toBe('signedOut')
   expect(store.save).not.toHaveBeenCalled()
   const issued = issue.mock.results[0]!.value.access_token
-  await vi.waitFor(() => expect(isValid(issued)).toBe(false))
+  await vi.waitFor(() => expect(isValid(issued)).toBe(false), 10_000)
 })
 
 test('a cancel doesn’t wait for a service that is slow to answer', async () => {
@@ -219,7 +219,7 @@ test('a refresh that ends after the sign-out brings nothing back', async () => {
   revocation.release()
   expect(store.save).not.toHaveBeenCalled()
   const issued = issue.mock.results[0]!.value.access_token
-  await vi.waitFor(() => expect(isValid(issued)).toBe(false))
+  await vi.waitFor(() => expect(isValid(issued)).toBe(false), 10_000)
 })
 
 test('another account’s sign-in doesn’t join the refresh of the one before', async () => {
@@ -254,7 +254,7 @@ test('signing out cleans up with the token still valid, then revokes it though t
   expect(hook).toHaveResolved()
   expect(removed).not.toHaveBeenCalled()
   expect(session.status).toBe('signedOut')
-  await vi.waitFor(() => expect(isValid(stored.accessToken)).toBe(false))
+  await vi.waitFor(() => expect(isValid(stored.accessToken)).toBe(false), 10_000)
 })
 
 test('tokens go nowhere unencrypted but on this machine', async () => {

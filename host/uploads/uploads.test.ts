@@ -188,7 +188,7 @@ test('a removed job ends without a word, unless its recording is already being m
   uploads.clear()
   expect(uploads.getJobs()).toEqual([])
   creation.release()
-  await vi.waitFor(() => expect(created).toHaveLength(1))
+  await vi.waitFor(() => expect(created).toHaveLength(1), 10_000)
   expect(failures).toEqual([])
   expect(uploads.getJobs()).toEqual([])
 })

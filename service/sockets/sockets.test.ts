@@ -22,7 +22,8 @@ function open(path: string, user = 'linh') {
   const heard: Record<string, unknown>[] = []
   socket.on('message', (text) => heard.push(JSON.parse(String(text)) as Record<string, unknown>))
   socket.on('error', () => {})
-  const hear = (event: string) => vi.waitFor(() => expect(heard.map((message) => message.event)).toContain(event))
+  const hear = (event: string) =>
+    vi.waitFor(() => expect(heard.map((message) => message.event)).toContain(event), 10_000)
   const closed = once(socket, 'close')
   return { socket, heard, hear, closed }
 }

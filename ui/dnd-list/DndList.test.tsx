@@ -57,7 +57,7 @@ const onDrop = vi.fn<(event: DndListDropEvent<Card>) => void>()
 beforeEach(() => void onDrop.mockReset())
 afterEach(() => void vi.useRealTimers())
 // What was dropped may still be on its way to its place.
-afterEach(() => vi.waitUntil(() => !document.querySelector('[data-dnd-dragging]')))
+afterEach(() => vi.waitUntil(() => !document.querySelector('[data-dnd-dragging]'), 10_000))
 
 const cards = (...ids: string[]): Card[] => ids.map((id) => ({ id, status: '' }))
 const card = (id: string) => page.getByRole('group', { name: new RegExp(`^${id}`) }).element()

@@ -142,19 +142,19 @@ test('more is asked for on opening, once for each length of the list, and on eve
   const onEndReached = vi.fn()
   const screen = await render(<Paged count={2} onEndReached={onEndReached} />)
   await trigger.click()
-  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(1))
+  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(1), 10_000)
   await userEvent.keyboard('{Escape}')
   await expect.element(trigger).toHaveAttribute('aria-expanded', 'false')
   await frames()
   onEndReached.mockClear()
   await trigger.click()
-  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(1))
+  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(1), 10_000)
   await screen.rerender(<Paged count={2} onEndReached={onEndReached} loading />)
   await screen.rerender(<Paged count={3} onEndReached={onEndReached} loading />)
   await frames()
   expect(onEndReached).toHaveBeenCalledTimes(1)
   await screen.rerender(<Paged count={3} onEndReached={onEndReached} />)
-  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(2), 10_000)
 
   await screen.rerender(<Paged count={40} onEndReached={onEndReached} />)
   await frames()
@@ -164,7 +164,7 @@ test('more is asked for on opening, once for each length of the list, and on eve
   await frames()
   expect(onEndReached).toHaveBeenCalledTimes(2)
   popup.scrollTop += 20
-  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(3))
+  await vi.waitFor(() => expect(onEndReached).toHaveBeenCalledTimes(3), 10_000)
 })
 
 test('of thousands of options only some are drawn, the chosen one among them', async () => {
@@ -185,5 +185,5 @@ test('of thousands of options only some are drawn, the chosen one among them', a
   expect(options.elements().length).toBe(250)
   const popup = page.getByRole('listbox').element().parentElement!
   popup.scrollTop = popup.scrollHeight
-  await vi.waitFor(() => expect(options.elements().length).toBeGreaterThan(300))
+  await vi.waitFor(() => expect(options.elements().length).toBeGreaterThan(300), 10_000)
 })

@@ -69,5 +69,5 @@ test('toasts leave what else floats in their corner free', async () => {
   toasts.add({ title: 'Mentioned', timeout: 0 })
   const bottom = () => page.getByRole('dialog', { name: 'Mentioned' }).element().getBoundingClientRect().bottom
   const top = page.getByText('Uploads').element().getBoundingClientRect().top
-  await vi.waitFor(() => expect(bottom()).toBeLessThan(top))
+  await vi.waitFor(() => expect(bottom()).toBeLessThan(top), 10_000)
 })

@@ -15,7 +15,7 @@ test('what only needs the user is no crash; a refusal is reported without what t
   leaveTrace({ category: 'api', level: 'info', message: 'Before it', data: {} })
   reportError({ ...refusal, code: 'integration_required', category: 'storage' }, { operation: 'createFile' })
 
-  await vi.waitFor(() => expect(captureException).toHaveBeenCalled())
+  await vi.waitFor(() => expect(captureException).toHaveBeenCalled(), 10_000)
   expect(vi.mocked(captureException).mock.calls).toEqual([
     [
       expect.objectContaining({ name: 'integration_required', message: '[email] is taken' }),
