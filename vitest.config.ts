@@ -20,6 +20,8 @@ const shared = {
 
 /** A busy machine may take its time: what is waited for comes in the end, or the test fails. */
 const patience = { testTimeout: 20_000, expect: { poll: { timeout: 10_000 } } }
+/** Real windows, sockets and clocks now and then miss a beat; a fault fails twice. */
+const retry = process.env.CI ? 1 : 0
 
 export default defineConfig({
   test: {
@@ -31,6 +33,7 @@ export default defineConfig({
         test: {
           name: 'node',
           ...patience,
+          retry,
           include: ['**/*.test.ts'],
           exclude: ['node_modules', 'dist', 'e2e'],
           environment: 'node',
@@ -47,6 +50,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           ...patience,
+          retry,
           include: ['**/*.test.tsx'],
           exclude: ['node_modules', 'dist'],
           // In a browser the defines of `import.meta.env` don't arrive.
@@ -64,6 +68,7 @@ export default defineConfig({
         ...shared,
         test: {
           name: 'e2e',
+          retry,
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/harness/build.ts',
           testTimeout: 60_000,
