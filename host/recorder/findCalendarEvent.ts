@@ -2,6 +2,7 @@ import type { ApiClient } from '~/api/client.ts'
 import { api } from '~/api/endpoints.ts'
 import type { ExternalCalendarEvent, Id } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
+import { limitRequest } from '../limitRequest.ts'
 
 const PAST_MS = 43_200_000
 const SOON_MS = 600_000
@@ -22,6 +23,8 @@ export async function findCalendarEvent(
       to: new Date(now + SOON_MS).toISOString(),
       page_size: 50,
     },
+    // The offer to record waits for it.
+    signal: limitRequest(),
   })
   if (!data) {
     log.info('Calendar events unavailable for meeting title', {

@@ -1,6 +1,12 @@
 import type { InfiniteData, QueryClient } from '@tanstack/react-query'
 import type { ApiClient, Entity, EntityKind, OperationId, PagedResponse } from '~/api/index.ts'
-import { buildQueryKey, invalidateCachedQueries, updateCachedPages, updateCachedQueries } from '~/api/queries.ts'
+import {
+  buildQueryKey,
+  invalidateCachedQueries,
+  mapPageItems,
+  updateCachedPages,
+  updateCachedQueries,
+} from '~/api/queries.ts'
 
 /** The reads whose answers show the icon of an entity, beyond those of the entity itself. */
 const ICON_READERS: Record<EntityKind | 'any', OperationId[]> = {
@@ -27,17 +33,8 @@ export function entityCaches(client: ApiClient, cache: QueryClient) {
     /** Nothing uncached is created. */
     writeEntity(entity: Entity): void {
       updateCachedQueries<Entity>(cache, key('fetchEntity', entity.workspace_id, entity.id), entity)
-      updateCachedPages<InfiniteData<PagedResponse<Entity>>>(
-        cache,
-        key('listEntities', entity.workspace_id),
-        (data) =>
-          data && {
-            ...data,
-            pages: data.pages.map((page) => ({
-              ...page,
-              items: page.items.map((item) => (item.id === entity.id ? entity : item)),
-            })),
-          },
+      updateCachedPages<InfiniteData<PagedResponse<Entity>>>(cache, key('listEntities', entity.workspace_id), (data) =>
+        mapPageItems(data, (item) => (item.id === entity.id ? entity : item)),
       )
     },
 

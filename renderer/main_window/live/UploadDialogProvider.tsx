@@ -1,8 +1,10 @@
+import { useLingui } from '@lingui/react/macro'
 import { createContext, useRef, useState, type ChangeEvent, type ReactNode } from 'react'
 import type { UploadSource } from '~/bridge/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { UPLOAD_MIME_TYPES } from '~/bridge/uploads.ts'
 import { useUploadStore } from '../core/desktop/contexts.ts'
+import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useRequiredContext } from '../core/useRequiredContext.ts'
 import { UploadRecordingDialog } from './UploadRecordingDialog.tsx'
 
@@ -21,6 +23,8 @@ export const useUploadDialog = () =>
   useRequiredContext(UploadDialogContext, 'useUploadDialog', 'an UploadDialogProvider')
 
 export function UploadDialogProvider({ children }: { children: ReactNode }) {
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
   const uploads = useUploadStore()
   const picker = useRef<HTMLInputElement>(null)
   const [source, setSource] = useState<UploadSource | null>(null)
@@ -30,7 +34,11 @@ export function UploadDialogProvider({ children }: { children: ReactNode }) {
     const [file] = currentTarget.files ?? []
     // Or choosing the same file again would be no change.
     currentTarget.value = ''
-    if (file) uploads.addSource(file).then(setSource, (error) => logger.error(error, 'File could not be registered'))
+    if (!file) return
+    uploads.addSource(file).then(setSource, (error: unknown) => {
+      logger.error(error, 'File could not be registered')
+      showFailure(t`Couldn't upload recording`, error)
+    })
   }
 
   return (

@@ -1,12 +1,15 @@
 import { useQueryClient, type InfiniteData, type QueryClient } from '@tanstack/react-query'
 import type { ApiClient, Id, OperationId, PagedResponse, Recording, SearchHit } from '~/api/index.ts'
-import { buildQueryKey, invalidateCachedQueries, updateCachedPages, updateCachedQueries } from '~/api/queries.ts'
+import {
+  buildQueryKey,
+  invalidateCachedQueries,
+  mapPageItems,
+  updateCachedPages,
+  updateCachedQueries,
+} from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 
 type Pages<Item> = InfiniteData<PagedResponse<Item>>
-
-const mapItems = <Item>(data: Pages<Item> | undefined, map: (item: Item) => Item) =>
-  data && { ...data, pages: data.pages.map((page) => ({ ...page, items: page.items.map(map) })) }
 
 /** Keeps every screen that shows recordings in step with one that has changed. */
 export function recordingCaches(client: ApiClient, cache: QueryClient) {
@@ -25,10 +28,10 @@ export function recordingCaches(client: ApiClient, cache: QueryClient) {
       (cached) => cached && { ...cached, ...recording },
     )
     updateCachedPages<Pages<Recording>>(cache, key('listRecordings', workspace_id), (data) =>
-      mapItems(data, (item) => (item.id === id ? recording : item)),
+      mapPageItems(data, (item) => (item.id === id ? recording : item)),
     )
     updateCachedPages<Pages<SearchHit<Recording>>>(cache, key('searchRecordings', workspace_id), (data) =>
-      mapItems(data, (hit) => (hit.item.id === id ? { ...hit, item: recording } : hit)),
+      mapPageItems(data, (hit) => (hit.item.id === id ? { ...hit, item: recording } : hit)),
     )
   }
 

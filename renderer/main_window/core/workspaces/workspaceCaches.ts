@@ -11,6 +11,7 @@ import type {
 import {
   buildQueryKey,
   invalidateCachedQueries,
+  mapPageItems,
   removeCachedQuery,
   setCachedQuery,
   updateCachedPages,
@@ -57,11 +58,7 @@ export function workspaceCaches(client: ApiClient, cache: QueryClient) {
       updateCachedPages<InfiniteData<PagedResponse<WorkspaceMember>>>(
         cache,
         key('listWorkspaceMembers', { workspace_id: member.workspace_id }),
-        (data) =>
-          data && {
-            ...data,
-            pages: data.pages.map((page) => ({ ...page, items: replace(page.items, member.id, update) })),
-          },
+        (data) => mapPageItems(data, (item) => (item.id === member.id ? update(item) : item)),
       )
     },
 

@@ -1,6 +1,6 @@
 import { useQueryClient, type InfiniteData, type QueryClient } from '@tanstack/react-query'
 import type { ApiClient, Id, InAppNotification, NotificationStats, PagedResponse } from '~/api/index.ts'
-import { buildQueryKey, getCachedQueries, setCachedQuery, updateCachedPages } from '~/api/queries.ts'
+import { buildQueryKey, getCachedQueries, mapPageItems, setCachedQuery, updateCachedPages } from '~/api/queries.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
 
 type NotificationPages = InfiniteData<PagedResponse<InAppNotification>>
@@ -38,11 +38,7 @@ export function notificationCaches(client: ApiClient, cache: QueryClient) {
       changed.add(item.id)
       return { ...item, [flag]: true }
     }
-    updateCachedPages<NotificationPages>(
-      cache,
-      listKey(workspaceId),
-      (data) => data && { ...data, pages: data.pages.map((page) => ({ ...page, items: page.items.map(markItem) })) },
-    )
+    updateCachedPages<NotificationPages>(cache, listKey(workspaceId), (data) => mapPageItems(data, markItem))
     count(workspaceId, (stats) => ({ [counter]: Math.max(0, stats[counter] - changed.size) }))
   }
 
