@@ -37,7 +37,8 @@ export function UploadDialogProvider({ children }: { children: ReactNode }) {
     if (!file) return
     uploads.addSource(file).then(setSource, (error: unknown) => {
       logger.error(error, 'File could not be registered')
-      showFailure(t`Couldn't upload recording`, error)
+      // The file system's own words mean little to the user.
+      showFailure(t`Couldn't upload recording`, null)
     })
   }
 

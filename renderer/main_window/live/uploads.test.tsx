@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { ApiError, Recording } from '~/api/index.ts'
 import type { UploadError, UploadJob, UploadJobState, UploadStage } from '~/bridge/index.ts'
 import { createFakeDesktop, type FakeHost } from '../core/testing/fakeDesktop.ts'
@@ -48,6 +48,14 @@ test('a refusal is told by the window in front, unless its fields tell it', asyn
   await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't upload recordingThe service is full.")
   expect(page.getByRole('alert').elements()).toHaveLength(1)
   hasFocus.mockRestore()
+})
+
+test('a chosen file that the host refuses is told, and opens no dialog', async () => {
+  host.request('uploads', 'resolveFile').mockRejectedValue(new Error('ENOENT'))
+  const input = document.querySelector('input[type=file]')!
+  await userEvent.upload(input, new File(['talk'], 'talk.mp3', { type: 'audio/mpeg' }))
+  await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't upload recordingSomething went wrong.")
+  expect(page.getByRole('dialog', { name: 'Upload recording' }).elements()).toEqual([])
 })
 
 test('the tray unfolds for a refused recording, which opens again with its messages', async () => {
