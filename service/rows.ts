@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import type { Id, PermissionRequest, WorkspaceReference } from '~/api/records.ts'
 import type {
   CompanyRow,
@@ -40,7 +39,7 @@ export const createWorkspaceRow = (fields: WorkspaceReference & Partial<Workspac
 function createEntityRow({ workspace_id, owner_id }: Pick<EntityRow, EntityKeys>): EntityRow {
   const now = new Date().toISOString()
   return {
-    id: randomUUID(),
+    id: crypto.randomUUID(),
     workspace_id,
     owner_id,
     accessory: null,
@@ -106,7 +105,7 @@ export const createCompanyRow = (fields: Needs<CompanyRow, EntityKeys | 'name'>)
 export const createTaskRow = (
   fields: Needs<TaskRow, 'workspace_id' | 'team_id' | 'status_id' | 'title' | 'number'>,
 ): TaskRow => ({
-  id: randomUUID(),
+  id: crypto.randomUUID(),
   description: null,
   priority: 'none',
   assignee_id: null,
@@ -126,7 +125,7 @@ export const createProjectRow = (
 ): ProjectRow => {
   const now = new Date().toISOString()
   return {
-    id: randomUUID(),
+    id: crypto.randomUUID(),
     description: null,
     accessory: null,
     priority: 'none',

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { readFile, rename, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -7,16 +8,15 @@ import type { ServiceData } from './data.ts'
 import { createDemoData } from './demo/index.ts'
 
 const SAVE_DELAY = 200
-/** Raise it when stored rows would no longer fit the code: the demo data then starts afresh, and sign-ins stay. */
-const FORMAT = 1
 
 interface Stored {
-  format: number
+  /** Of the demo data that the stored data grew out of. */
+  demo: string
   data: ServiceData
   tokens: TokenState
 }
 
-interface State extends Omit<Stored, 'format'> {
+interface State extends Omit<Stored, 'demo'> {
   /** Where uploads and audio go. */
   folder: string
   /** Writes soon, once for many changes. */
@@ -33,10 +33,14 @@ async function read(file: string): Promise<Partial<Stored>> {
   }
 }
 
+const MOMENT = /\d{4}-\d\d-\d\d(T[\d:.]+Z)?/g
+
+/** The same on every day and in every time zone, but not once a row has changed or has another field. */
+const fingerprintOf = (demo: ServiceData) =>
+  createHash('sha256').update(JSON.stringify(demo).replace(MOMENT, '')).digest('base64url')
+
 /** What an earlier run left, with the meetings of these days added: the demo's calendar would soon be empty. */
-function restore({ format, data: stored }: Partial<Stored>): ServiceData {
-  const fresh = createDemoData()
-  if (!stored || format !== FORMAT) return fresh
+function resume(stored: ServiceData, fresh: ServiceData): ServiceData {
   const eventIds = new Set(fresh.calendarEvents.map(({ reference }) => reference.external_event_id))
   const earlier = stored.calendarEvents.filter(({ reference }) => !eventIds.has(reference.external_event_id))
   return {
@@ -52,7 +56,10 @@ export async function openState(lasting?: string): Promise<State> {
   for (const name of ['audio', 'uploads']) mkdirSync(path.join(folder, name), { recursive: true })
   const file = path.join(folder, 'service.json')
   const stored = await read(file)
-  const data = restore(stored)
+  const fresh = createDemoData()
+  const demo = fingerprintOf(fresh)
+  // Rows of another demo wouldn't fit the code that reads them. Sign-ins stay.
+  const data = stored.data && stored.demo === demo ? resume(stored.data, fresh) : fresh
   const tokens = stored.tokens ?? {}
   let timer: NodeJS.Timeout | undefined
   let writing: Promise<void> = Promise.resolve()
@@ -60,7 +67,7 @@ export async function openState(lasting?: string): Promise<State> {
   const write = () => {
     clearTimeout(timer)
     timer = undefined
-    const text = JSON.stringify({ format: FORMAT, data, tokens } satisfies Stored)
+    const text = JSON.stringify({ demo, data, tokens } satisfies Stored)
     writing = writing.then(async () => {
       await writeFile(`${file}.tmp`, text, { mode: 0o600 })
       await rename(`${file}.tmp`, file)

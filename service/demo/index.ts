@@ -1,8 +1,13 @@
 import type { ServiceData } from '../data.ts'
+import { createAttachments } from './attachments.ts'
 import { createCalendar, createCalendarAccounts } from './calendar.ts'
+import { createChat } from './chat.ts'
 import { clockFrom } from './clock.ts'
 import { createDirectory } from './directory.ts'
+import { createIntegrations } from './integrations.ts'
+import { createIntelligence } from './intelligence.ts'
 import { createFiles } from './library.ts'
+import { createLive } from './live.ts'
 import { createNotifications } from './notifications.ts'
 import { people } from './people.ts'
 import { createProjects } from './projects.ts'
@@ -11,12 +16,16 @@ import { createStatuses } from './statuses.ts'
 import { createTasks } from './tasks.ts'
 import { createWorkspaces } from './workspaces.ts'
 
-/** A workspace that a real team could have, a small second one, and one to discover. */
+/**
+ * A workspace that a real team could have, a small second one, and one to discover. Ids are words, and nothing is left
+ * to chance: what was stored is thrown away when these rows aren't the same any more.
+ */
 export function createDemoData(now = new Date()): ServiceData {
   const at = clockFrom(now)
   return {
     password: 'tavrin-demo',
     users: structuredClone(people),
+    pushDevices: [],
     ...createWorkspaces(at),
     ...createNotifications(at),
     ...createStatuses(),
@@ -27,21 +36,11 @@ export function createDemoData(now = new Date()): ServiceData {
     ...createDirectory(at),
     ...createCalendar(now, at),
     ...createCalendarAccounts(),
-    threads: [
-      {
-        id: 'thread-1',
-        workspace_id: 'senna',
-        user_id: 'linh',
-        title: 'Questions for Praxis Nord',
-        current_message_id: null,
-        task_id: null,
-        project_id: null,
-        entity_id: null,
-        updated_at: at(-1, '09:12'),
-      },
-    ],
-    uploads: [],
-    pushDevices: [],
+    ...createChat(at),
+    ...createAttachments(at),
+    ...createIntegrations(at),
+    ...createIntelligence(at),
+    ...createLive(at),
     release: {
       version: '1.0.0',
       notes: 'The first release.',

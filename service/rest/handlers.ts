@@ -1,8 +1,12 @@
+import { attachmentHandlers } from './attachments.ts'
 import { chatHandlers } from './chat.ts'
 import { directoryHandlers } from './directory.ts'
 import { entityHandlers } from './entities.ts'
 import type { Handlers } from './handler.ts'
+import { integrationsHandlers } from './integrations.ts'
+import { intelligenceHandlers } from './intelligence.ts'
 import { libraryHandlers } from './library.ts'
+import { liveHandlers } from './live.ts'
 import { memberHandlers } from './members.ts'
 import { notificationHandlers } from './notifications.ts'
 import { projectHandlers } from './projects.ts'
@@ -11,15 +15,18 @@ import { schedulingHandlers } from './scheduling.ts'
 import { searchHandlers } from './search.ts'
 import { sessionHandlers } from './session.ts'
 import { taskHandlers } from './tasks.ts'
-import { uploadHandlers } from './uploads.ts'
 import { workspaceHandlers } from './workspaces.ts'
 
 /** Every operation that is served; the others answer with an error that names them. */
 export const handlers: Handlers = {
+  ...attachmentHandlers,
   ...chatHandlers,
   ...directoryHandlers,
   ...entityHandlers,
+  ...integrationsHandlers,
+  ...intelligenceHandlers,
   ...libraryHandlers,
+  ...liveHandlers,
   ...memberHandlers,
   ...notificationHandlers,
   ...projectHandlers,
@@ -28,6 +35,5 @@ export const handlers: Handlers = {
   ...searchHandlers,
   ...sessionHandlers,
   ...taskHandlers,
-  ...uploadHandlers,
   ...workspaceHandlers,
 }

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import { canSeeTeam, isAdmin, viewMember, viewTeam } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
@@ -26,7 +25,7 @@ export const memberHandlers = {
     }
     const team = {
       ...body,
-      id: randomUUID(),
+      id: crypto.randomUUID(),
       workspace_id: workspace.id,
       created_at: new Date().toISOString(),
       member_ids: [user.id],
@@ -36,7 +35,7 @@ export const memberHandlers = {
     data.taskStatuses.push(
       ...pattern
         .filter(({ team_id }) => team_id === pattern[0]?.team_id)
-        .map((status) => ({ ...status, id: randomUUID(), team_id: team.id })),
+        .map((status) => ({ ...status, id: crypto.randomUUID(), team_id: team.id })),
     )
     return viewTeam(call, team)
   },

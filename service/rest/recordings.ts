@@ -1,6 +1,6 @@
-import { randomUUID } from 'node:crypto'
 import type { ItemLocation, ParticipantInput, RecordingParticipant } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
+import { later } from '../later.ts'
 import { createRecordingRow } from '../rows.ts'
 import { canSee, findEntity } from '../views/access.ts'
 import { viewRecording, viewTranscript } from '../views/recordings.ts'
@@ -17,7 +17,7 @@ const PROCESSING_TIME = 10_000
 
 const storeParticipant = (viewer: Viewer, input: ParticipantInput): RecordingParticipant => {
   if (input.type === 'external') {
-    return { id: input.participant_id ?? randomUUID(), name: input.name, email: input.email, user_id: null }
+    return { id: input.participant_id ?? crypto.randomUUID(), name: input.name, email: input.email, user_id: null }
   }
   const { id, name, email } = summarizeUser(viewer, input.user_id)!
   return { id: `participant-${id}`, name, email, user_id: id }
@@ -26,7 +26,7 @@ const storeParticipant = (viewer: Viewer, input: ParticipantInput): RecordingPar
 /** Nothing is transcribed here, but an upload is ready after a while, as pages expect. */
 function finishProcessing(recording: RecordingRow) {
   const done = { status: 'processed', transcription_status: 'processed', summary_status: 'processed' } as const
-  setTimeout(() => Object.assign(recording, done), PROCESSING_TIME).unref()
+  later(PROCESSING_TIME, () => Object.assign(recording, done))
 }
 
 /** An upload names its place as text: a section, or the item that holds it. */

@@ -45,8 +45,10 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
   async function serve(c: Context, id: ServedId): Promise<Response> {
     const handler = handlers[id] as Handler<ServedId> | undefined
     if (!handler) {
-      console.error(`The service doesn't serve ${id} yet.`)
-      throw new Refusal({ code: 'internal', message: `The service doesn't serve ${id} yet.` }, 501)
+      const message = `The local service doesn't serve ${id} yet.`
+      console.error(message)
+      // Not `internal`, after which pages would try again.
+      throw new Refusal({ code: 'bad_request', message }, 501)
     }
     const call = await readCall(c, id)
     const answer: unknown = await handler(call)

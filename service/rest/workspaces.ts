@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import type { InviteRow } from '../data.ts'
 import { createWorkspaceRow } from '../rows.ts'
 import { byId, pick, referToWorkspace, summarizeUser, type Viewer } from '../views/viewer.ts'
@@ -14,7 +13,7 @@ const viewReceivedInvite = (viewer: Viewer, invite: InviteRow) => ({
 })
 
 function join({ data, user }: Viewer, workspaceId: string) {
-  data.members.push({ id: randomUUID(), workspace_id: workspaceId, user_id: user.id, is_admin: false })
+  data.members.push({ id: crypto.randomUUID(), workspace_id: workspaceId, user_id: user.id, is_admin: false })
 }
 
 export const workspaceHandlers = {
@@ -28,9 +27,9 @@ export const workspaceHandlers = {
     checkText('name', body.name, 1, 50)
     checkText('url_key', body.url_key, 4, 20)
     if (data.workspaces.some(({ url_key }) => url_key === body.url_key)) throw business('workspace_url_key_taken')
-    const workspace = createWorkspaceRow({ id: randomUUID(), ...body })
+    const workspace = createWorkspaceRow({ id: crypto.randomUUID(), ...body })
     data.workspaces.push(workspace)
-    data.members.push({ id: randomUUID(), workspace_id: workspace.id, user_id: user.id, is_admin: true })
+    data.members.push({ id: crypto.randomUUID(), workspace_id: workspace.id, user_id: user.id, is_admin: true })
     return viewWorkspace(call, workspace)
   },
 
@@ -73,7 +72,7 @@ export const workspaceHandlers = {
       return { outcome: 'joined', workspace: reference }
     }
     data.joinRequests.push({
-      id: randomUUID(),
+      id: crypto.randomUUID(),
       workspace_id: workspace.id,
       user_id: user.id,
       created_at: new Date().toISOString(),

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import type { Handlers } from './handler.ts'
 import { business } from './refusal.ts'
 
@@ -11,13 +10,13 @@ const PURPOSES: Record<string, { types: RegExp; limit: number }> = {
   attachment: { types: /./, limit: GIGABYTE },
 }
 
-export const uploadHandlers = {
+export const attachmentHandlers = {
   createUserUpload({ data, workspace, origin, body }) {
     const { types, limit } = PURPOSES[body.purpose] ?? PURPOSES.attachment!
     if (!types.test(body.mime_type)) throw business('unsupported_file_type')
     if (body.file_size === 0) throw business('file_empty')
     if (body.file_size > limit) throw business('file_too_large')
-    const id = randomUUID()
+    const id = crypto.randomUUID()
     data.uploads.push({
       id,
       workspace_id: workspace.id,
