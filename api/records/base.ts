@@ -32,3 +32,9 @@ export interface Sorted<Key extends string> {
   sort_by?: Key | null
   sort_direction?: 'asc' | 'desc' | null
 }
+
+export interface WorkspaceReference {
+  id: Id
+  name: string
+  url_key: string
+}

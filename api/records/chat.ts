@@ -1,6 +1,7 @@
 import type { Id, Timestamp } from './base.ts'
 import type { EntityItem } from './entities.ts'
-import type { Project, Task } from './work.ts'
+import type { Project } from './projects.ts'
+import type { Task } from './tasks.ts'
 
 export type ThreadScopeItem =
   | { type: 'task'; data: Task }

@@ -1,6 +1,6 @@
-import type { Id, Sorted } from './base.ts'
-import type { Entity, GeneralAccess, PermissionRequest } from './entities.ts'
-import type { WorkspaceReference } from './workspaces.ts'
+import type { GeneralAccess, PermissionRequest } from './access.ts'
+import type { Id, Sorted, WorkspaceReference } from './base.ts'
+import type { Entity } from './entity.ts'
 
 export type CompanyIndustry =
   | 'aerospace_and_defense'

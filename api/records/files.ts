@@ -1,6 +1,6 @@
-import type { Accessory, Id, Timestamp } from './base.ts'
-import type { EntityTreePath, GeneralAccess, MoveScope } from './entities.ts'
-import type { WorkspaceReference } from './workspaces.ts'
+import type { GeneralAccess } from './access.ts'
+import type { Accessory, Id, Timestamp, WorkspaceReference } from './base.ts'
+import type { EntityTreePath, MoveScope } from './entity.ts'
 
 export interface FileRecord {
   id: Id

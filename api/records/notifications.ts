@@ -1,5 +1,5 @@
 import type { Id, Timestamp } from './base.ts'
-import type { EntityKind } from './entities.ts'
+import type { EntityKind } from './entity.ts'
 import type { ProjectHealth, StatusCategory } from './work.ts'
 
 interface TaskDue {

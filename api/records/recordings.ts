@@ -1,8 +1,9 @@
-import type { Accessory, Id, Sorted, Timestamp } from './base.ts'
-import type { EntityTreePath, GeneralAccess, MoveScope, PermissionRequest, ProcessingStatus } from './entities.ts'
+import type { GeneralAccess, PermissionRequest } from './access.ts'
+import type { Accessory, Id, Sorted, Timestamp, WorkspaceReference } from './base.ts'
+import type { EntityTreePath, MoveScope, ProcessingStatus } from './entity.ts'
 import type { UserSummary } from './people.ts'
 import type { CalendarEventReference, ExternalCalendarEvent } from './scheduling.ts'
-import type { RecapRecipients, WorkspaceReference } from './workspaces.ts'
+import type { RecapRecipients } from './workspaces.ts'
 
 export type RecordingStatus =
   | 'scheduled'

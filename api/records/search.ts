@@ -1,8 +1,9 @@
 import type { SearchHit } from './base.ts'
 import type { Company, Contact } from './directory.ts'
 import type { FileRecord } from './files.ts'
+import type { Project } from './projects.ts'
 import type { Recording } from './recordings.ts'
-import type { Project, Task } from './work.ts'
+import type { Task } from './tasks.ts'
 
 interface SearchGroup<Item> {
   items: SearchHit<Item>[]

@@ -1,12 +1,6 @@
-import type { Accessory, Id, Language, Timestamp } from './base.ts'
-import type { PermissionRequest } from './entities.ts'
+import type { PermissionRequest } from './access.ts'
+import type { Accessory, Id, Language, Timestamp, WorkspaceReference } from './base.ts'
 import type { User, UserSummary } from './people.ts'
-
-export interface WorkspaceReference {
-  id: Id
-  name: string
-  url_key: string
-}
 
 export type RecapRecipients = 'owner' | 'team_participants' | 'all_participants'
 

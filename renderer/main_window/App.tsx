@@ -20,7 +20,8 @@ import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
 import type { UploadStore } from './core/desktop/UploadStore.ts'
 import { errorMessage } from './core/errors/errorMessage.ts'
 import { ApiProvider } from './core/query/ApiProvider.tsx'
-import { RecorderProvider, UploadProvider } from './live/index.ts'
+import { RecorderProvider } from './live/RecorderProvider.tsx'
+import { UploadProvider } from './live/UploadProvider.tsx'
 
 export interface AppProps {
   desktop: Desktop

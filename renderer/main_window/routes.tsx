@@ -45,7 +45,7 @@ const RootRoute = createRootRoute({ component: RootAuthGate })
 const IndexRoute = route(
   RootRoute,
   '/',
-  screen(() => import('./workspaces/StartRoute.tsx')),
+  screen(() => import('./workspaces/screens/StartRoute.tsx')),
 )
 const JoinIndexRoute = route(RootRoute, 'join/', unbuilt(msg`Join a workspace`))
 const JoinKeyRoute = route(RootRoute, 'join/$key', unbuilt(msg`Invitation`))

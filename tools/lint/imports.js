@@ -13,15 +13,13 @@ const allowed = {
   runtime: [],
   service: ['api'],
   [`${pages}/core`]: ['bridge', 'api', 'ui'],
-  [`${pages}/entities`]: ['bridge', 'api', 'ui', `${pages}/core`],
-  [`${pages}/shell`]: ['bridge', 'api', 'ui', pages],
 }
 
-/** Every other folder of the pages is a product area. */
-const area = ['bridge', 'api', 'ui', `${pages}/core`, `${pages}/entities`]
+/** Every other folder of the pages is a product area, and may use the others. */
+const area = ['bridge', 'api', 'ui', pages]
 
-/** Where the product has two areas meet: the first uses the second's index.ts. */
-const meetings = [['live', 'recordings']]
+/** What only routes load: an area's screens, and the frame around them. */
+const screensOf = (file) => new RegExp(`^${pages}/(?:shell|\\w+/screens)(?=/)`).exec(file)?.[0]
 
 const within = (file, folder) => file === folder || file.startsWith(`${folder}/`)
 
@@ -41,9 +39,10 @@ function resolve(source, from) {
 function refusal(file, target) {
   const from = folderOf(file)
   const to = folderOf(target)
-  if (from === to || from === pages || !target.includes('/')) return null
-  if ((allowed[from] ?? (from.startsWith(pages) ? area : [to])).some((folder) => within(to, folder))) return null
-  if (meetings.some(([user, used]) => from.endsWith(`/${user}`) && target.startsWith(`${pages}/${used}/index.`)))
+  if (from === pages || !target.includes('/')) return null
+  const screens = screensOf(target)
+  if (screens && !within(file, screens)) return `Only routes load what is in ${screens}/`
+  if (from === to || (allowed[from] ?? (from.startsWith(pages) ? area : [to])).some((folder) => within(to, folder)))
     return null
   return `${from}/ may not import ${to}/`
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react'
 import type { Desktop } from '~/bridge/index.ts'
 import { RecorderContext } from '../core/desktop/contexts.ts'
-import { useRecordingCaches } from '../recordings/index.ts'
+import { useRecordingCaches } from '../recordings/recordingCaches.ts'
 
 /** Lends the host's recorder to the page, or null, and shows each recording that it has finished. */
 export function RecorderProvider({

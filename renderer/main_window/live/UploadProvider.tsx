@@ -5,7 +5,7 @@ import { UploadStoreContext } from '../core/desktop/contexts.ts'
 import type { UploadStore } from '../core/desktop/UploadStore.ts'
 import { getApiFieldErrors } from '../core/errors/fieldErrors.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
-import { useRecordingCaches } from '../recordings/index.ts'
+import { useRecordingCaches } from '../recordings/recordingCaches.ts'
 
 /** Lends the upload jobs to the page, and tells what became of them. */
 export function UploadProvider({ store, children }: { store: UploadStore; children: ReactNode }) {

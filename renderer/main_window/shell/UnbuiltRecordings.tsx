@@ -1,7 +1,7 @@
 import { msg } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
-import { useUploadDialog } from '../live/index.ts'
+import { useUploadDialog } from '../live/UploadDialogProvider.tsx'
 import { UnbuiltScreen } from './UnbuiltScreen.tsx'
 
 /** The list is still to come, but files can already become recordings. */

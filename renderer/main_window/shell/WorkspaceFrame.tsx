@@ -9,7 +9,7 @@ import {
   AppLayoutInset,
   AppLayoutMain,
 } from '~/ui/app-layout/AppLayout.tsx'
-import { ChatSessionProvider } from '../chat/index.ts'
+import { ChatSessionProvider } from '../chat/ChatSessionProvider.tsx'
 import { DesktopAppLayout } from '../core/window/DesktopAppLayout.tsx'
 import { ChatSidePanel } from './chat/ChatSidePanel.tsx'
 import { ChatToggle } from './chat/ChatToggle.tsx'

@@ -4,7 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
 import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
-import { useChatSession } from '../../chat/index.ts'
+import { useChatSession } from '../../chat/ChatSessionProvider.tsx'
 import { ChatPanelBody } from './ChatPanelBody.tsx'
 import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from './chatPanelWidth.ts'
 

@@ -17,7 +17,7 @@ import {
   updateCachedPages,
   updateCachedQueries,
 } from '~/api/queries.ts'
-import { useApiClient } from '../query/ApiProvider.tsx'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
 
 type Update<Item> = (item: Item) => Item
 

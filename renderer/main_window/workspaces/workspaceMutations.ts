@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
 import { buildQueryKey, mutations, setCachedQuery } from '~/api/queries.ts'
-import { useApiClient } from '../query/ApiProvider.tsx'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useWorkspaceCaches } from './workspaceCaches.ts'
 
 /** Every one of these takes its path with the variables. */

@@ -1,9 +1,9 @@
 import { Navigate, useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
-import { useDesktopPreferences } from '../core/desktop/contexts.ts'
-import { errorMessage } from '../core/errors/errorMessage.ts'
-import { WindowErrorState, WindowLoadingState } from '../core/window/WindowShell.tsx'
-import { useWorkspaces } from '../core/workspaces/workspaceQueries.ts'
+import { useDesktopPreferences } from '../../core/desktop/contexts.ts'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { WindowErrorState, WindowLoadingState } from '../../core/window/WindowShell.tsx'
+import { useWorkspaces } from '../workspaceQueries.ts'
 
 /** Opens the workspace used last, else the first; who has none may join or create one. */
 function StartRoute() {

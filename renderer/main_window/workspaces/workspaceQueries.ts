@@ -1,8 +1,8 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
 import { api } from '~/api/index.ts'
 import { PAGED_QUERY_DEFAULTS, pagedQueries, queries } from '~/api/queries.ts'
-import { useApiClient } from '../query/ApiProvider.tsx'
-import type { PagedQuerySettings, QuerySettings } from '../query/settings.ts'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
+import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 
 /** The user's workspaces, in the service's order. */
 export function useWorkspaces() {

@@ -1,0 +1,75 @@
+import { answer, direct, json, mutation, paged, query, type Json } from '../operation.ts'
+import type {
+  Entity,
+  EntityItem,
+  EntityLink,
+  EntityNote,
+  EntityPermissions,
+  EntitySuggestions,
+  EntitySummary,
+  EntityTreePage,
+  EntityTreeQuery,
+  EntityUpdate,
+  Id,
+  ItemLocation,
+  LibraryItem,
+  PermissionRequest,
+  Suggestion,
+} from '../records.ts'
+import { workspace } from './workspace.ts'
+
+export const entitiesOperations = {
+  listEntities: paged(`${workspace}/entities`, answer<Entity>()),
+  fetchEntity: query(`${workspace}/entities/{entity_id}`, answer<Entity>()),
+  updateEntity: mutation('PATCH', `${workspace}/entities/{entity_id}`, answer<Entity>(), json<EntityUpdate>()),
+  listEntityActivities: paged(`${workspace}/entities/{entity_id}/activities`, answer<unknown>()),
+  fetchEntityItem: query(`${workspace}/entities/{entity_id}/item`, answer<EntityItem>()),
+  removeEntityLinks: mutation(
+    'DELETE',
+    `${workspace}/entities/{entity_id}/links`,
+    answer<void>(),
+    json<{ entity_ids: Id[] }>(),
+  ),
+  listEntityLinks: paged(`${workspace}/entities/{entity_id}/links`, answer<EntityLink>()),
+  addEntityLinks: mutation(
+    'POST',
+    `${workspace}/entities/{entity_id}/links`,
+    answer<unknown>(),
+    json<{ entity_ids: Id[] }>(),
+  ),
+  moveEntity: mutation('PUT', `${workspace}/entities/{entity_id}/location`, answer<Entity>(), json<ItemLocation>()),
+  searchMoveDestinations: query(
+    `${workspace}/entities/{entity_id}/move-destinations`,
+    answer<LibraryItem[], { q?: string }>(),
+  ),
+  fetchEntityNote: query(`${workspace}/entities/{entity_id}/note`, answer<EntityNote>()),
+  upsertEntityNote: mutation('PUT', `${workspace}/entities/{entity_id}/note`, answer<EntityNote>(), json<EntityNote>()),
+  listEntityPermissions: query(`${workspace}/entities/{entity_id}/permissions`, answer<EntityPermissions>()),
+  replaceEntityPermissions: mutation(
+    'PUT',
+    `${workspace}/entities/{entity_id}/permissions`,
+    answer<EntityPermissions>(),
+    json<{ permissions: PermissionRequest[] }>(),
+  ),
+  fetchEntitySuggestions: query(`${workspace}/entities/{entity_id}/suggestions`, answer<EntitySuggestions>()),
+  dismissEntitySuggestion: mutation(
+    'POST',
+    `${workspace}/entities/{entity_id}/suggestions/dismiss`,
+    answer<unknown>(),
+    json<{ suggestion_id: Id; suggestion_type: Suggestion['suggestion_type'] }>(),
+  ),
+  restoreEntitySuggestion: mutation(
+    'POST',
+    `${workspace}/entities/{entity_id}/suggestions/restore`,
+    answer<unknown>(),
+    json<{ suggestion_id: Id; suggestion_type: Suggestion['suggestion_type'] }>(),
+  ),
+  fetchEntitySummary: query(`${workspace}/entities/{entity_id}/summary`, answer<EntitySummary>()),
+  generateEntitySummary: direct(
+    'POST',
+    `${workspace}/entities/{entity_id}/summary/generate`,
+    answer<unknown>(),
+    json<Json>(),
+  ),
+  listEntityTree: paged(`${workspace}/roots`, answer<EntityTreePage, EntityTreeQuery>()),
+} as const

@@ -1,0 +1,86 @@
+import { answer, direct, json, mutation, paged, query, type Json } from '../operation.ts'
+import type {
+  Attachment,
+  Comment,
+  CommentUpdate,
+  Project,
+  ProjectCreateBody,
+  ProjectListQuery,
+  ProjectStatus,
+  ProjectUpdate,
+  ProjectUpdateBody,
+  WorkItemContextEntry,
+} from '../records.ts'
+import { workspace } from './workspace.ts'
+
+export const projectsOperations = {
+  listProjectStatuses: query(`${workspace}/project-statuses`, answer<ProjectStatus[]>()),
+  createProjectStatus: mutation(
+    'POST',
+    `${workspace}/project-statuses`,
+    answer<ProjectStatus>(),
+    json<Pick<ProjectStatus, 'name' | 'category' | 'description'>>(),
+  ),
+  deleteProjectStatus: mutation('DELETE', `${workspace}/project-statuses/{project_status_id}`, answer<void>()),
+  fetchProjectStatus: query(`${workspace}/project-statuses/{project_status_id}`, answer<ProjectStatus>()),
+  updateProjectStatus: mutation(
+    'PATCH',
+    `${workspace}/project-statuses/{project_status_id}`,
+    answer<ProjectStatus>(),
+    json<Partial<Pick<ProjectStatus, 'name' | 'description'>>>(),
+  ),
+  deleteProjectUpdate: mutation('DELETE', `${workspace}/project-updates/{project_update_id}`, answer<Project>()),
+  fetchProjectUpdate: query(`${workspace}/project-updates/{project_update_id}`, answer<ProjectUpdate>()),
+  updateProjectUpdate: mutation(
+    'PATCH',
+    `${workspace}/project-updates/{project_update_id}`,
+    answer<ProjectUpdate>(),
+    json<Json>(),
+  ),
+  createProjectUpdateComment: mutation(
+    'POST',
+    `${workspace}/project-updates/{project_update_id}/comments`,
+    answer<Comment>(),
+    json<Json>(),
+  ),
+  listProjects: paged(`${workspace}/projects`, answer<Project, ProjectListQuery>()),
+  createProject: mutation('POST', `${workspace}/projects`, answer<Project>(), json<ProjectCreateBody>()),
+  deleteProject: mutation('DELETE', `${workspace}/projects/{project_id}`, answer<void>()),
+  fetchProject: query(`${workspace}/projects/{project_id}`, answer<Project>()),
+  updateProject: mutation('PATCH', `${workspace}/projects/{project_id}`, answer<Project>(), json<ProjectUpdateBody>()),
+  listProjectActivities: paged(`${workspace}/projects/{project_id}/activities`, answer<unknown>()),
+  listProjectAttachments: query(`${workspace}/projects/{project_id}/attachments`, answer<Attachment[]>()),
+  deleteProjectComment: direct('DELETE', `${workspace}/projects/{project_id}/comments/{comment_id}`, answer<void>()),
+  updateProjectComment: direct(
+    'PATCH',
+    `${workspace}/projects/{project_id}/comments/{comment_id}`,
+    answer<Comment>(),
+    json<CommentUpdate>(),
+  ),
+  removeProjectCommentReaction: direct(
+    'DELETE',
+    `${workspace}/projects/{project_id}/comments/{comment_id}/reactions`,
+    answer<Comment>(),
+    json<{ emoji: string }>(),
+  ),
+  addProjectCommentReaction: direct(
+    'POST',
+    `${workspace}/projects/{project_id}/comments/{comment_id}/reactions`,
+    answer<Comment>(),
+    json<{ emoji: string }>(),
+  ),
+  listProjectCommentReplies: paged(
+    `${workspace}/projects/{project_id}/comments/{comment_id}/replies`,
+    answer<Comment>(),
+  ),
+  listProjectContext: query(`${workspace}/projects/{project_id}/context`, answer<WorkItemContextEntry[]>()),
+  unmarkProjectAsFavorite: mutation('DELETE', `${workspace}/projects/{project_id}/favorite`, answer<void>()),
+  markProjectAsFavorite: mutation('PUT', `${workspace}/projects/{project_id}/favorite`, answer<unknown>()),
+  listProjectUpdates: paged(`${workspace}/projects/{project_id}/updates`, answer<ProjectUpdate>()),
+  createProjectUpdate: mutation(
+    'POST',
+    `${workspace}/projects/{project_id}/updates`,
+    answer<ProjectUpdate>(),
+    json<Json>(),
+  ),
+} as const

@@ -1,0 +1,2 @@
+/** Where the operations of one workspace stand. */
+export const workspace = '/api/workspaces/{workspace_id}'

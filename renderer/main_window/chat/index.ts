@@ -1,1 +1,0 @@
-export { ChatSessionProvider, useChatSession, type ChatSession, type ChatSurface } from './ChatSessionProvider.tsx'

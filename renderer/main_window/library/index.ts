@@ -1,1 +1,0 @@
-export { LibrarySidebarTree } from './LibrarySidebarTree.tsx'

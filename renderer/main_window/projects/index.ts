@@ -1,1 +1,0 @@
-export { useProjectsQuery } from './queries.ts'

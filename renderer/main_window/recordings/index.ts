@@ -1,1 +1,0 @@
-export { useRecordingCaches } from './recordingCaches.ts'
