@@ -1,14 +1,25 @@
-import { answer, cursor, json, mutation, query, type Json } from '../operation.ts'
+import { answer, cursor, json, mutation, query } from '../operation.ts'
+import type {
+  DriveAccount,
+  DriveItem,
+  DriveItemsQuery,
+  IntegrationCatalogEntry,
+  IntegrationCategory,
+  IntegrationConnectRequest,
+} from '../records.ts'
 import { workspace } from './workspace.ts'
 
 export const integrationsOperations = {
-  listIntegrationCatalog: query('/api/integrations', answer<unknown>()),
-  listDriveAccounts: query(`${workspace}/drive-accounts`, answer<unknown>()),
-  listDriveItems: cursor(`${workspace}/drive-accounts/{integration_id}/items`, answer<unknown>()),
+  listIntegrationCatalog: query(
+    '/api/integrations',
+    answer<IntegrationCatalogEntry[], { category?: IntegrationCategory }>(),
+  ),
+  listDriveAccounts: query(`${workspace}/drive-accounts`, answer<{ accounts: DriveAccount[] }>()),
+  listDriveItems: cursor(`${workspace}/drive-accounts/{integration_id}/items`, answer<DriveItem, DriveItemsQuery>()),
   createIntegrationConnectSession: mutation(
     'POST',
     `${workspace}/integrations/connect-sessions`,
-    answer<unknown>(),
-    json<Json>(),
+    answer<{ connect_link: string }>(),
+    json<IntegrationConnectRequest>(),
   ),
 } as const

@@ -1,16 +1,6 @@
+import type { Attachment, AttachmentInput } from './attachments.ts'
 import type { Id, Timestamp } from './base.ts'
 import type { UserSummary } from './people.ts'
-
-/** A stored file of a task, a project or a comment. */
-export interface Attachment {
-  id: Id
-  name: string
-  mime_type: string | null
-  source: { type: 'upload'; size: number } | { type: 'external_file'; web_url: string | null }
-}
-
-/** How an attachment is sent: a file that was uploaded, or one on a connected drive. */
-export type AttachmentInput = { name: string; storage_object_id: Id } | { integration_id: Id; reference: string }
 
 export interface CommentReaction {
   comment_id: Id

@@ -1,5 +1,5 @@
+import type { AttachmentInput } from './attachments.ts'
 import type { Id } from './base.ts'
-import type { AttachmentInput } from './comments.ts'
 import type { EntityReference } from './entity.ts'
 
 export type StatusCategory = 'backlog' | 'unstarted' | 'started' | 'completed' | 'canceled'
