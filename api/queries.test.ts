@@ -45,7 +45,7 @@ test('pages follow one another until the last, and the key stays without them', 
 
 test('a filter reaches plain and paged reads alike, one marked as paged only these', () => {
   const cache = new QueryClient()
-  setCachedQuery(cache, buildQueryKey('listTasks', { client, path, query: { q: 'a' } }), 'plain')
+  setCachedQuery(cache, buildQueryKey('listTasks', { client, path, query: { team_id: 'a' } }), 'plain')
   setCachedQuery(cache, buildQueryKey('listTasks', { client, path }, true), 'paged')
   setCachedQuery(cache, buildQueryKey('listTasks', { client, path: { workspace_id: 'w2' } }), 'elsewhere')
   const found = (paged: boolean) =>

@@ -1,7 +1,7 @@
 import type { DataTag, InfiniteData, QueryClient, QueryKey, Updater } from '@tanstack/react-query'
 import { defaultClient, type ApiClient, type CallOptions } from './client.ts'
 import { callOperation, operationIds, type EndpointOptions, type PartialOptions } from './endpoints.ts'
-import type { AnswerOf } from './operation.ts'
+import type { AnswerOf, PathOf, QueryOf } from './operation.ts'
 import { operations, type OperationId, type Operations } from './operations.ts'
 import type { PagedResponse } from './records.ts'
 
@@ -19,8 +19,36 @@ export type ApiQueryKey = readonly [KeyRecord]
 
 type KeyOptions = { client?: ApiClient; baseUrl?: string } & RequestParts
 
+type Answer<Id extends OperationId> = AnswerOf<Operations[Id]>
+
+/** What the cache holds of an operation's answers: a list that is read page by page stands there with its pages. */
+export type CachedOf<Id extends OperationId> = Operations[Id]['kind'] extends 'paged' | 'cursor'
+  ? InfiniteData<Answer<Id>, unknown>
+  : Answer<Id>
+
+/** A key that knows what is cached under it. */
+export type KeyOf<Id extends OperationId> = DataTag<ApiQueryKey, CachedOf<Id>>
+
+/** The parts of its requests that a key or filter names, checked against the operation. */
+export interface KeyParts<Id extends OperationId> {
+  client?: ApiClient
+  baseUrl?: string
+  path?: Partial<PathOf<Operations[Id]>>
+  query?: Partial<QueryOf<Operations[Id]>>
+  body?: object
+  headers?: object
+}
+
 /** The key refers to the caller's records: they are never changed once they went into a key. */
-export function buildQueryKey(id: OperationId, options: KeyOptions = {}, paged = false): ApiQueryKey {
+export function buildQueryKey<const Id extends OperationId>(
+  id: Id,
+  options: KeyParts<Id> = {},
+  paged = false,
+): KeyOf<Id> {
+  return keyOf(id, options as KeyOptions, paged) as KeyOf<Id>
+}
+
+function keyOf(id: OperationId, options: KeyOptions, paged = false): ApiQueryKey {
   const record: KeyRecord = {
     _id: id,
     baseUrl: options.baseUrl || (options.client ?? defaultClient).getConfig().baseUrl,
@@ -30,7 +58,7 @@ export function buildQueryKey(id: OperationId, options: KeyOptions = {}, paged =
   return [record]
 }
 
-export const buildMutationKey = (id: OperationId, options: KeyOptions = {}): ApiQueryKey => buildQueryKey(id, options)
+export const buildMutationKey = (id: OperationId, options: KeyOptions = {}): ApiQueryKey => keyOf(id, options)
 
 export const PAGED_QUERY_DEFAULTS = {
   initialPageParam: 1,
@@ -50,7 +78,6 @@ interface PageContext extends QueryContext {
 }
 
 type IdOfKind<Kind> = { [Id in OperationId]: Operations[Id]['kind'] extends Kind ? Id : never }[OperationId]
-type Answer<Id extends OperationId> = AnswerOf<Operations[Id]>
 type Arguments<Options> = Record<never, never> extends Options ? [options?: Options] : [options: Options]
 
 type Queries = {
@@ -65,11 +92,24 @@ type PagedQueries = {
     queryFn: (context: PageContext) => Promise<Answer<Id>>
   }
 }
+type RequiredKeys<Options> = {
+  [Key in keyof Options]-?: Record<never, never> extends Pick<Options, Key> ? never : Key
+}[keyof Options]
+
+/** What a mutation's variables must bring, since its options don't, and what they may bring instead. */
+export type MutationVariables<Id extends OperationId, Given = Record<never, never>> = [
+  Exclude<RequiredKeys<EndpointOptions<Id>>, keyof Given>,
+] extends [never]
+  ? PartialOptions<Id> | void
+  : PartialOptions<Id> & Pick<EndpointOptions<Id>, Exclude<RequiredKeys<EndpointOptions<Id>>, keyof Given>>
+
 type Mutations = {
-  [Id in IdOfKind<'mutation'>]: (options?: PartialOptions<Id>) => {
+  [Id in IdOfKind<'mutation'>]: <const Given extends PartialOptions<Id> = Record<never, never>>(
+    options?: Given,
+  ) => {
     mutationKey: ApiQueryKey
     /** The merge is shallow: a `path` in the variables replaces the options' whole `path`. */
-    mutationFn: (variables: PartialOptions<Id>) => Promise<Answer<Id>>
+    mutationFn: (variables: MutationVariables<Id, Given>) => Promise<Answer<Id>>
   }
 }
 
@@ -95,7 +135,7 @@ const ofKinds = <Table>(kinds: string[], build: (id: OperationId) => unknown) =>
   ) as Table
 
 export const queries = ofKinds<Queries>(['query'], (id) => (options: CallOptions & KeyOptions = {}) => ({
-  queryKey: buildQueryKey(id, options),
+  queryKey: keyOf(id, options),
   queryFn: ({ queryKey, signal }: QueryContext) =>
     readQuery(id, { ...options, ...(queryKey[0] as CallOptions), signal }),
 }))
@@ -104,7 +144,7 @@ export const pagedQueries = ofKinds<PagedQueries>(
   ['paged', 'cursor'],
   (id) =>
     (options: CallOptions & KeyOptions = {}) => ({
-      queryKey: buildQueryKey(id, options, true),
+      queryKey: keyOf(id, options, true),
       queryFn: ({ queryKey, signal, pageParam }: PageContext) =>
         readQuery(id, { ...options, ...(pageRequest(id, queryKey[0] as KeyRecord, pageParam) as CallOptions), signal }),
     }),

@@ -1,0 +1,115 @@
+import type { QueryClient } from '@tanstack/react-query'
+import { defaultClient, type ApiClient } from './client.ts'
+import type { AnswerOf } from './operation.ts'
+import { operations, type OperationId, type Operations } from './operations.ts'
+import {
+  buildQueryKey,
+  getCachedQueries,
+  invalidateCachedQueries,
+  removeCachedQuery,
+  setCachedQuery,
+  updateCachedQueries,
+  type ApiQueryKey,
+  type CachedOf,
+  type KeyParts,
+} from './queries.ts'
+
+type Filter<Id extends OperationId> = Pick<KeyParts<Id>, 'path' | 'query'>
+type ItemOf<Id extends OperationId> = AnswerOf<Operations[Id]> extends { items: (infer Item)[] } ? Item : never
+/** Gives `undefined` to leave the entry as it is. */
+type Update<Data> = (cached: Data) => Data | undefined
+
+/** The operations whose paths have the parameter, which is all that a filter for several of them may name. */
+type Invalidated<Ids extends readonly OperationId[]> = Filter<Ids[number]>
+
+/**
+ * Keeps what is cached of the service's answers in step with a change, typed by the operation table. A filter reaches
+ * every query that has its values, whatever else these name; queries without data stay without.
+ *
+ *     const caches = operationCaches(client, cache)
+ *     caches.update('fetchTask', { path: { workspace_id, task_id } }, (task) => ({ ...task, title }))
+ *     caches.updateItems('listTasks', { path: { workspace_id } }, (item) => (item.id === task.id ? task : item))
+ *     caches.invalidate(['listTasks', 'searchTasks'], { path: { workspace_id } })
+ *
+ * A read that began before the change may bring the old value back: the ones that a write meets are done again. Don't
+ * write a stream's events this way, or reads never come to an end; they have `updateCachedQueries`.
+ */
+export function operationCaches(client: ApiClient = defaultClient, cache: QueryClient) {
+  const keyOf = <Id extends OperationId>(id: Id, filter: Filter<Id> = {}) =>
+    buildQueryKey(id, { ...filter, client } as KeyParts<Id>)
+
+  /** The key under which a read of just these parts stands. */
+  const exactKeyOf = <Id extends OperationId>(id: Id, options: Filter<Id>) =>
+    buildQueryKey(id, { ...options, client } as KeyParts<Id>, ['paged', 'cursor'].includes(operations[id].kind))
+
+  function readAgain(key: ApiQueryKey): void {
+    for (const query of cache.getQueryCache().findAll({ queryKey: key, fetchStatus: 'fetching' })) {
+      const again = () => cache.invalidateQueries({ queryKey: query.queryKey, exact: true })
+      // A first load can't be interrupted, and "Load more" should still bring its page.
+      if (query.state.data === undefined || query.state.fetchMeta?.fetchMore) void query.promise?.then(again, again)
+      else void again()
+    }
+  }
+
+  function update<const Id extends OperationId>(id: Id, filter: Filter<Id>, updater: Update<CachedOf<Id>>): void {
+    const key = keyOf(id, filter)
+    updateCachedQueries<CachedOf<Id>>(cache, key, (cached) => (cached === undefined ? undefined : updater(cached)))
+    readAgain(key)
+  }
+
+  /** Maps every item of a list, on all its pages; what `change` gives nothing for is taken out. */
+  function updateItems<const Id extends OperationId>(
+    id: Id,
+    filter: Filter<Id>,
+    change: (item: ItemOf<Id>) => ItemOf<Id> | undefined,
+  ): void {
+    const mapItems = <Page extends { items: ItemOf<Id>[] }>(page: Page): Page => {
+      const items = page.items.map(change)
+      // An untouched page stays the same object, so that nothing that shows it is drawn again.
+      return items.every((item, index) => item === page.items[index])
+        ? page
+        : { ...page, items: items.filter((item) => item !== undefined) }
+    }
+    update(id, filter, (cached) => {
+      const list = cached as { items: ItemOf<Id>[] } | { pages: { items: ItemOf<Id>[] }[] }
+      return ('pages' in list ? { ...list, pages: list.pages.map(mapItems) } : mapItems(list)) as CachedOf<Id>
+    })
+  }
+
+  return {
+    update,
+    updateItems,
+
+    /** Writes one entry, which is made when it isn't there. The options are those of the read, `query` included. */
+    set<const Id extends OperationId>(id: Id, options: Filter<Id>, data: CachedOf<Id>): void {
+      const key = exactKeyOf(id, options)
+      setCachedQuery<CachedOf<Id>>(cache, key, data)
+      readAgain(key)
+    },
+
+    /** The data of all matching entries that have some. */
+    get: <const Id extends OperationId>(id: Id, filter: Filter<Id>): CachedOf<Id>[] =>
+      getCachedQueries<CachedOf<Id>>(cache, keyOf(id, filter)).flatMap(([, data]) =>
+        data === undefined ? [] : [data],
+      ),
+
+    /** Reads what is on screen again, and the rest when it is next shown. */
+    invalidate<const Ids extends readonly OperationId[]>(ids: Ids, filter: Invalidated<Ids>): void {
+      for (const id of ids) invalidateCachedQueries(cache, keyOf(id, filter as Filter<OperationId>))
+    },
+
+    remove<const Id extends OperationId>(id: Id, options: Filter<Id>): void {
+      removeCachedQuery(cache, exactKeyOf(id, options))
+    },
+
+    /**
+     * Before a change is shown that the service hasn't accepted yet: stops the reads under way, which would take it
+     * back. Invalidate the same filter once the service has answered.
+     */
+    async stopReads<const Id extends OperationId>(id: Id, filter: Filter<Id>): Promise<void> {
+      await cache.cancelQueries({ queryKey: keyOf(id, filter), predicate: ({ state }) => state.data !== undefined })
+    },
+  }
+}
+
+export type OperationCaches = ReturnType<typeof operationCaches>

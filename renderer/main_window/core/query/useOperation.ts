@@ -1,0 +1,103 @@
+import { useMemo } from 'react'
+import {
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+  type InfiniteData,
+  type UseInfiniteQueryOptions,
+  type UseInfiniteQueryResult,
+  type UseMutationOptions,
+  type UseMutationResult,
+  type UseQueryOptions,
+  type UseQueryResult,
+} from '@tanstack/react-query'
+import type { AnswerOf, OperationId, operations } from '~/api/index.ts'
+import { operationCaches, type OperationCaches } from '~/api/caches.ts'
+import type { EndpointOptions, PartialOptions } from '~/api/endpoints.ts'
+import {
+  mutations,
+  PAGED_QUERY_DEFAULTS,
+  pagedQueries,
+  queries,
+  type ApiQueryKey,
+  type MutationVariables,
+} from '~/api/queries.ts'
+import { useApiClient } from './ApiProvider.tsx'
+import type { PagedQuerySettings, QuerySettings } from './settings.ts'
+
+/**
+ * Reads and changes of the service, by the operation's id, with the page's client. An area's hooks are made of these:
+ *
+ *     export const useTask = (path: TaskPath, settings?: QuerySettings<'fetchTask'>) =>
+ *       useApiQuery('fetchTask', { path }, settings)
+ *
+ *     export function useDeleteTask() {
+ *       const caches = useOperationCaches()
+ *       return useApiMutation('deleteTask', {
+ *         onSuccess: (_, { path }) => caches.invalidate(['listTasks', 'searchTasks'], { path }),
+ *       })
+ *     }
+ */
+
+type Answer<Id extends OperationId> = AnswerOf<(typeof operations)[Id]>
+type Request<Id extends OperationId> = Omit<EndpointOptions<Id>, 'client'>
+type QueryId = keyof typeof queries
+type PagedId = keyof typeof pagedQueries
+type MutationId = keyof typeof mutations
+
+/** The tables' functions, whose exact types the callers of the hooks have already met. */
+type Build = (options: object) => { queryKey: ApiQueryKey }
+
+export function useApiQuery<const Id extends QueryId>(
+  id: Id,
+  request: Request<Id>,
+  settings?: QuerySettings<Id>,
+): UseQueryResult<Answer<Id>> {
+  const client = useApiClient()
+  const options = (queries[id] as Build)({ ...request, client })
+  return useQuery({ ...options, ...settings } as UseQueryOptions<Answer<Id>>)
+}
+
+/** A list, page by page. */
+export function useApiPages<const Id extends PagedId>(
+  id: Id,
+  request: Request<Id>,
+  settings?: PagedQuerySettings<Id>,
+): UseInfiniteQueryResult<InfiniteData<Answer<Id>, unknown>> {
+  const client = useApiClient()
+  const options = (pagedQueries[id] as Build)({ ...request, client })
+  return useInfiniteQuery({ ...options, ...PAGED_QUERY_DEFAULTS, ...settings } as UseInfiniteQueryOptions<
+    Answer<Id>,
+    Error,
+    InfiniteData<Answer<Id>, unknown>
+  >)
+}
+
+/**
+ * What must follow a success stands in these settings, which hold even when the component is gone by then; callbacks
+ * given to `mutate` don't. Path and body come with the variables, unless `request` has them already.
+ */
+export function useApiMutation<
+  const Id extends MutationId,
+  Context = unknown,
+  const Given extends object = Record<never, never>,
+>(
+  id: Id,
+  settings?: Omit<
+    UseMutationOptions<Answer<Id>, Error, MutationVariables<Id, Given>, Context>,
+    'mutationKey' | 'mutationFn'
+  >,
+  request?: Given & Omit<PartialOptions<Id>, 'client'>,
+): UseMutationResult<Answer<Id>, Error, MutationVariables<Id, Given>, Context> {
+  const client = useApiClient()
+  const options = (mutations[id] as (options: object) => object)({ ...request, client })
+  return useMutation({ ...options, ...settings })
+}
+
+/** Keeps the page's copies in step with a change; see `operationCaches`. */
+export function useOperationCaches(): OperationCaches {
+  const client = useApiClient()
+  const cache = useQueryClient()
+  return useMemo(() => operationCaches(client, cache), [client, cache])
+}
