@@ -1,22 +1,24 @@
-import { createServer, type Server } from 'node:https'
-import type { AddressInfo } from 'node:net'
+import { createSecureServer, type Http2SecureServer } from 'node:http2'
+import type { AddressInfo, Socket } from 'node:net'
 import path from 'node:path'
-import { serve } from '@hono/node-server'
+import { serve, type HttpBindings } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono } from 'hono'
 import { cors } from 'hono/cors'
+import { createApi } from './api.ts'
 import { authRoutes } from './auth/routes.ts'
 import { Tokens } from './auth/tokens.ts'
 import { openCertificate, type Certificate } from './certificate.ts'
 import type { ServiceData } from './data.ts'
-import { Faults } from './faults.ts'
+import type { EventChannels } from './events.ts'
+import type { Faults } from './faults.ts'
+import { StoredFiles } from './files.ts'
 import { webAppPage } from './hosts.ts'
 import { pictureRoutes } from './pictures.ts'
-import { restRoutes } from './rest/routes.ts'
 import { NotificationSockets } from './sockets/notifications.ts'
 import { RecordingStreams } from './sockets/recordingStreams.ts'
 import { acceptSockets } from './sockets/upgrade.ts'
 import { openState } from './state.ts'
-import { storageRoutes } from './storage.ts'
 import { updateRoutes } from './updateFeed.ts'
 import { byId } from './views/viewer.ts'
 
@@ -30,6 +32,9 @@ import { byId } from './views/viewer.ts'
  *     service.faults.add('listTasks', { error: { status: 503, body }, times: 2 })
  *     const { arrived, release } = service.faults.hold('/oauth/token')
  *     service.faults.add('/storage', { close: true })             // any path, and everything below it
+ *     service.faults.add('updateTask', { loseAnswer: true })      // served, but the page doesn't hear of it
+ *     service.faults.add('createThreadMessage', { at: 'delta', close: true })   // within a stream; see faults.ts
+ *     service.events.publish('file/doc-tone', { data })           // to whom an open stream listens; see events.ts
  *     service.faults.add('recordingStream', { hang: true })       // a socket's upgrade
  *     service.notifications.notify('senna', 'linh', { type: 'task_assigned', … })
  *     service.streams.orders = { closeAt: 96_000, ignorePings: true }
@@ -43,6 +48,7 @@ export interface Service {
   data: ServiceData
   tokens: Tokens
   faults: Faults
+  events: EventChannels
   notifications: NotificationSockets
   streams: RecordingStreams
   close(): Promise<void>
@@ -60,55 +66,81 @@ export interface ServiceOptions {
 const PAGE_ORIGINS = ['app://tavrin', 'https://tavrin']
 const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE']
 
+function cutLine({ incoming }: HttpBindings): Response {
+  incoming.socket.destroy()
+  return RESPONSE_ALREADY_SENT
+}
+
 export async function startService(options: ServiceOptions = {}): Promise<Service> {
   const state = await openState(options.folder)
   const certificate = options.certificate ?? (await openCertificate(state.folder))
   const { data, save: changed } = state
-  const faults = new Faults()
   const tokens = new Tokens(state.tokens, changed)
-  const userOf = (authorization: string | undefined) => byId(data.users, tokens.userOf(authorization) ?? null)
+  const findSignIn = (authorization: string | undefined) => {
+    const token = tokens.find(authorization)
+    const user = token && byId(data.users, token.user_id)
+    return user && { user, passwordAt: token.password_at }
+  }
   const notifications = new NotificationSockets(data, changed)
+  const files = new StoredFiles(path.join(state.folder, 'uploads'))
+  const api = createApi({
+    data,
+    files,
+    findSignIn,
+    endSignInsOf: (userId) => tokens.revokeAllOf(userId),
+    notify: (...notification) => void notifications.notify(...notification),
+    changed,
+  })
+  const { faults, events } = api
   const streams = new RecordingStreams(path.join(state.folder, 'audio'), changed)
 
   const app = new Hono()
   app.use(
     cors({ origin: PAGE_ORIGINS, allowHeaders: ['Authorization', 'Content-Type'], allowMethods: METHODS, maxAge: 600 }),
   )
-  app.use(async (c, next) => {
-    const failed = await faults.answer(c, c.req.path)
-    if (failed) return failed
+  app.use(faults.middleware)
+  app.use((c, next) => {
     const other = webAppPage(new URL(c.req.url))
-    return other ? c.html(other) : next()
+    return other ? Promise.resolve(c.html(other)) : next()
   })
   app.use('/media/*', (c, next) =>
-    userOf(c.req.header('authorization')) ? next() : Promise.resolve(c.text('Sign in to see this.', 401)),
+    findSignIn(c.req.header('authorization')) ? next() : Promise.resolve(c.text('Sign in to see this.', 401)),
   )
-  app
-    .route(
-      '/',
-      authRoutes(() => url, data, tokens),
-    )
-    .route('/', storageRoutes({ data, folder: path.join(state.folder, 'uploads'), changed }))
-    .route('/', pictureRoutes())
-    .route(
-      '/',
-      updateRoutes(() => data.release),
-    )
-    .route('/', restRoutes({ data, faults, userOf, changed }))
+  const ownAddress = () => url
+  for (const routes of [
+    authRoutes(ownAddress, data, tokens),
+    updateRoutes(() => data.release),
+    api.routes,
+    pictureRoutes(),
+  ]) {
+    app.route('/', routes)
+  }
 
-  const server = await new Promise<Server>((resolve, reject) => {
+  const server = await new Promise<Http2SecureServer>((resolve, reject) => {
     const starting = serve(
-      { fetch: app.fetch, createServer, serverOptions: certificate, hostname: '127.0.0.1', port: options.port ?? 0 },
-      () => resolve(starting as Server),
+      {
+        fetch: (request, env) => app.fetch(request, { ...env, cut: () => cutLine(env as HttpBindings) }),
+        createServer: createSecureServer,
+        // Sockets and Node's own clients stay on HTTP/1.1. Chromium opens as many streams as it is allowed to.
+        serverOptions: { ...certificate, allowHTTP1: true, settings: { maxConcurrentStreams: 1000 } },
+        hostname: '127.0.0.1',
+        port: options.port ?? 0,
+      },
+      () => resolve(starting as Http2SecureServer),
     )
     starting.on('error', reject)
+  })
+  const connections = new Set<Socket>()
+  server.on('connection', (socket: Socket) => {
+    connections.add(socket)
+    socket.on('close', () => connections.delete(socket))
   })
   const { port } = server.address() as AddressInfo
   const url = `https://localhost:${port}`
   const cutSockets = acceptSockets(server, {
     data,
     faults,
-    userOf,
+    userOf: (authorization) => findSignIn(authorization)?.user,
     endpoints: { notificationSocket: notifications, recordingStream: streams },
   })
 
@@ -119,12 +151,13 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     data,
     tokens,
     faults,
+    events,
     notifications,
     streams,
     async close() {
       const closed = new Promise((resolve) => server.close(resolve))
       cutSockets()
-      server.closeAllConnections()
+      for (const socket of connections) socket.destroy()
       await closed
       await state.close()
     },

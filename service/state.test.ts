@@ -16,7 +16,7 @@ afterEach(() => {
 async function leaveChange() {
   const state = await openState(folder)
   state.data.tasks[0]!.title = 'Renamed'
-  state.tokens.some = { kind: 'refresh', user_id: 'linh', sign_in: 'one', expires_at: null }
+  state.tokens.some = { kind: 'refresh', user_id: 'linh', sign_in: 'one', password_at: null, expires_at: null }
   await state.close()
 }
 

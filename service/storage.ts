@@ -1,59 +1,58 @@
-import { createHash } from 'node:crypto'
-import { createReadStream, existsSync, writeFileSync } from 'node:fs'
-import path from 'node:path'
-import { Readable, Writable } from 'node:stream'
-import { pipeline } from 'node:stream/promises'
-import type { HttpBindings } from '@hono/node-server'
-import { Hono } from 'hono'
-import type { ServiceData } from './data.ts'
+import { Hono, type Context } from 'hono'
+import type { SignIn } from './api.ts'
+import type { ServiceData, UploadRow } from './data.ts'
+import { isMember } from './views/workspaces.ts'
 import { byId } from './views/viewer.ts'
 
-/** Larger files are only counted and hashed. */
-const KEPT_SIZE = 32 * 2 ** 20
+/** Where the bytes of uploads are. */
+export interface FileStore {
+  /** Takes a request's body and gives its SHA-256, or nothing when the body broke off. */
+  receive(c: Context, upload: UploadRow): Promise<string | undefined>
+  /** The stored bytes, if they were kept. */
+  read(upload: UploadRow): BodyInit | undefined
+}
 
 interface StorageOptions {
   data: ServiceData
-  folder: string
+  files: FileStore
+  findSignIn(authorization: string | undefined): SignIn | undefined
   changed(): void
 }
 
-/** Takes the files for which an upload address was given out. The address itself is the permission. */
-export function storageRoutes({ data, folder, changed }: StorageOptions) {
-  const app = new Hono<{ Bindings: HttpBindings }>()
-  const fileOf = (id: string) => path.join(folder, id)
+export function storageRoutes({ data, files, findSignIn, changed }: StorageOptions) {
+  const app = new Hono()
 
+  /** Takes the files for which an upload address was given out. The address itself is the permission. */
   app.put('/storage/:id', async (c) => {
-    const { incoming } = c.env
     const upload = byId(data.uploads, c.req.param('id'))
     if (!upload || upload.sha256 !== null) return c.text('This upload address isn’t valid.', 403)
-    if (incoming.headers['content-type'] !== upload.mime_type) return c.text('Another type was announced.', 415)
-    if (Number(incoming.headers['content-length']) !== upload.size) return c.text('Another size was announced.', 400)
-
-    const hash = createHash('sha256')
-    const kept: Buffer[] = []
-    const sink = new Writable({
-      write(chunk: Buffer, _, done) {
-        hash.update(chunk)
-        if (upload.size <= KEPT_SIZE) kept.push(chunk)
-        done()
-      },
-    })
-    try {
-      await pipeline(incoming, sink)
-    } catch {
-      return c.text('The file never came to its end.', 400)
-    }
-    if (kept.length) writeFileSync(fileOf(upload.id), Buffer.concat(kept))
-    upload.sha256 = hash.digest('hex')
+    if (c.req.header('content-type') !== upload.mime_type) return c.text('Another type was announced.', 415)
+    if (Number(c.req.header('content-length')) !== upload.size) return c.text('Another size was announced.', 400)
+    const sha256 = await files.receive(c, upload)
+    if (!sha256) return c.text('The file never came to its end.', 400)
+    upload.sha256 = sha256
     changed()
     return c.body(null, 200)
   })
 
-  app.get('/media/uploads/:id', (c) => {
-    const upload = byId(data.uploads, c.req.param('id'))
-    if (!upload || !existsSync(fileOf(upload.id))) return c.notFound()
-    return c.body(Readable.toWeb(createReadStream(fileOf(upload.id))) as ReadableStream, 200, {
-      'Content-Type': upload.mime_type,
+  const send = (c: Context, upload: UploadRow | undefined, headers: Record<string, string> = {}) => {
+    const body = upload && (upload.text ?? files.read(upload))
+    if (body === undefined) return c.notFound()
+    return new Response(body, { headers: { 'Content-Type': upload!.mime_type, ...headers } })
+  }
+
+  app.get('/media/uploads/:id', (c) => send(c, byId(data.uploads, c.req.param('id'))))
+
+  app.get('/api/attachments/:id/download', (c) => {
+    const signIn = findSignIn(c.req.header('authorization'))
+    if (!signIn) return c.text('Sign in to download this.', 401)
+    const attachment = byId(data.attachments, c.req.param('id'))
+    const viewer = { data, user: signIn.user, origin: '' }
+    if (!attachment || !isMember(viewer, attachment.workspace_id)) return c.notFound()
+    if (attachment.web_url) return c.redirect(attachment.web_url)
+    const name = encodeURIComponent(attachment.name)
+    return send(c, byId(data.uploads, attachment.storage_object_id), {
+      'Content-Disposition': `attachment; filename*=UTF-8''${name}`,
     })
   })
 

@@ -14,6 +14,7 @@ interface Accounts {
 
 interface Grant {
   userId: Id
+  passwordAt: number | null
   request: AuthorizationRequest
   expiresAt: number
 }
@@ -55,7 +56,9 @@ export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tok
     )
     if (!user) return show(true)
     const code = randomSecret()
-    grants.set(code, { userId: user.id, request, expiresAt: Date.now() + CODE_LIFETIME })
+    const now = Date.now()
+    const passwordAt = request.choosesAccount ? null : now
+    grants.set(code, { userId: user.id, passwordAt, request, expiresAt: now + CODE_LIFETIME })
     return c.redirect(redirectTo(request, { code }), 303)
   })
 
@@ -67,7 +70,7 @@ export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tok
       grant.expiresAt > Date.now() &&
       grant.request.redirectUri === form.redirect_uri &&
       grant.request.codeChallenge === hashSecret(String(form.code_verifier))
-    return matches ? tokens.issue(grant.userId) : undefined
+    return matches ? tokens.issue(grant.userId, { password_at: grant.passwordAt }) : undefined
   }
 
   app.post('/oauth/token', async (c) => {

@@ -16,8 +16,12 @@ interface Token {
   user_id: Id
   /** One sign-in, with all tokens that came of it. */
   sign_in: Id
+  /** When the user last entered the password, if they did. */
+  password_at: number | null
   expires_at: number | null
 }
+
+type SignIn = Pick<Token, 'sign_in' | 'password_at'>
 
 export const randomSecret = () => randomBytes(32).toString('base64url')
 export const hashSecret = (secret: string) => createHash('sha256').update(secret).digest('base64url')
@@ -33,12 +37,12 @@ export class Tokens {
     this.#changed = changed
   }
 
-  issue(userId: Id, signIn: Id = randomUUID()): TokenAnswer {
+  issue(userId: Id, { sign_in = randomUUID(), password_at = null }: Partial<SignIn> = {}): TokenAnswer {
     const now = Date.now()
     this.#drop((token) => token.expires_at !== null && token.expires_at < now)
     const add = (kind: Token['kind'], expires_at: number | null) => {
       const secret = randomSecret()
-      this.#tokens[hashSecret(secret)] = { kind, user_id: userId, sign_in: signIn, expires_at }
+      this.#tokens[hashSecret(secret)] = { kind, user_id: userId, sign_in, password_at, expires_at }
       return secret
     }
     const answer: TokenAnswer = {
@@ -57,7 +61,7 @@ export class Tokens {
     const token = this.#tokens[key]
     if (token?.kind !== 'refresh') return undefined
     delete this.#tokens[key]
-    return this.issue(token.user_id, token.sign_in)
+    return this.issue(token.user_id, token)
   }
 
   /** Ends the whole sign-in that the token belongs to. */
@@ -72,10 +76,21 @@ export class Tokens {
     this.#changed()
   }
 
+  /** Ends all sign-ins of a user. */
+  revokeAllOf(userId: Id): void {
+    this.#drop((token) => token.user_id === userId)
+    this.#changed()
+  }
+
   userOf(authorization: string | undefined): Id | undefined {
+    return this.find(authorization)?.user_id
+  }
+
+  /** The valid access token that a request carries. */
+  find(authorization: string | undefined): Readonly<Token> | undefined {
     const secret = authorization?.match(/^Bearer (.+)$/i)?.[1]
     const token = secret === undefined ? undefined : this.#tokens[hashSecret(secret)]
-    return token?.kind === 'access' && token.expires_at! > Date.now() ? token.user_id : undefined
+    return token?.kind === 'access' && token.expires_at! > Date.now() ? token : undefined
   }
 
   #drop(test: (token: Token) => boolean): void {

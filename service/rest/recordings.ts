@@ -1,4 +1,4 @@
-import type { ItemLocation, ParticipantInput, RecordingParticipant } from '~/api/records.ts'
+import type { AddedParticipant, ItemLocation, ParticipantInput } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
 import { later } from '../later.ts'
 import { createRecordingRow } from '../rows.ts'
@@ -15,7 +15,7 @@ const findRecording = (call: CallAt<'recording_id'>, action?: 'update' | 'delete
 
 const PROCESSING_TIME = 10_000
 
-const storeParticipant = (viewer: Viewer, input: ParticipantInput): RecordingParticipant => {
+const storeParticipant = (viewer: Viewer, input: ParticipantInput): AddedParticipant => {
   if (input.type === 'external') {
     return { id: input.participant_id ?? crypto.randomUUID(), name: input.name, email: input.email, user_id: null }
   }

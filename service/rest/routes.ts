@@ -2,12 +2,14 @@ import { Hono, type Context } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { ApiError } from '~/api/errors.ts'
 import type { Operation } from '~/api/operation.ts'
-import type { User } from '~/api/records.ts'
+import type { SignIn } from '../api.ts'
 import type { ServiceData } from '../data.ts'
+import type { ServerEvent } from '../events.ts'
 import type { Faults } from '../faults.ts'
 import type { Viewer } from '../views/viewer.ts'
 import { isMember } from '../views/workspaces.ts'
-import { served, type Call, type Handler, type ServedId } from './handler.ts'
+import { sendEvents } from './eventStream.ts'
+import { served, type Call, type Handler, type ServedId, type Surroundings } from './handler.ts'
 import { handlers } from './handlers.ts'
 import { cutPage } from './paging.ts'
 import { find, notFound, Refusal, unauthenticated } from './refusal.ts'
@@ -18,23 +20,25 @@ const OPEN_TO_ALL: ReadonlySet<ServedId> = new Set(['joinWorkspace', 'cancelWork
 interface RestOptions {
   data: ServiceData
   faults: Faults
-  userOf(authorization: string | undefined): User | undefined
-  /** Called after each request that may have changed the data. */
+  findSignIn(authorization: string | undefined): SignIn | undefined
   changed(): void
+  surroundings: Surroundings
 }
 
-export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono {
+export function restRoutes({ data, faults, findSignIn, changed, surroundings }: RestOptions): Hono {
   const app = new Hono()
 
   async function readCall(c: Context, id: ServedId): Promise<Call<ServedId>> {
-    const user = userOf(c.req.header('authorization'))
-    if (!user) throw unauthenticated()
+    const signIn = findSignIn(c.req.header('authorization'))
+    if (!signIn) throw unauthenticated()
     const { origin, searchParams: query } = new URL(c.req.url)
-    const viewer: Viewer = { data, user, origin }
+    const viewer: Viewer = { data, user: signIn.user, origin }
     const path = c.req.param() as Record<string, string>
     if (path.workspace_id && !isMember(viewer, path.workspace_id) && !OPEN_TO_ALL.has(id)) throw notFound('workspace')
     return {
       ...viewer,
+      ...surroundings,
+      passwordAt: signIn.passwordAt,
       workspace: path.workspace_id ? find(data.workspaces, 'id', path.workspace_id, 'workspace') : undefined,
       path,
       query,
@@ -60,14 +64,16 @@ export function restRoutes({ data, faults, userOf, changed }: RestOptions): Hono
           cutPage(served[id].kind, answer as Parameters<typeof cutPage>[1], new URL(c.req.url).searchParams),
         )
       case 'stream':
-        return c.body(answer as ReadableStream, 200, { 'Content-Type': 'text/event-stream' })
+        return c.body(sendEvents(answer as AsyncIterable<ServerEvent>, { id, faults, changed }), 200, {
+          'Content-Type': 'text/event-stream',
+        })
       default:
         return answer === undefined ? c.body(null, 204) : c.json(answer)
     }
   }
 
   for (const [id, { method, path }] of Object.entries(served) as [ServedId, Operation][]) {
-    app.on(method, path.replace(/\{(\w+)\}/g, ':$1'), async (c) => (await faults.answer(c, id)) ?? serve(c, id))
+    app.on(method, path.replace(/\{(\w+)\}/g, ':$1'), (c) => faults.answer(c, id, () => serve(c, id)))
   }
 
   app.all('/api/*', (c) => refuse(c, notFound('operation')))

@@ -1,7 +1,7 @@
-import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import type { Id, InAppNotification, InAppNotificationData } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
+import { addNotification } from '../notifications.ts'
 import type { Connection } from './upgrade.ts'
 
 type ClientEvent = { event: 'ping' } | { event: 'mark-seen' | 'mark-read'; ids: Id[] }
@@ -31,15 +31,7 @@ export class NotificationSockets {
 
   /** Makes a new notification for a user and tells every client of theirs. */
   notify(workspaceId: Id, userId: Id, data: InAppNotificationData): InAppNotification {
-    const notification = {
-      id: randomUUID(),
-      name: data.type,
-      created_at: new Date().toISOString(),
-      has_seen: false,
-      has_read: false,
-      data,
-    }
-    this.#data.notifications.push({ ...notification, workspace_id: workspaceId, user_id: userId })
+    const notification = addNotification(this.#data, workspaceId, userId, data)
     this.#changed()
     for (const { path, user, socket } of this.#connections) {
       if (path.workspace_id === workspaceId && user.id === userId) {

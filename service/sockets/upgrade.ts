@@ -1,5 +1,5 @@
 import { STATUS_CODES, type IncomingMessage } from 'node:http'
-import type { Server } from 'node:https'
+import type { Http2SecureServer } from 'node:http2'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import type { Id, User } from '~/api/records.ts'
@@ -33,7 +33,10 @@ function refuse(socket: Duplex, status: number) {
 }
 
 /** Lets members of a workspace open its sockets. Returns a function that cuts all connections. */
-export function acceptSockets(server: Server, { data, faults, userOf, endpoints }: UpgradeOptions): () => void {
+export function acceptSockets(
+  server: Http2SecureServer,
+  { data, faults, userOf, endpoints }: UpgradeOptions,
+): () => void {
   const sockets = new WebSocketServer({ noServer: true })
 
   server.on('upgrade', async (request: IncomingMessage, raw: Duplex, head: Buffer) => {
