@@ -1,17 +1,14 @@
-import { answer, json, mutation, paged, query, stream, type Json } from '../operation.ts'
-import type { ChatThread, Id } from '../records.ts'
+import { answer, json, mutation, paged, query, stream } from '../operation.ts'
+import type { ChatMessage, ChatSendBody, ChatThread, ThreadScope } from '../records.ts'
 import { workspace } from './workspace.ts'
 
 export const chatOperations = {
-  listThreads: paged(
-    `${workspace}/chat/threads`,
-    answer<ChatThread, { task_id?: Id; project_id?: Id; entity_id?: Id }>(),
-  ),
+  listThreads: paged(`${workspace}/chat/threads`, answer<ChatThread, ThreadScope>()),
   createThread: mutation(
     'POST',
     `${workspace}/chat/threads`,
     answer<ChatThread>(),
-    json<{ title: string; task_id?: Id; project_id?: Id; entity_id?: Id }>(),
+    json<{ title: string } & ThreadScope>(),
   ),
   deleteThread: mutation('DELETE', `${workspace}/chat/threads/{thread_id}`, answer<void>()),
   getThread: query(`${workspace}/chat/threads/{thread_id}`, answer<ChatThread>()),
@@ -21,7 +18,7 @@ export const chatOperations = {
     answer<ChatThread>(),
     json<{ title: string }>(),
   ),
-  listThreadMessages: query(`${workspace}/chat/threads/{thread_id}/messages`, answer<unknown>()),
-  createThreadMessage: stream('POST', `${workspace}/chat/threads/{thread_id}/messages`, json<Json>()),
-  stopMessage: mutation('POST', `${workspace}/chat/threads/{thread_id}/messages/{message_id}/stop`, answer<unknown>()),
+  listThreadMessages: query(`${workspace}/chat/threads/{thread_id}/messages`, answer<ChatMessage[]>()),
+  createThreadMessage: stream('POST', `${workspace}/chat/threads/{thread_id}/messages`, json<ChatSendBody>()),
+  stopMessage: mutation('POST', `${workspace}/chat/threads/{thread_id}/messages/{message_id}/stop`, answer<void>()),
 } as const

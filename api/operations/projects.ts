@@ -1,14 +1,18 @@
-import { answer, direct, json, mutation, paged, query, type Json } from '../operation.ts'
+import { answer, direct, json, mutation, paged, query } from '../operation.ts'
 import type {
   Attachment,
+  AttachmentInput,
   Comment,
   CommentUpdate,
   Project,
+  ProjectActivity,
   ProjectCreateBody,
   ProjectListQuery,
   ProjectStatus,
   ProjectUpdate,
   ProjectUpdateBody,
+  ProjectUpdateChange,
+  ProjectUpdateCreateBody,
   WorkItemContextEntry,
 } from '../records.ts'
 import { workspace } from './workspace.ts'
@@ -35,20 +39,20 @@ export const projectsOperations = {
     'PATCH',
     `${workspace}/project-updates/{project_update_id}`,
     answer<ProjectUpdate>(),
-    json<Json>(),
+    json<ProjectUpdateChange>(),
   ),
   createProjectUpdateComment: mutation(
     'POST',
     `${workspace}/project-updates/{project_update_id}/comments`,
     answer<Comment>(),
-    json<Json>(),
+    json<{ body: string; attachments: AttachmentInput[] }>(),
   ),
   listProjects: paged(`${workspace}/projects`, answer<Project, ProjectListQuery>()),
   createProject: mutation('POST', `${workspace}/projects`, answer<Project>(), json<ProjectCreateBody>()),
   deleteProject: mutation('DELETE', `${workspace}/projects/{project_id}`, answer<void>()),
   fetchProject: query(`${workspace}/projects/{project_id}`, answer<Project>()),
   updateProject: mutation('PATCH', `${workspace}/projects/{project_id}`, answer<Project>(), json<ProjectUpdateBody>()),
-  listProjectActivities: paged(`${workspace}/projects/{project_id}/activities`, answer<unknown>()),
+  listProjectActivities: paged(`${workspace}/projects/{project_id}/activities`, answer<ProjectActivity>()),
   listProjectAttachments: query(`${workspace}/projects/{project_id}/attachments`, answer<Attachment[]>()),
   deleteProjectComment: direct('DELETE', `${workspace}/projects/{project_id}/comments/{comment_id}`, answer<void>()),
   updateProjectComment: direct(
@@ -75,12 +79,12 @@ export const projectsOperations = {
   ),
   listProjectContext: query(`${workspace}/projects/{project_id}/context`, answer<WorkItemContextEntry[]>()),
   unmarkProjectAsFavorite: mutation('DELETE', `${workspace}/projects/{project_id}/favorite`, answer<void>()),
-  markProjectAsFavorite: mutation('PUT', `${workspace}/projects/{project_id}/favorite`, answer<unknown>()),
+  markProjectAsFavorite: mutation('PUT', `${workspace}/projects/{project_id}/favorite`, answer<void>()),
   listProjectUpdates: paged(`${workspace}/projects/{project_id}/updates`, answer<ProjectUpdate>()),
   createProjectUpdate: mutation(
     'POST',
     `${workspace}/projects/{project_id}/updates`,
     answer<ProjectUpdate>(),
-    json<Json>(),
+    json<ProjectUpdateCreateBody>(),
   ),
 } as const

@@ -1,7 +1,9 @@
-import { answer, json, mutation, paged, query, type Json } from '../operation.ts'
+import { answer, json, mutation, paged, query } from '../operation.ts'
 import type {
   Booking,
   BookingPage,
+  BookingPageCreateBody,
+  BookingPageUpdate,
   CalendarAccount,
   CalendarSettings,
   ExternalCalendarEvent,
@@ -36,10 +38,20 @@ export const schedulingOperations = {
     answer<ExternalCalendarEvent, { from?: Timestamp; to?: Timestamp; query?: string }>(),
   ),
   listBookingPages: paged(`${workspace}/booking_pages`, answer<BookingPage>()),
-  createBookingPage: mutation('POST', `${workspace}/booking_pages`, answer<unknown>(), json<Json>()),
+  createBookingPage: mutation(
+    'POST',
+    `${workspace}/booking_pages`,
+    answer<BookingPage>(),
+    json<BookingPageCreateBody>(),
+  ),
   deleteBookingPage: mutation('DELETE', `${workspace}/booking_pages/{booking_page_id}`, answer<void>()),
   fetchBookingPage: query(`${workspace}/booking_pages/{booking_page_id}`, answer<BookingPage>()),
-  updateBookingPage: mutation('PATCH', `${workspace}/booking_pages/{booking_page_id}`, answer<unknown>(), json<Json>()),
+  updateBookingPage: mutation(
+    'PATCH',
+    `${workspace}/booking_pages/{booking_page_id}`,
+    answer<BookingPage>(),
+    json<BookingPageUpdate>(),
+  ),
   listBookings: paged(`${workspace}/bookings`, answer<Booking, { type?: 'upcoming' | 'past' | 'canceled' }>()),
   fetchBooking: query(`${workspace}/bookings/{booking_id}`, answer<Booking>()),
   listMeetingPreps: paged(`${workspace}/meeting-preps`, answer<MeetingPrep>()),

@@ -1,4 +1,4 @@
-import { answer, direct, json, mutation, paged, query, type Json } from '../operation.ts'
+import { answer, direct, json, mutation, paged, query } from '../operation.ts'
 import type {
   Attachment,
   AttachmentInput,
@@ -6,9 +6,21 @@ import type {
   CommentUpdate,
   Id,
   Task,
+  TaskActivity,
+  TaskBreakdown,
+  TaskBreakdownQuery,
   TaskCreateBody,
+  TaskDuePerformance,
+  TaskDuePerformanceQuery,
+  TaskLifecycleMetrics,
+  TaskLifecycleQuery,
   TaskListQuery,
+  TaskRelation,
+  TaskRelationType,
   TaskStatus,
+  TaskSubscriber,
+  TaskTimeSeries,
+  TaskTimeSeriesQuery,
   TaskUpdate,
   WorkItemContextEntry,
 } from '../records.ts'
@@ -21,10 +33,16 @@ export const tasksOperations = {
     answer<TaskStatus>(),
     json<Pick<TaskStatus, 'name' | 'category' | 'description'>>(),
   ),
-  queryTaskBreakdown: query(`${workspace}/reports/tasks/breakdown`, answer<unknown>()),
-  queryTaskDuePerformance: query(`${workspace}/reports/tasks/due_performance`, answer<unknown>()),
-  queryTaskLifecycleMetrics: query(`${workspace}/reports/tasks/lifecycle`, answer<unknown>()),
-  queryTaskTimeSeries: query(`${workspace}/reports/tasks/time_series`, answer<unknown>()),
+  queryTaskBreakdown: query(`${workspace}/reports/tasks/breakdown`, answer<TaskBreakdown, TaskBreakdownQuery>()),
+  queryTaskDuePerformance: query(
+    `${workspace}/reports/tasks/due_performance`,
+    answer<TaskDuePerformance, TaskDuePerformanceQuery>(),
+  ),
+  queryTaskLifecycleMetrics: query(
+    `${workspace}/reports/tasks/lifecycle`,
+    answer<TaskLifecycleMetrics, TaskLifecycleQuery>(),
+  ),
+  queryTaskTimeSeries: query(`${workspace}/reports/tasks/time_series`, answer<TaskTimeSeries, TaskTimeSeriesQuery>()),
   listTaskStatuses: query(
     `${workspace}/task-statuses`,
     answer<{ items: TaskStatus[]; capabilities: { can_create: boolean } }, { team_id?: Id }>(),
@@ -47,7 +65,7 @@ export const tasksOperations = {
   deleteTask: mutation('DELETE', `${workspace}/tasks/{task_id}`, answer<void>()),
   fetchTask: query(`${workspace}/tasks/{task_id}`, answer<Task>()),
   updateTask: mutation('PATCH', `${workspace}/tasks/{task_id}`, answer<Task>(), json<TaskUpdate>()),
-  listTaskActivities: paged(`${workspace}/tasks/{task_id}/activities`, answer<unknown>()),
+  listTaskActivities: paged(`${workspace}/tasks/{task_id}/activities`, answer<TaskActivity>()),
   listTaskAttachments: query(`${workspace}/tasks/{task_id}/attachments`, answer<Attachment[]>()),
   createTaskComment: mutation(
     'POST',
@@ -82,9 +100,19 @@ export const tasksOperations = {
     answer<Task>(),
     json<{ status_id: Id; previous_task_id: Id | null; next_task_id: Id | null }>(),
   ),
-  listTaskRelations: query(`${workspace}/tasks/{task_id}/relations`, answer<unknown>()),
-  createTaskRelation: mutation('POST', `${workspace}/tasks/{task_id}/relations`, answer<unknown>(), json<Json>()),
+  listTaskRelations: query(`${workspace}/tasks/{task_id}/relations`, answer<TaskRelation[]>()),
+  createTaskRelation: mutation(
+    'POST',
+    `${workspace}/tasks/{task_id}/relations`,
+    answer<TaskRelation>(),
+    json<{ related_task_id: Id; relation_type: TaskRelationType }>(),
+  ),
   deleteTaskRelation: mutation('DELETE', `${workspace}/tasks/{task_id}/relations/{task_relation_id}`, answer<void>()),
-  listTaskSubscribers: query(`${workspace}/tasks/{task_id}/subscribers`, answer<unknown>()),
-  updateTaskSubscribers: mutation('PUT', `${workspace}/tasks/{task_id}/subscribers`, answer<unknown>(), json<Json>()),
+  listTaskSubscribers: query(`${workspace}/tasks/{task_id}/subscribers`, answer<TaskSubscriber[]>()),
+  updateTaskSubscribers: mutation(
+    'PUT',
+    `${workspace}/tasks/{task_id}/subscribers`,
+    answer<TaskSubscriber[]>(),
+    json<{ user_ids: Id[] }>(),
+  ),
 } as const

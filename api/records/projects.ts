@@ -1,5 +1,6 @@
 import type { Accessory, Id, Sorted, Timestamp, WorkspaceReference } from './base.ts'
-import type { Comment } from './comments.ts'
+import type { AttachmentInput } from './attachments.ts'
+import type { Comment, CommentUpdate } from './comments.ts'
 import type { EntityReference } from './entity.ts'
 import type { UserSummary } from './people.ts'
 import type { ContextChange, Priority, ProjectHealth, Status } from './work.ts'
@@ -81,3 +82,14 @@ type ProjectFields = Pick<
 export type ProjectUpdateBody = Partial<ProjectFields> & ContextChange
 export type ProjectCreateBody = Pick<ProjectFields, 'name' | 'status_id' | 'team_ids'> &
   Partial<ProjectFields> & { context?: EntityReference[] }
+
+export interface ProjectUpdateCreateBody {
+  content: { body: string; attachments: AttachmentInput[] }
+  health: ProjectHealth
+  ref_project_update_suggestion_id?: Id
+}
+/** Only what changed. */
+export interface ProjectUpdateChange {
+  content?: CommentUpdate
+  health?: ProjectHealth
+}

@@ -1,5 +1,6 @@
 import type { ApiError } from '../errors.ts'
 import type { Id, Timestamp } from './base.ts'
+import type { AiFeedback } from './intelligence.ts'
 import type { UserSummary } from './people.ts'
 
 export interface CalendarRef {
@@ -69,7 +70,7 @@ export interface MeetingPrep {
   generation: {
     generation_id: Id
     content: { headline: string; sections: { title: string; markdown: string }[] }
-    feedback?: unknown
+    feedback: AiFeedback | null
   } | null
   /** The latest recording of the same meeting. */
   last_recording: { id: Id; title: string; start_time: Timestamp } | null
@@ -112,4 +113,27 @@ export interface Booking {
   invitee_email: string
   invitee_note: string | null
   booking_page: Pick<BookingPage, 'workspace_id' | 'title' | 'description' | 'location_type'>
+}
+
+type BookingPageFields = Pick<
+  BookingPage,
+  | 'title'
+  | 'slug'
+  | 'description'
+  | 'duration_minutes'
+  | 'location_type'
+  | 'buffer_before_minutes'
+  | 'buffer_after_minutes'
+  | 'minimum_notice_minutes'
+  | 'booking_window_days'
+  | 'timezone'
+>
+
+export interface BookingPageCreateBody extends BookingPageFields {
+  scheduling: { type: 'personal'; target_calendar: CalendarRef } | { type: 'round_robin'; host_user_ids: Id[] }
+}
+/** Only what changed; how a page is scheduled stays. */
+export interface BookingPageUpdate extends Partial<BookingPageFields> {
+  target_calendar?: CalendarRef
+  host_user_ids?: Id[]
 }

@@ -83,3 +83,18 @@ type TaskFields = Pick<
 export type TaskUpdate = Partial<TaskFields> & ContextChange
 export type TaskCreateBody = Pick<TaskFields, 'title' | 'status_id'> &
   Partial<TaskFields> & { team_id: Id; context?: EntityReference[] }
+
+/** A relation as it reads from the task that was asked for. */
+export interface TaskRelation {
+  id: Id
+  /** The owner, which may be the other task. */
+  task_id: Id
+  related_task_id: Id
+  relation_type: TaskRelationType
+  /** The other task; null when the user may not see it. */
+  linked_task: Task | null
+}
+
+export interface TaskSubscriber {
+  user: UserSummary
+}
