@@ -25,6 +25,8 @@ export interface ApiError {
   value?: string
   action?: string
   category?: string
+  /** Which operation of a refused document edit was the reason. */
+  operation_index?: number
   /** Messages of a refused request by the name of the body's field. */
   field_errors?: Record<string, string[]>
 }

@@ -1,6 +1,7 @@
-import { answer, direct, json, mutation, paged, query, type Json } from '../operation.ts'
+import { answer, json, mutation, paged, query, stream } from '../operation.ts'
 import type {
   Entity,
+  EntityActivity,
   EntityItem,
   EntityLink,
   EntityNote,
@@ -14,7 +15,7 @@ import type {
   ItemLocation,
   LibraryItem,
   PermissionRequest,
-  Suggestion,
+  SuggestionReference,
 } from '../records.ts'
 import { workspace } from './workspace.ts'
 
@@ -22,7 +23,7 @@ export const entitiesOperations = {
   listEntities: paged(`${workspace}/entities`, answer<Entity>()),
   fetchEntity: query(`${workspace}/entities/{entity_id}`, answer<Entity>()),
   updateEntity: mutation('PATCH', `${workspace}/entities/{entity_id}`, answer<Entity>(), json<EntityUpdate>()),
-  listEntityActivities: paged(`${workspace}/entities/{entity_id}/activities`, answer<unknown>()),
+  listEntityActivities: paged(`${workspace}/entities/{entity_id}/activities`, answer<EntityActivity>()),
   fetchEntityItem: query(`${workspace}/entities/{entity_id}/item`, answer<EntityItem>()),
   removeEntityLinks: mutation(
     'DELETE',
@@ -34,7 +35,7 @@ export const entitiesOperations = {
   addEntityLinks: mutation(
     'POST',
     `${workspace}/entities/{entity_id}/links`,
-    answer<unknown>(),
+    answer<void>(),
     json<{ entity_ids: Id[] }>(),
   ),
   moveEntity: mutation('PUT', `${workspace}/entities/{entity_id}/location`, answer<Entity>(), json<ItemLocation>()),
@@ -55,21 +56,16 @@ export const entitiesOperations = {
   dismissEntitySuggestion: mutation(
     'POST',
     `${workspace}/entities/{entity_id}/suggestions/dismiss`,
-    answer<unknown>(),
-    json<{ suggestion_id: Id; suggestion_type: Suggestion['suggestion_type'] }>(),
+    answer<void>(),
+    json<SuggestionReference>(),
   ),
   restoreEntitySuggestion: mutation(
     'POST',
     `${workspace}/entities/{entity_id}/suggestions/restore`,
-    answer<unknown>(),
-    json<{ suggestion_id: Id; suggestion_type: Suggestion['suggestion_type'] }>(),
+    answer<void>(),
+    json<SuggestionReference>(),
   ),
   fetchEntitySummary: query(`${workspace}/entities/{entity_id}/summary`, answer<EntitySummary>()),
-  generateEntitySummary: direct(
-    'POST',
-    `${workspace}/entities/{entity_id}/summary/generate`,
-    answer<unknown>(),
-    json<Json>(),
-  ),
+  generateEntitySummary: stream('POST', `${workspace}/entities/{entity_id}/summary/generate`, json<object>()),
   listEntityTree: paged(`${workspace}/roots`, answer<EntityTreePage, EntityTreeQuery>()),
 } as const

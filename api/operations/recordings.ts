@@ -34,7 +34,7 @@ export const recordingsOperations = {
   sendRecordingRecap: mutation(
     'POST',
     `${workspace}/recordings/{recording_id}/send-recap`,
-    answer<unknown>(),
+    answer<void>(),
     json<{ recap_recipients: RecapRecipients }>(),
   ),
 } as const

@@ -22,11 +22,23 @@ export type ParticipantInput =
   | { type: 'user'; user_id: Id }
   | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
 
-export interface RecordingParticipant {
+/** Someone who was added to the recording. */
+export interface AddedParticipant {
   id: Id
   name: string
   email: string | null
   user_id: Id | null
+}
+
+/** Anyone who took part: added to the recording, or invited to its calendar event. */
+export interface RecordingParticipant {
+  /** Only of those who were added. */
+  participant_id?: Id
+  user_id: Id | null
+  email: string | null
+  name: string
+  user?: Pick<UserSummary, 'avatar_url'>
+  is_host: boolean
 }
 
 export interface RecordingCapabilities {
@@ -63,8 +75,7 @@ export interface Recording {
   expected_speaker_count: number | null
   transcription_terms: string[]
   recap_recipients: RecapRecipients
-  participants: RecordingParticipant[]
-  /** Speakers that nobody added included. */
+  participants: AddedParticipant[]
   all_participants: RecordingParticipant[]
   created_by: UserSummary | null
   user: UserSummary | null
@@ -103,8 +114,8 @@ export interface TranscriptCaption {
   start: number
   end: number
   text: string
-  speaker_id: Id | null
-  speaker_name: string | null
+  speaker_id: Id
+  speaker_name: string
 }
 
 export interface TranscriptSpeaker {
@@ -120,6 +131,19 @@ export interface Transcript {
   captions: TranscriptCaption[]
   speakers: TranscriptSpeaker[]
 }
+
+/** What changed in a transcript that is still growing. */
+export interface TranscriptPatch {
+  recording_id: Id
+  version: number
+  removed_captions: Pick<TranscriptCaption, 'id'>[]
+  upserted_captions: TranscriptCaption[]
+  /** All of them. */
+  speakers: TranscriptSpeaker[]
+}
+
+/** `reset` asks for the whole transcript again. */
+export type TranscriptEvent = { type: 'reset' } | { type: 'update'; data: { update: TranscriptPatch } }
 
 export interface RecordingFilter {
   from?: Timestamp

@@ -1,7 +1,6 @@
 import type { Company, Contact, Entity, EntityItem, FileRecord, Id, WorkItemContextEntry } from '~/api/records.ts'
 import type { CompanyRow, ContactRow, EntityRow, FileRow } from '../data.ts'
 import { accessLevelOf, canSee, capabilitiesOf, findEntity, moveCapabilitiesOf, type StoredEntity } from './access.ts'
-import { viewTreePath } from './library.ts'
 import { viewRecording } from './recordings.ts'
 import { byId, pick, pictureUrl, referToWorkspace, summarizeUser, type Viewer } from './viewer.ts'
 
@@ -67,7 +66,6 @@ export function viewFile(viewer: Viewer, row: FileRow): FileRecord {
     accessory: row.accessory,
     revision: row.revision,
     updated_at: row.updated_at,
-    tree_path: viewTreePath(viewer, row),
   }
 }
 

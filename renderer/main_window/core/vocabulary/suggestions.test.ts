@@ -2,7 +2,8 @@ import { expect, it } from 'vitest'
 import type { EntitySuggestions, Suggestion, SuggestionState } from '~/api/records.ts'
 import { countUndismissedSuggestions, groupSuggestions, hasSuggestions, suggestionKindCounts } from './suggestions.ts'
 
-const suggestion = (id: string, state: SuggestionState, position = 0) => ({ id, state, position }) as Suggestion
+const suggestion = <Kind extends Suggestion>(id: string, state: SuggestionState, position = 0) =>
+  ({ id, state, position }) as Kind
 
 const suggestions: EntitySuggestions = {
   task_suggestions: [

@@ -1,18 +1,33 @@
-import type { EntitySuggestions, Suggestion, SuggestionState } from '~/api/records.ts'
+import type {
+  CompanySuggestion,
+  ContactSuggestion,
+  EntitySuggestions,
+  ProjectSuggestion,
+  ProjectUpdateSuggestion,
+  Suggestion,
+  SuggestionState,
+  TaskSuggestion,
+} from '~/api/records.ts'
 
-export interface SuggestionGroup {
-  applied: Suggestion[]
-  suggested: Suggestion[]
-  dismissed: Suggestion[]
+export interface SuggestionGroup<Kind = Suggestion> {
+  applied: Kind[]
+  suggested: Kind[]
+  dismissed: Kind[]
 }
 
 /** The kinds of suggestions in the order in which they are shown. */
 const SUGGESTION_KINDS = ['tasks', 'projects', 'projectUpdates', 'contacts', 'companies'] as const
 export type SuggestionGroupKind = (typeof SUGGESTION_KINDS)[number]
 
-export type SuggestionGroups = Record<SuggestionGroupKind, SuggestionGroup>
+export interface SuggestionGroups {
+  tasks: SuggestionGroup<TaskSuggestion>
+  projects: SuggestionGroup<ProjectSuggestion>
+  projectUpdates: SuggestionGroup<ProjectUpdateSuggestion>
+  contacts: SuggestionGroup<ContactSuggestion>
+  companies: SuggestionGroup<CompanySuggestion>
+}
 
-function groupByState(suggestions: Suggestion[]): SuggestionGroup {
+function groupByState<Kind extends Suggestion>(suggestions: Kind[]): SuggestionGroup<Kind> {
   const inState = (state: SuggestionState) =>
     suggestions.filter((suggestion) => suggestion.state === state).sort((a, b) => a.position - b.position)
   return { applied: inState('accepted'), suggested: inState('open'), dismissed: inState('dismissed') }
