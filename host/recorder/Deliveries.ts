@@ -36,6 +36,12 @@ export class Deliveries extends EventEmitter<Events> {
     return this.#byId.has(recordingId)
   }
 
+  /** Whether the recording has to wait for its delivery before it can go on or be ended. */
+  isSaving(recordingId: Id): boolean {
+    const delivery = this.#byId.get(recordingId)
+    return delivery !== undefined && !delivery.checkpointFailed
+  }
+
   /** Whether any still makes its way by itself. */
   get underWay(): boolean {
     return [...this.#byId.values()].some(({ failure }) => !failure)
@@ -63,6 +69,14 @@ export class Deliveries extends EventEmitter<Events> {
       this.emit('completed', recording)
     })
     delivery.on('failed', (error) => void this.#fail(delivery, error))
+  }
+
+  /** Leaves the recording's folder to a new delivery. */
+  async letGo(recordingId: Id): Promise<void> {
+    const delivery = this.#byId.get(recordingId)
+    if (!delivery) return
+    await delivery.close()
+    this.#forget(delivery)
   }
 
   /** Takes the delivery out with its folder, which a next capture of the recording may want to open at once. */

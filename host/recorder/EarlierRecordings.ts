@@ -99,12 +99,13 @@ export class EarlierRecordings {
   async #end(target: ExistingRecordingTarget, signal: AbortSignal): Promise<EndInterruptedResult> {
     const { client, spool, interruptions, deliveries } = this.#parts
     const { recordingId } = target
-    if (deliveries.has(recordingId)) return { type: 'error', error: { type: 'saving' } }
+    if (deliveries.isSaving(recordingId)) return { type: 'error', error: { type: 'saving' } }
     let operation = 'api'
     try {
       const recording = await fetchRecording(client, target, signal)
       if (recording.is_live) {
         operation = 'storage'
+        await deliveries.letGo(recordingId)
         const delivery = await spool.open(recording, interruptions.userId)
         deliveries.add(delivery)
         await delivery.finish('user_stopped')

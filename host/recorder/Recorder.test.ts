@@ -359,6 +359,36 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect(received(recording).equals(countedAudio(0, 48_100))).toBe(true)
   })
 
+  test.each<[string, (opened: Opened, recording: Recording) => unknown]>([
+    ['resumed', (opened, recording) => start(opened, existing(recording))],
+    ['ended', ({ recorder }, recording) => recorder.endInterrupted(existing(recording))],
+  ])('it can be %s although its audio could not be saved, which then follows', async (_, goOn) => {
+    const recording = await leave(quit)
+    const next = openRecorder()
+    const { recorder } = next
+    next.module.nextSample = 48_000
+    ground.service.faults.add('recordingStream', { close: true, times: 1000 })
+    await recorder.resumeUploads()
+    await eventually(() =>
+      expect(recorder.getState()).toMatchObject({
+        saving: [{ status: 'failed' }],
+        interrupted: [{ recordingId: recording.id }],
+      }),
+    )
+    await goOn(next, recording)
+    expect(recorder.getState().interrupted).toEqual([])
+    next.module.session?.produce(100)
+    await recorder.end()
+    const samples = next.module.nextSample
+    ground.service.faults.clear()
+    await eventually(() => {
+      recorder.retryDelivery(recording.id)
+      expect(stored(recording)?.is_live).toBe(false)
+    })
+    expect(received(recording).equals(countedAudio(0, samples))).toBe(true)
+    await eventually(() => expect(recorder.getState()).toEqual(idle))
+  })
+
   test('it can be ended or dismissed instead, once it isn’t being saved', async () => {
     const recording = await leave(quit)
     const { recorder } = openRecorder()

@@ -145,11 +145,12 @@ export class Recorder extends EventEmitter<Events> {
   }
 
   isSaving(recordingId: Id): boolean {
-    return this.#deliveries.has(recordingId)
+    return this.#deliveries.isSaving(recordingId)
   }
 
-  retryDelivery(recordingId: Id): void {
-    this.#deliveries.get(recordingId)?.retry()
+  /** On the queue, since a start may be about to take the delivery's folder over. */
+  retryDelivery(recordingId: Id): Promise<void> {
+    return this.#queue.run(() => this.#deliveries.get(recordingId)?.retry())
   }
 
   matchInterruption(meeting: MeetingRef): CaptureInterruption | null {

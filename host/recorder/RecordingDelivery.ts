@@ -84,6 +84,11 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     return Boolean(this.#finishing ?? this.#checkpointing ?? this.endReason)
   }
 
+  /** Whether it gave up saving an interrupted capture, whose recording can still go on. */
+  get checkpointFailed(): boolean {
+    return this.#checkpointing !== undefined && Boolean(this.failure)
+  }
+
   get empty(): boolean {
     return this.audio.length === 0
   }

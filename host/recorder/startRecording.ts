@@ -79,6 +79,7 @@ export async function startRecording(
     signal.throwIfAborted()
 
     operation = 'storage'
+    await deliveries.letGo(recording.id)
     made.delivery = await spool[target.type === 'new' ? 'create' : 'open'](recording, interruptions.userId)
     deliveries.add(made.delivery)
     signal.throwIfAborted()
@@ -120,7 +121,7 @@ async function findRecording(
   target: ExistingRecordingTarget,
   signal: AbortSignal,
 ): Promise<Found> {
-  if (deliveries.has(target.recordingId)) return { type: 'saving' }
+  if (deliveries.isSaving(target.recordingId)) return { type: 'saving' }
   const recording = await fetchRecording(client, target, signal)
   signal.throwIfAborted()
   if (recording.is_live && recording.capabilities.can_record) return { type: 'found', recording }
