@@ -14,7 +14,7 @@ import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { ACCESSORY_KIND_ICONS, AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
-import { useProjectsQuery } from '../../projects/queries.ts'
+import { useProjectsQuery } from '../../projects/projectQueries.ts'
 import { useIsActive } from '../../core/navigation/useIsActive.ts'
 
 const FAVORITE_PROJECTS_PAGE_SIZE = 50

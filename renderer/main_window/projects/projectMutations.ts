@@ -1,0 +1,87 @@
+import type { Project, ProjectUpdateBody } from '~/api/index.ts'
+import { useApiMutation } from '../core/query/useOperation.ts'
+import { useProjectCaches } from './projectCaches.ts'
+
+/**
+ * The project as it will be, as far as the change alone tells: its status, teams and members have records that only the
+ * answer brings, and an emptied name isn't shown before the service has refused it.
+ */
+export function withProjectUpdate(project: Project, update: ProjectUpdateBody): Project {
+  const next = { ...project }
+  if (update.accessory !== undefined) next.accessory = update.accessory
+  if (update.description !== undefined) next.description = update.description
+  if (update.start_date !== undefined) next.start_date = update.start_date
+  if (update.end_date !== undefined) next.end_date = update.end_date
+  if (update.lead_id !== undefined) {
+    next.lead_id = update.lead_id
+    if (update.lead_id !== project.lead_id) next.lead = null
+  }
+  if (update.name) next.name = update.name
+  if (update.priority) next.priority = update.priority
+  return next
+}
+
+/** Shows most changes at once; a refused one is undone by reading the project again. */
+export function useUpdateProjectMutation() {
+  const caches = useProjectCaches()
+  return useApiMutation('updateProject', {
+    onMutate: ({ path, body }) => {
+      caches.stopProjectReads(path)
+      caches.patchProjectInCaches(path.workspace_id, path.project_id, (project) => withProjectUpdate(project, body))
+    },
+    onSuccess: async (project, { path, body }) => {
+      caches.setProjectInCaches(project)
+      // Answers to changes that overlap may arrive in the wrong order.
+      caches.invalidateProjectRecord(path)
+      caches.invalidateProjectLists(project.workspace_id)
+      caches.invalidateProjectActivities(path.workspace_id, path.project_id)
+      await Promise.all([
+        (body.linking_attachments || body.unlinking_attachment_ids) && caches.refetch('listProjectAttachments', path),
+        (body.linking_context || body.unlinking_context) && caches.refetch('listProjectContext', path),
+      ])
+    },
+    onError: (_, { path }) => caches.invalidateProject(path.workspace_id, path.project_id),
+  })
+}
+
+function useFavoriteMutation(id: 'markProjectAsFavorite' | 'unmarkProjectAsFavorite', project: Project) {
+  const caches = useProjectCaches()
+  return useApiMutation(id, {
+    onMutate: ({ path }) => {
+      caches.stopProjectReads(path)
+      caches.setProjectInCaches(project, (cached) => ({ ...cached, is_favorite: id === 'markProjectAsFavorite' }))
+    },
+    // The answer says nothing, so a read that began before the change is only corrected by another.
+    onSuccess: (_, { path }) => caches.invalidateProject(path.workspace_id, path.project_id),
+    onError: () => caches.invalidateProjectByRecord(project),
+  })
+}
+
+export const useFavoriteProjectMutation = (project: Project) => useFavoriteMutation('markProjectAsFavorite', project)
+
+export const useUnfavoriteProjectMutation = (project: Project) =>
+  useFavoriteMutation('unmarkProjectAsFavorite', project)
+
+export function useToggleProjectFavorite(project: Project) {
+  const favorite = useFavoriteProjectMutation(project)
+  const unfavorite = useUnfavoriteProjectMutation(project)
+  return () =>
+    (project.is_favorite ? unfavorite : favorite).mutate({
+      path: { workspace_id: project.workspace_id, project_id: project.id },
+    })
+}
+
+export function useCreateProjectMutation() {
+  const caches = useProjectCaches()
+  return useApiMutation('createProject', {
+    onSuccess: (project) => {
+      caches.setProjectInCaches(project)
+      caches.invalidateProjectLists(project.workspace_id)
+    },
+  })
+}
+
+export function useDeleteProjectMutation(project: Project) {
+  const caches = useProjectCaches()
+  return useApiMutation('deleteProject', { onSuccess: () => caches.removeProject(project) })
+}

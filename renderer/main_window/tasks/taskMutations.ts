@@ -1,0 +1,111 @@
+import type { Id, Task, TaskUpdate } from '~/api/index.ts'
+import { useApiMutation } from '../core/query/useOperation.ts'
+import { useTaskCaches } from './taskCaches.ts'
+
+export function useCreateTaskMutation() {
+  const caches = useTaskCaches()
+  return useApiMutation('createTask', {
+    onSuccess: (task) => {
+      caches.setTaskInCaches(task)
+      caches.invalidateWorkspaceTasks(task.workspace_id)
+    },
+  })
+}
+
+/**
+ * The task as it will be, as far as the change alone tells. Who it is assigned to and its project have records that only
+ * the answer brings, and an emptied title isn't shown before the service has refused it.
+ */
+export function withTaskUpdate(task: Task, update: TaskUpdate): Task {
+  const { assignee_id, project_id, priority, title } = update
+  const next = { ...task }
+  if (assignee_id !== undefined) {
+    next.assignee_id = assignee_id
+    if (assignee_id !== task.assignee_id) next.assignee = null
+  }
+  if (project_id !== undefined) {
+    next.project_id = project_id
+    if (project_id !== task.project_id) next.project = null
+  }
+  if (update.description !== undefined) next.description = update.description
+  if (update.due_at !== undefined) next.due_at = update.due_at
+  if (update.estimate !== undefined) next.estimate = update.estimate
+  if (update.start_date !== undefined) next.start_date = update.start_date
+  if (priority) next.priority = priority
+  if (title) next.title = title
+  return next
+}
+
+/** Shows most changes at once; a refused one is undone by reading the task again. */
+export function useUpdateTaskMutation() {
+  const caches = useTaskCaches()
+  return useApiMutation('updateTask', {
+    onMutate: ({ path, body }) => {
+      caches.stopTaskReads(path)
+      caches.patchTaskInCaches(path.workspace_id, path.task_id, (task) => withTaskUpdate(task, body))
+    },
+    onSuccess: async (task, { path, body }) => {
+      caches.setTaskInCaches(task)
+      caches.invalidateWorkspaceTasks(task.workspace_id)
+      caches.invalidateTaskActivities(path)
+      await Promise.all([
+        (body.linking_attachments || body.unlinking_attachment_ids) && caches.refetch('listTaskAttachments', path),
+        (body.linking_context || body.unlinking_context) && caches.refetch('listTaskContext', path),
+      ])
+    },
+    onError: (_, { path }) => caches.invalidateTask(path.workspace_id, path.task_id),
+  })
+}
+
+export function useDeleteTaskMutation(task: Pick<Task, 'workspace_id' | 'id'>) {
+  const caches = useTaskCaches()
+  return useApiMutation('deleteTask', { onSuccess: () => caches.removeTask(task) })
+}
+
+export function useReorderTaskMutation() {
+  const caches = useTaskCaches()
+  return useApiMutation('reorderTask', {
+    onSuccess: (task) => {
+      caches.setTaskInCaches(task)
+      caches.invalidateWorkspaceTasks(task.workspace_id)
+    },
+  })
+}
+
+export function useCreateTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
+  const caches = useTaskCaches()
+  return useApiMutation('createTaskRelation', {
+    onSuccess: ({ task_id, related_task_id }) =>
+      caches.invalidateTaskRelations(workspace_id, [id, task_id, related_task_id]),
+  })
+}
+
+/** For a screen that relates many tasks. */
+export function useCreateTaskRelationInWorkspaceMutation(workspaceId: Id) {
+  const caches = useTaskCaches()
+  return useApiMutation('createTaskRelation', {
+    onSuccess: ({ task_id, related_task_id }) =>
+      caches.invalidateTaskRelations(workspaceId, [task_id, related_task_id]),
+  })
+}
+
+export function useDeleteTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
+  const caches = useTaskCaches()
+  return useApiMutation('deleteTaskRelation', {
+    onSuccess: (_, { path }) => caches.invalidateTaskRelations(workspace_id, [id, path.task_id]),
+  })
+}
+
+export function useDeleteTaskRelationInWorkspaceMutation(workspaceId: Id) {
+  const caches = useTaskCaches()
+  return useApiMutation('deleteTaskRelation', {
+    onSuccess: (_, { path }) => caches.invalidateTaskRelations(workspaceId, [path.task_id]),
+  })
+}
+
+export function useUpdateTaskSubscribersMutation() {
+  const caches = useTaskCaches()
+  return useApiMutation('updateTaskSubscribers', {
+    onSuccess: (subscribers, { path }) => caches.setTaskSubscribersInCache(path, subscribers),
+  })
+}

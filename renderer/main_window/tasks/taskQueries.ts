@@ -1,0 +1,78 @@
+import { useQueries, type UseQueryResult } from '@tanstack/react-query'
+import type { Id, TaskFilter, TaskListQuery, TaskRelation } from '~/api/index.ts'
+import { queries } from '~/api/queries.ts'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
+import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
+import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
+
+/** Every row reads the statuses: only those that mount later than this ask for them again. */
+const STATUSES_FRESH_MS = 5 * 60_000
+
+const pathOf = (workspaceId: Id, taskId: Id) => ({ path: { workspace_id: workspaceId, task_id: taskId } })
+
+export const useTaskQuery = (workspaceId: Id, taskId: Id, settings?: QuerySettings<'fetchTask'>) =>
+  useApiQuery('fetchTask', pathOf(workspaceId, taskId), settings)
+
+export const useTasksQuery = (
+  workspaceId: Id,
+  query?: TaskListQuery & { page_size?: number },
+  settings?: PagedQuerySettings<'listTasks'>,
+) => useApiPages('listTasks', { path: { workspace_id: workspaceId }, query }, settings)
+
+export const useTaskSearchQuery = (
+  workspaceId: Id,
+  query?: TaskFilter & { q?: string; page_size?: number },
+  settings?: PagedQuerySettings<'searchTasks'>,
+) => useApiPages('searchTasks', { path: { workspace_id: workspaceId }, query }, settings)
+
+/** Of one team, or of all. */
+export const useTaskStatusesQuery = (
+  workspaceId: Id,
+  query?: { team_id?: Id },
+  settings?: QuerySettings<'listTaskStatuses'>,
+) =>
+  useApiQuery(
+    'listTaskStatuses',
+    { path: { workspace_id: workspaceId }, query },
+    { staleTime: STATUSES_FRESH_MS, ...settings },
+  )
+
+/** The same read with the statuses alone as its data. */
+export function useTaskStatusItemsQuery(...read: Parameters<typeof useTaskStatusesQuery>) {
+  const { data, error, isPending } = useTaskStatusesQuery(...read)
+  return { data: data?.items, error, isPending }
+}
+
+export const useTaskRelationsQuery = (workspaceId: Id, taskId: Id, settings?: QuerySettings<'listTaskRelations'>) =>
+  useApiQuery('listTaskRelations', pathOf(workspaceId, taskId), settings)
+
+/** One result for each task, in their order; `combine` makes something of them that stays the same until they change. */
+export function useTaskRelationsForTasks<Combined = UseQueryResult<TaskRelation[]>[]>(
+  tasks: { workspaceId: Id; taskId: Id }[],
+  combine?: (results: UseQueryResult<TaskRelation[]>[]) => Combined,
+): Combined {
+  const client = useApiClient()
+  return useQueries({
+    queries: tasks.map(({ workspaceId, taskId }) =>
+      queries.listTaskRelations({ client, ...pathOf(workspaceId, taskId) }),
+    ),
+    combine: combine as (results: UseQueryResult<TaskRelation[]>[]) => Combined,
+  })
+}
+
+export const useTaskActivitiesQuery = (
+  workspaceId: Id,
+  taskId: Id,
+  query?: { page_size?: number },
+  settings?: PagedQuerySettings<'listTaskActivities'>,
+) => useApiPages('listTaskActivities', { ...pathOf(workspaceId, taskId), query }, settings)
+
+export const useTaskAttachmentsQuery = (workspaceId: Id, taskId: Id, settings?: QuerySettings<'listTaskAttachments'>) =>
+  useApiQuery('listTaskAttachments', pathOf(workspaceId, taskId), settings)
+
+export const useTaskSubscribersQuery = (workspaceId: Id, taskId: Id, settings?: QuerySettings<'listTaskSubscribers'>) =>
+  useApiQuery('listTaskSubscribers', pathOf(workspaceId, taskId), settings)
+
+/** The task's related items. */
+export const useTaskContextQuery = (workspaceId: Id, taskId: Id, settings?: QuerySettings<'listTaskContext'>) =>
+  useApiQuery('listTaskContext', pathOf(workspaceId, taskId), settings)
