@@ -3,7 +3,7 @@ import type { Accessory, Entity } from '~/api/index.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { AccessoryGlyph, type AccessorySize, type AccessoryVariant } from './AccessoryGlyph.tsx'
 import { AccessoryPicker } from './AccessoryPicker.tsx'
-import { useUpdateEntityMutation } from './updateEntity.ts'
+import { useUpdateEntityMutation } from './entityMutations.ts'
 
 export interface EntityAccessoryPickerProps {
   entity: Pick<Entity, 'id' | 'workspace_id' | 'accessory'> & { capabilities: { can_update: boolean } }

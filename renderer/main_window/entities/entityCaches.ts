@@ -1,51 +1,114 @@
-import type { InfiniteData, QueryClient } from '@tanstack/react-query'
-import type { ApiClient, Entity, EntityKind, OperationId, PagedResponse } from '~/api/index.ts'
-import {
-  buildQueryKey,
-  invalidateCachedQueries,
-  mapPageItems,
-  updateCachedPages,
-  updateCachedQueries,
-} from '~/api/queries.ts'
+import type { Entity, Id, ItemLocation } from '~/api/index.ts'
+import type { OperationCaches } from '~/api/caches.ts'
 
-/** The reads whose answers show the icon of an entity, beyond those of the entity itself. */
-const ICON_READERS: Record<EntityKind | 'any', OperationId[]> = {
-  contact: ['fetchContact', 'listContacts', 'searchContacts', 'listEntityActivities'],
-  company: ['fetchCompany', 'listCompanies', 'searchCompanies', 'listEntityActivities'],
-  recording: [
-    'listEntityTree',
-    'searchMoveDestinations',
-    'getDoc',
-    'fetchRecording',
-    'listRecordings',
-    'searchRecordings',
-  ],
-  file: ['listEntityTree', 'searchMoveDestinations', 'getDoc', 'fetchRecording', 'searchFiles', 'listThreadMessages'],
-  any: ['fetchEntityItem', 'searchWorkspace', 'listEntityLinks', 'getThread', 'listThreads'],
+/** The refreshes that recordings, docs, contacts and companies share, since all of them are entities. */
+
+/** Nothing uncached is created. */
+export function writeEntityToCaches(caches: OperationCaches, entity: Entity): void {
+  const { workspace_id, id } = entity
+  caches.update('fetchEntity', { path: { workspace_id, entity_id: id } }, () => entity)
+  caches.updateItems('listEntities', { path: { workspace_id } }, (item) => (item.id === id ? entity : item))
 }
 
-/** Keeps every screen that shows an entity in step with one that has changed. */
-export function entityCaches(client: ApiClient, cache: QueryClient) {
-  const key = (id: OperationId, workspace_id: string, entity_id?: string) =>
-    buildQueryKey(id, { client, path: { workspace_id, ...(entity_id && { entity_id }) } })
+/** The library's tree and the places that an item can be moved to. */
+export const invalidateEntityTree = (caches: OperationCaches, workspace_id: Id): void =>
+  caches.invalidate(['listEntityTree', 'searchMoveDestinations'], { path: { workspace_id } })
 
-  return {
-    /** Nothing uncached is created. */
-    writeEntity(entity: Entity): void {
-      updateCachedQueries<Entity>(cache, key('fetchEntity', entity.workspace_id, entity.id), entity)
-      updateCachedPages<InfiniteData<PagedResponse<Entity>>>(cache, key('listEntities', entity.workspace_id), (data) =>
-        mapPageItems(data, (item) => (item.id === entity.id ? entity : item)),
-      )
-    },
+/** The place of something new: an item that others are nested in is a doc or a recording. */
+export function invalidateLocationParent(
+  caches: OperationCaches,
+  workspace_id: Id,
+  location: ItemLocation | null | undefined,
+): void {
+  if (location?.type !== 'parent') return
+  caches.invalidate(['getDoc'], { path: { workspace_id, file_id: location.parent_id } })
+  caches.invalidate(['fetchRecording'], { path: { workspace_id, recording_id: location.parent_id } })
+}
 
-    invalidateIcon({ workspace_id, primary_type }: Entity): void {
-      for (const id of [...ICON_READERS[primary_type], ...ICON_READERS.any]) {
-        invalidateCachedQueries(cache, key(id, workspace_id))
-      }
-    },
+const TREE_PATH_READERS = ['getDoc', 'fetchRecording'] as const
 
-    /** Lasts until the summary has been read again. */
-    refetchSummary: ({ workspace_id, id }: Entity): Promise<void> =>
-      cache.invalidateQueries({ queryKey: key('fetchEntitySummary', workspace_id, id) }),
+/** Shows a new title at once on the pages of the item and of everything nested in it. */
+export function propagateTitleToTreePaths(
+  caches: OperationCaches,
+  { id, workspace_id, title }: { id: Id; workspace_id: Id; title: string },
+): void {
+  const rename = <Item extends { id: Id; title: string }>(item: Item): Item =>
+    item.id === id && item.title !== title ? { ...item, title } : item
+
+  for (const operation of TREE_PATH_READERS) {
+    caches.update(operation, { path: { workspace_id } }, <Data extends CachedTreePath>(data: Data) => {
+      const { item, ancestors } = data.tree_path
+      const renamed = { item: rename(item), ancestors: ancestors.map(rename) }
+      const isSame =
+        renamed.item === item && renamed.ancestors.every((ancestor, index) => ancestor === ancestors[index])
+      return isSame ? undefined : { ...data, tree_path: { ...data.tree_path, ...renamed } }
+    })
   }
+}
+
+interface CachedTreePath {
+  tree_path: { item: { id: Id; title: string }; ancestors: { id: Id; title: string }[] }
+}
+
+export const invalidateEntityActivities = (caches: OperationCaches, workspace_id: Id, entity_id: Id): void =>
+  caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id } })
+
+/** After links between these entities came or went. */
+export function invalidateLinkedEntities(caches: OperationCaches, workspace_id: Id, entityIds: Id[]): void {
+  for (const entity_id of entityIds) {
+    caches.invalidate(['listEntityLinks', 'listEntityActivities'], { path: { workspace_id, entity_id } })
+  }
+  caches.invalidate(
+    ['listRecordings', 'listContacts', 'listCompanies', 'searchRecordings', 'searchContacts', 'searchCompanies'],
+    { path: { workspace_id } },
+  )
+}
+
+/** What something new was created with: the project it belongs to and the entities it is linked to. */
+export interface CreatedRelations {
+  project_id?: Id | null
+  linked_entity_ids?: Id[]
+}
+
+export function invalidateCreatedEntityRelations(
+  caches: OperationCaches,
+  workspace_id: Id,
+  { project_id, linked_entity_ids = [] }: CreatedRelations,
+): void {
+  if (project_id) {
+    caches.invalidate(['fetchProject', 'listProjectActivities', 'listProjectContext'], {
+      path: { workspace_id, project_id },
+    })
+    caches.invalidate(['listProjects', 'searchProjects'], { path: { workspace_id } })
+  }
+  if (linked_entity_ids.length > 0) invalidateLinkedEntities(caches, workspace_id, linked_entity_ids)
+}
+
+/**
+ * Access is passed on to nested items, so one change may concern many. The permission list of `keptEntityId` is left
+ * alone: whoever changed it has written the answer there.
+ */
+export function invalidateAfterPermissionChange(caches: OperationCaches, workspace_id: Id, keptEntityId?: Id): void {
+  invalidateEntityTree(caches, workspace_id)
+  if (keptEntityId === undefined) caches.invalidate(['listEntityPermissions'], { path: { workspace_id } })
+  else {
+    for (const { entity } of caches.get('listEntityPermissions', { path: { workspace_id } })) {
+      if (entity.id === keptEntityId) continue
+      caches.invalidate(['listEntityPermissions'], { path: { workspace_id, entity_id: entity.id } })
+    }
+  }
+  caches.invalidate(
+    [
+      'fetchEntity',
+      'fetchEntityItem',
+      'fetchRecording',
+      'getDoc',
+      'listEntities',
+      'listRecordings',
+      'searchFiles',
+      'searchRecordings',
+      'searchWorkspace',
+    ],
+    { path: { workspace_id } },
+  )
 }

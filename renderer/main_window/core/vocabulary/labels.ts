@@ -12,7 +12,7 @@ import type {
 } from '~/api/records.ts'
 import type { Translate } from '~/ui/format/format.ts'
 
-export type ContextItemKind = 'recording' | 'contact' | 'company' | 'inaccessible'
+export type ContextItemKind = EntityKind | 'inaccessible'
 export type LinkableEntityKind = EntityKind
 export type LibrarySection = 'workspace' | 'personal' | 'shared'
 export type WorkItemKind = 'project' | 'task'

@@ -1,0 +1,9 @@
+import { isApiError } from '~/api/index.ts'
+
+/** Whether a read failed because the record is gone, or is no longer shared with the user. */
+export const hasLostAccess = (error: unknown): boolean =>
+  isApiError(error) && (error.code === 'not_found' || error.code === 'forbidden_action')
+
+/** What the user may no longer see is gone from the screen at once, though the cache still has it. */
+export const withoutLostData = <Result extends { data: unknown; error: unknown }>(result: Result): Result =>
+  hasLostAccess(result.error) ? { ...result, data: undefined } : result

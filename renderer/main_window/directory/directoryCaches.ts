@@ -1,0 +1,34 @@
+import type { Company, Contact, Id } from '~/api/index.ts'
+import type { OperationCaches } from '~/api/caches.ts'
+
+/** Keeps every screen that shows contacts or companies in step with a change. */
+
+export const invalidateCompanyLists = (caches: OperationCaches, workspace_id: Id): void =>
+  caches.invalidate(['listCompanies', 'searchCompanies'], { path: { workspace_id } })
+
+export function invalidateCompany(caches: OperationCaches, workspace_id: Id, company_id: Id): void {
+  caches.invalidate(['fetchCompany'], { path: { workspace_id, company_id } })
+  invalidateCompanyLists(caches, workspace_id)
+  caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: company_id } })
+}
+
+export const setCompanyQueryData = (caches: OperationCaches, company: Company): void =>
+  caches.set('fetchCompany', { path: { workspace_id: company.workspace_id, company_id: company.id } }, company)
+
+export const removeCompanyQuery = (caches: OperationCaches, company: Pick<Company, 'id' | 'workspace_id'>): void =>
+  caches.remove('fetchCompany', { path: { workspace_id: company.workspace_id, company_id: company.id } })
+
+export const invalidateContactLists = (caches: OperationCaches, workspace_id: Id): void =>
+  caches.invalidate(['listContacts', 'searchContacts'], { path: { workspace_id } })
+
+export function invalidateContact(caches: OperationCaches, workspace_id: Id, contact_id: Id): void {
+  caches.invalidate(['fetchContact'], { path: { workspace_id, contact_id } })
+  invalidateContactLists(caches, workspace_id)
+  caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: contact_id } })
+}
+
+export const setContactQueryData = (caches: OperationCaches, contact: Contact): void =>
+  caches.set('fetchContact', { path: { workspace_id: contact.workspace_id, contact_id: contact.id } }, contact)
+
+export const removeContactQuery = (caches: OperationCaches, contact: Pick<Contact, 'id' | 'workspace_id'>): void =>
+  caches.remove('fetchContact', { path: { workspace_id: contact.workspace_id, contact_id: contact.id } })
