@@ -1,0 +1,63 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Priority } from '~/api/index.ts'
+import { Select } from '~/ui/select/Select.tsx'
+import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
+import { SelectItem } from '~/ui/select/SelectRows.tsx'
+import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
+import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
+import { PriorityIcon } from './PriorityIcon.tsx'
+import { PRIORITIES, PRIORITY_LABELS } from './taskLabels.ts'
+
+export interface PrioritySelectProps extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
+  value: Priority
+  onValueChange: (priority: Priority) => void
+  disabled?: boolean
+  /** The icon alone. */
+  compact?: boolean
+  contentAlign?: SelectContentProps['align']
+}
+
+export function PrioritySelect({
+  value,
+  onValueChange,
+  disabled,
+  compact = false,
+  size = 'md',
+  appearance = compact ? 'ghost' : 'default',
+  fullWidth = !compact,
+  contentAlign,
+}: PrioritySelectProps) {
+  const { t } = useLingui()
+  // The control takes "none" for an empty choice, which shows its placeholder.
+  const options = PRIORITIES.map((priority) => ({
+    priority,
+    value: priority === 'none' ? null : priority,
+    label: t(PRIORITY_LABELS[priority]),
+  }))
+  return (
+    <Select
+      items={options.filter((option) => option.value)}
+      value={value === 'none' ? null : value}
+      onValueChange={(next) => onValueChange(next ?? 'none')}
+      disabled={disabled}
+    >
+      <OptionalTooltip content={compact && t`Set priority`}>
+        <SelectTrigger
+          {...{ size, appearance, fullWidth }}
+          aria-label={t`Set priority`}
+          placeholder={t`Set priority`}
+          leading={<PriorityIcon priority={value} />}
+          icon={compact}
+          hideChevron={compact}
+        />
+      </OptionalTooltip>
+      <SelectContent align={contentAlign}>
+        {options.map(({ priority, value: option, label }) => (
+          <SelectItem key={priority} value={option} leading={<PriorityIcon priority={priority} size={14} />}>
+            {label}
+          </SelectItem>
+        ))}
+      </SelectContent>
+    </Select>
+  )
+}
