@@ -75,6 +75,7 @@ export function createCalendar(now: Date, at: Clock) {
         last_recording_id: 'portal-kickoff',
         generation: {
           generation_id: 'prep-design-review-1',
+          feedback: null,
           content: {
             headline: 'Decide what the appointment list shows when there is nothing in it.',
             sections: [

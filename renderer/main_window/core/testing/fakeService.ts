@@ -19,6 +19,19 @@ const patterns = (Object.keys(operations) as OperationId[]).map((id) => ({
   pattern: new RegExp(`^${operations[id].path.replace(/\{(\w+)\}/g, '(?<$1>[^/]+)')}$`),
 }))
 
+/** What a call of the client asks for. */
+export function readRequest(input: RequestInfo | URL, { method, body }: RequestInit = {}): ServiceRequest {
+  const url = new URL(String(input))
+  const entry = patterns.find((operation) => operation.method === method && operation.pattern.test(url.pathname))
+  if (!entry) throw new Error(`No operation ${method} ${url.pathname}`)
+  return {
+    id: entry.id,
+    path: { ...entry.pattern.exec(url.pathname)?.groups },
+    query: Object.fromEntries(url.searchParams),
+    body: typeof body === 'string' ? JSON.parse(body) : undefined,
+  }
+}
+
 /** The service as a table of answers by operation, which a test may change; what it lacks is not found. */
 export function createFakeService(answers: Answers): {
   client: ApiClient
@@ -27,19 +40,12 @@ export function createFakeService(answers: Answers): {
 } {
   const requests: ServiceRequest[] = []
 
-  async function answer(input: RequestInfo | URL, { method, body, signal }: RequestInit = {}): Promise<Response> {
+  async function answer(input: RequestInfo | URL, options: RequestInit = {}): Promise<Response> {
+    const { signal } = options
     signal?.throwIfAborted()
-    const url = new URL(String(input))
-    const entry = patterns.find((operation) => operation.method === method && operation.pattern.test(url.pathname))
-    if (!entry) throw new Error(`No operation ${method} ${url.pathname}`)
-    const request: ServiceRequest = {
-      id: entry.id,
-      path: { ...entry.pattern.exec(url.pathname)?.groups },
-      query: Object.fromEntries(url.searchParams),
-      body: typeof body === 'string' ? JSON.parse(body) : undefined,
-    }
+    const request = readRequest(input, options)
     requests.push(request)
-    const given = answers[entry.id] as unknown
+    const given = answers[request.id] as unknown
     if (given === undefined) return refusal('not_found', 404)
     const data = typeof given === 'function' ? await given(request) : given
     signal?.throwIfAborted()
