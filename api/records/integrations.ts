@@ -33,7 +33,16 @@ export interface IntegrationConnectRequest {
 
 export type DriveLocation = 'my_drive' | 'shared_with_me' | 'shared_drives' | 'one_drive'
 
-export type DriveFileType = 'pdf' | 'document' | 'spreadsheet' | 'presentation' | 'image' | 'video' | 'audio' | 'other'
+export type DriveFileType =
+  | 'all'
+  | 'pdf'
+  | 'document'
+  | 'spreadsheet'
+  | 'presentation'
+  | 'image'
+  | 'video'
+  | 'audio'
+  | 'other'
 
 /** Whether a file can be attached; the reference goes back to the service as it is. */
 export type DriveFileSelection =

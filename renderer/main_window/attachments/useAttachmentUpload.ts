@@ -1,9 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
-import { useMutation } from '@tanstack/react-query'
 import type { Id, UploadedFileInput } from '~/api/index.ts'
-import { mutations } from '~/api/queries.ts'
 import { errorMessage } from '../core/errors/errorMessage.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { useApiMutation } from '../core/query/useOperation.ts'
 import { uploadWithXhr } from './uploadWithXhr.ts'
 
 /** What happens to one file on its way, told to whoever sent it. */
@@ -19,7 +17,7 @@ export interface UploadCallbacks {
 export type CancelUpload = () => void
 export type StartUpload = (file: File, callbacks: UploadCallbacks) => CancelUpload
 
-export const useCreateUserUpload = () => useMutation(mutations.createUserUpload({ client: useApiClient() }))
+export const useCreateUserUpload = () => useApiMutation('createUserUpload')
 
 /**
  * Sends files to the service's storage. Each try asks for an address of its own, since an address takes one file once.

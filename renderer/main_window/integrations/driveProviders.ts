@@ -1,7 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
 import type { DriveAccount, Id, IntegrationCatalogEntry } from '~/api/index.ts'
-import { queries } from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { useApiQuery } from '../core/query/useOperation.ts'
 import { useIntegrationCatalog } from './integrationCatalog.ts'
 
 export interface DriveProvider {
@@ -22,8 +20,8 @@ export interface DriveProvidersSettings {
 
 /** Every storage provider with the accounts that the workspace has there. */
 export function useDriveProviders(workspaceId: Id, settings?: DriveProvidersSettings): DriveProviders {
-  const options = queries.listDriveAccounts({ client: useApiClient(), path: { workspace_id: workspaceId } })
-  const accounts = useQuery({ ...options, refetchOnMount: 'always', ...settings })
+  const path = { workspace_id: workspaceId }
+  const accounts = useApiQuery('listDriveAccounts', { path }, { refetchOnMount: 'always', ...settings })
   const catalog = useIntegrationCatalog({ category: 'storage' }, settings)
 
   if (accounts.data && catalog.data) {

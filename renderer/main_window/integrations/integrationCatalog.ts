@@ -1,8 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import type { IntegrationCatalogEntry, IntegrationCategory } from '~/api/index.ts'
-import { queries } from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import type { QuerySettings } from '../core/query/settings.ts'
+import { useApiQuery } from '../core/query/useOperation.ts'
 
 const CATALOG_STALE_TIME = 3_600_000
 
@@ -11,8 +9,7 @@ export function useIntegrationCatalog(
   query?: { category: IntegrationCategory },
   settings?: QuerySettings<'listIntegrationCatalog'>,
 ) {
-  const options = queries.listIntegrationCatalog({ client: useApiClient(), query })
-  return useQuery({ ...options, staleTime: CATALOG_STALE_TIME, ...settings })
+  return useApiQuery('listIntegrationCatalog', { query }, { staleTime: CATALOG_STALE_TIME, ...settings })
 }
 
 export function useIntegrationCatalogEntry(name: string): IntegrationCatalogEntry | undefined {

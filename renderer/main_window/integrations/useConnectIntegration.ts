@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { mutations } from '~/api/queries.ts'
+import { useQueryClient } from '@tanstack/react-query'
 import { AuthorizationCanceledError } from '~/bridge/signInErrors.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { useApiMutation } from '../core/query/useOperation.ts'
 import { useWorkspace } from '../core/session/session.ts'
 
 export interface IntegrationConnectOptions {
@@ -38,8 +37,7 @@ export function openAppUrl(base: string, source: string): URL {
 
 export const integrationReturnUrl = (): string => openAppUrl(import.meta.env.PERSONAL_APP_URL, 'integration').href
 
-export const useCreateIntegrationConnectSession = () =>
-  useMutation(mutations.createIntegrationConnectSession({ client: useApiClient() }))
+export const useCreateIntegrationConnectSession = () => useApiMutation('createIntegrationConnectSession')
 
 /**
  * Lets the user connect an account at its provider and then reads everything again. The flow ends with the component

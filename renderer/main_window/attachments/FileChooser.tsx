@@ -1,0 +1,23 @@
+import type { ComponentPropsWithRef } from 'react'
+
+export interface FileChooserProps extends Omit<ComponentPropsWithRef<'input'>, 'type' | 'onChange'> {
+  onChoose: (file: File) => void
+}
+
+/** The system's dialog for several files. Call `click()` on its element to open it. */
+export function FileChooser({ onChoose, ...others }: FileChooserProps) {
+  return (
+    <input
+      {...others}
+      type="file"
+      multiple
+      hidden
+      onChange={({ currentTarget }) => {
+        const files = [...(currentTarget.files ?? [])]
+        // Without this, choosing the same file again would be no change.
+        currentTarget.value = ''
+        files.forEach(onChoose)
+      }}
+    />
+  )
+}
