@@ -9,4 +9,6 @@ interface ImportMetaEnv {
   readonly CRASH_REPORT_DSN: string
   readonly ANALYTICS_TOKEN: string
   readonly ANALYTICS_HOST: string
+  /** Whether the host takes the pages from a development server, as only `npm start` and `npm run look` have it. */
+  readonly SERVED_PAGES: boolean
 }

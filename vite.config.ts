@@ -13,6 +13,8 @@ const at = (...parts: string[]) => path.join(root, ...parts)
 /** Built for Electron where its binary is installed, else for our stand-in on an installed Chromium. Tests ask for that. */
 const { TAVRIN_DESKTOP = existsSync(at('node_modules/electron/dist')) ? 'electron' : 'stand-in' } = process.env
 const forElectron = TAVRIN_DESKTOP === 'electron'
+/** Built for a development server that serves the pages. Tests and releases have them built. */
+const servesPages = process.env.TAVRIN_SERVED_PAGES === 'true'
 
 /** Puts the stand-in where the host imports `electron`. */
 const runtime: Plugin = {
@@ -45,7 +47,7 @@ export default defineConfig({
   root: at('renderer/main_window'),
   cacheDir: path.join(buildFolder, '.vite'),
   resolve: { alias: { '~': root } },
-  define: settingDefines,
+  define: { ...settingDefines, 'import.meta.env.SERVED_PAGES': String(servesPages) },
   plugins: [messageMacros(), messageCatalogues(), styles(), react(), ...(forElectron ? [] : [runtime])],
   build: { emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0, cssCodeSplit: false, sourcemap: false },
   environments: {
@@ -96,8 +98,9 @@ export default defineConfig({
   },
   builder: {
     async buildApp(builder) {
-      await builder.build(builder.environments.host!)
-      await Promise.all([builder.build(builder.environments.client!), builder.build(builder.environments.preload!)])
+      const { host, preload, client } = builder.environments
+      await builder.build(host!)
+      await Promise.all([preload!, ...(servesPages ? [] : [client!])].map((part) => builder.build(part)))
     },
   },
 })

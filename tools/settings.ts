@@ -1,4 +1,5 @@
-export const LOCAL_SERVICE_PORT = 47443
+/** Clients that run beside that of `npm start` have a service of their own, and name its port. */
+export const LOCAL_SERVICE_PORT = Number(process.env.TAVRIN_SERVICE_PORT ?? 47443)
 
 const local = `https://localhost:${LOCAL_SERVICE_PORT}`
 

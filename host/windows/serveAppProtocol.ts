@@ -31,8 +31,33 @@ export function findPageFile(folder: string, address: string): string | null {
   return path.extname(location) ? location : path.join(folder, 'index.html')
 }
 
+/** The development server that a start from a checkout names. Other builds hold none of this. */
+const devServer = import.meta.env.SERVED_PAGES ? process.env.TAVRIN_PAGES : undefined
+
+/** Its pages hold an inline script, and hear of changes over a socket. */
+const developmentPolicy = (server: string) =>
+  CONTENT_SECURITY_POLICY.replace("script-src 'self'", "$& 'nonce-dev'").replace(
+    'connect-src',
+    `$& ${server.replace('http', 'ws')}`,
+  )
+
+async function askDevServer(server: string, address: string): Promise<Response> {
+  const { pathname, search } = new URL(address)
+  const isRoute = !path.extname(pathname) && !/^\/(@|node_modules\/)/.test(pathname)
+  const answer = await net.fetch(server + (isRoute ? '/index.html' : pathname + search))
+  return new Response(answer.body, {
+    status: answer.status,
+    headers: {
+      'Content-Type': answer.headers.get('Content-Type') ?? '',
+      'Cache-Control': answer.headers.get('Cache-Control') ?? '',
+      'Content-Security-Policy': developmentPolicy(server),
+    },
+  })
+}
+
 /** Answers the page origin from the folder of built pages. */
 export function serveAppProtocol(folder: string): void {
+  if (devServer) return protocol.handle(APP_SCHEME, ({ url }) => askDevServer(devServer, url))
   const notFound = () => new Response(null, { status: 404 })
 
   protocol.handle(APP_SCHEME, async (request) => {

@@ -9,10 +9,16 @@ interface BuildOptions {
   folder?: string
   /** Else for its stand-in. */
   forElectron?: boolean
+  /** Whether a development server serves the pages: they aren't built then. */
+  servedPages?: boolean
 }
 
 /** Quiet unless it fails. */
-export async function buildClient({ folder = buildFolder, forElectron = false }: BuildOptions = {}): Promise<void> {
+export async function buildClient({
+  folder = buildFolder,
+  forElectron = false,
+  servedPages = false,
+}: BuildOptions = {}): Promise<void> {
   const vite = spawn(process.execPath, [path.join(root, 'node_modules/vite/bin/vite.js'), 'build'], {
     cwd: root,
     stdio: ['ignore', 'pipe', 'pipe'],
@@ -22,6 +28,7 @@ export async function buildClient({ folder = buildFolder, forElectron = false }:
       NODE_ENV: 'production',
       TAVRIN_BUILD: folder,
       TAVRIN_DESKTOP: forElectron ? 'electron' : 'stand-in',
+      TAVRIN_SERVED_PAGES: String(servedPages),
     },
   })
   const [output, errors, code] = await Promise.all([

@@ -1,0 +1,63 @@
+import { once } from 'node:events'
+import { mkdir, mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import { startService } from '~/service/index.ts'
+import { readCertificate } from '../certificate.ts'
+import { buildClient } from '../start/buildClient.ts'
+import { servePages } from '../start/servePages.ts'
+import { openTestClient, signInBeforehand } from './openTestClient.ts'
+import { HELP, readOptions, type LookOptions } from './options.ts'
+import { takePictures } from './takePictures.ts'
+
+/** Everything of a run lies in a folder of its own, and ends with it. */
+async function look(options: LookOptions): Promise<boolean> {
+  const folder = await mkdtemp(path.join(tmpdir(), 'tavrin-look-'))
+  let closing = false
+  const endings: (() => unknown)[] = [() => rm(folder, { recursive: true, force: true, maxRetries: 20 })]
+  try {
+    const { certificate, files } = await readCertificate(path.join(folder, 'certificate'))
+    const service = await startService({ certificate })
+    endings.push(() => service.close())
+    // The builds below take the service's address from it.
+    process.env.TAVRIN_SERVICE_PORT = String(service.port)
+
+    const userData = path.join(folder, 'client')
+    const build = path.join(folder, 'build')
+    const [pages] = await Promise.all([
+      // Nobody is to see a change halfway through.
+      servePages({ cacheDir: path.join(folder, 'vite'), server: { watch: null } }),
+      buildClient({ folder: build, servedPages: true }),
+      options.user !== 'none' && signInBeforehand(service, userData, options.user),
+    ])
+    endings.push(() => pages.vite.close())
+
+    const client = await openTestClient({ build, userData, certificate: files, pages: pages.url })
+    client.process.once('exit', () => {
+      if (!closing) throw new Error('The client has ended by itself.')
+    })
+    endings.push(async () => {
+      closing = true
+      const exited = once(client.process, 'exit')
+      client.process.kill('SIGTERM')
+      const limit = setTimeout(() => client.process.kill('SIGKILL'), 3000)
+      await exited
+      clearTimeout(limit)
+    })
+    const out = path.resolve(options.out ?? path.join(tmpdir(), 'look'))
+    await mkdir(out, { recursive: true })
+    return await takePictures(client.browser, options, out)
+  } finally {
+    for (const end of endings.toReversed()) await end()
+  }
+}
+
+try {
+  const options = readOptions(process.argv.slice(2))
+  if (!options) console.log(HELP)
+  else if (!(await look(options))) process.exitCode = 1
+} catch (error) {
+  console.error(error instanceof Error ? error.message : error)
+  process.exitCode = 1
+}
+process.exit()

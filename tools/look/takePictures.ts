@@ -1,0 +1,76 @@
+import path from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import type { Browser, Page } from 'playwright-core'
+import type { LookOptions, Variant } from './options.ts'
+import { takeStep } from './takeSteps.ts'
+import { watchPage, type PageWatch } from './watchPage.ts'
+
+const ORIGIN = 'https://tavrin'
+const root = path.resolve(import.meta.dirname, '../..')
+
+const WIDE = { width: 1280, height: 820 }
+/** Windows of their own have another size than the main one. */
+const WINDOWS: [start: RegExp, size: { width: number; height: number }][] = [
+  [/^live\//, { width: 1120, height: 820 }],
+  [/^recording-bar\//, { width: 800, height: 80 }],
+  [/^overlay$/, { width: 408, height: 560 }],
+]
+
+function sizeOf(page: string, size: Variant['size']): { width: number; height: number } {
+  if (size === 'narrow') return { width: 720, height: 820 }
+  if (size === 'wide') return WINDOWS.find(([start]) => start.test(page))?.[1] ?? WIDE
+  const [width, height] = size.split('x').map(Number)
+  return { width: width!, height: height! }
+}
+
+function addressOf(page: string, workspace: string, language: string): string {
+  if (page === 'overlay') return `${ORIGIN}/overlay.html`
+  const [, family] = /^kit(?:\/(.+))?$/.exec(page) ?? []
+  if (/^kit(\/|$)/.test(page)) {
+    return `${ORIGIN}/@fs${root}/ui/kit/index.html?family=${encodeURIComponent(family ?? 'all')}&language=${language}`
+  }
+  return ORIGIN + (page.startsWith('/') ? page : `/${workspace}/${page}`)
+}
+
+async function load(page: Page, watch: PageWatch, name: string, options: LookOptions, variant: Variant) {
+  await page.setViewportSize(sizeOf(name, variant.size))
+  await page.evaluate((language) => desktop.preferences.setLanguage(language), variant.language)
+  await page.goto(addressOf(name, options.workspace, variant.language))
+  await watch.settled()
+  for (const step of options.steps) await takeStep(page, step)
+  if (options.steps.length > 0) await watch.settled()
+}
+
+/** Answers whether every screen came up without a fault. */
+export async function takePictures(browser: Browser, options: LookOptions, out: string): Promise<boolean> {
+  const context = browser.contexts()[0]!
+  const isClient = (page: Page) => page.url().startsWith(ORIGIN)
+  while (!context.pages().some(isClient)) await wait(20)
+  const page = context.pages().find(isClient)!
+  await page.waitForLoadState('domcontentloaded')
+  const watch = watchPage(page)
+  let sound = true
+
+  for (const name of options.pages) {
+    let loaded: Variant | undefined
+    for (const variant of options.variants) {
+      await page.evaluate((scheme) => desktop.preferences.setTheme(scheme), variant.scheme)
+      if (loaded?.language !== variant.language || loaded.size !== variant.size) {
+        await load(page, watch, name, options, variant).catch((error: Error) => {
+          sound = false
+          console.error(`  ${error.message}`)
+        })
+        loaded = variant
+      }
+      const file = [name.replace(/[^\w-]+/g, '-').replace(/^-|-$/g, '') || 'home', ...Object.values(variant)].join('.')
+      const picture = { path: path.join(out, `${file}.png`), animations: 'disabled' } as const
+      await (options.part ? page.locator(options.part).first().screenshot(picture) : page.screenshot(picture))
+      console.log(picture.path)
+      for (const problem of watch.takeProblems()) {
+        sound = false
+        console.error(`  ${problem}`)
+      }
+    }
+  }
+  return sound
+}

@@ -1,0 +1,66 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { Page, Request } from 'playwright-core'
+
+/** Failed requests are told with their method and answer. Local builds have no analytics. */
+const EXPECTED = /^Failed to load resource|^ANALYTICS_TOKEN is missing/
+const QUIET = 150
+const LIMIT = 10_000
+
+export interface PageWatch {
+  /** What has gone wrong since the last call. */
+  takeProblems(): string[]
+  /** Waits until the page has loaded all that it asks for, and its fonts. */
+  settled(): Promise<void>
+}
+
+const isEndless = (request: Request) =>
+  request.resourceType() === 'eventsource' || request.headers().accept === 'text/event-stream'
+
+export function watchPage(page: Page): PageWatch {
+  const problems = new Set<string>()
+  const running = new Set<Request>()
+  let lastEnd = Date.now()
+  const ended = (request: Request) => {
+    running.delete(request)
+    lastEnd = Date.now()
+  }
+  page.on('pageerror', (error) => problems.add(`error: ${error.stack ?? error.message}`))
+  page.on('console', (message) => {
+    if (message.type() !== 'error' || EXPECTED.test(message.text())) return
+    problems.add(`console: ${message.text()}`)
+  })
+  page.on('request', (request) => void (isEndless(request) || running.add(request)))
+  page.on('requestfinished', ended)
+  page.on('requestfailed', (request) => {
+    ended(request)
+    const reason = request.failure()?.errorText
+    if (reason !== 'net::ERR_ABORTED') problems.add(`request: ${request.method()} ${request.url()} ${reason}`)
+  })
+  page.on('response', async (response) => {
+    if (response.status() < 400) return
+    const request = `${response.request().method()} ${response.url()}`
+    const body = await response.text().catch(() => '')
+    problems.add(`request: ${request} ${response.status()} ${body.slice(0, 300)}`)
+  })
+
+  return {
+    takeProblems() {
+      const taken = [...problems]
+      problems.clear()
+      return taken
+    },
+    async settled() {
+      const end = Date.now() + LIMIT
+      lastEnd = Date.now()
+      while (running.size > 0 || Date.now() - lastEnd < QUIET) {
+        if (Date.now() > end) {
+          const urls = [...running].map((request) => request.url())
+          problems.add(`still loading after ${LIMIT / 1000} s: ${urls.join(', ')}`)
+          break
+        }
+        await wait(25)
+      }
+      await page.evaluate(() => document.fonts.ready.then(() => {}))
+    },
+  }
+}
