@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, type ReactNode } from 'react'
+import { useEffect, type ReactNode } from 'react'
 import type { Desktop } from '~/bridge/index.ts'
 import { RecorderContext } from '../core/desktop/contexts.ts'
-import { useRecordingCaches } from '../recordings/recordingCaches.ts'
+import { useOperationCaches } from '../core/query/useOperation.ts'
+import { updateRecordingInCache } from '../recordings/recordingCaches.ts'
 
 /** Lends the host's recorder to the page, or null, and shows each recording that it has finished. */
 export function RecorderProvider({
@@ -11,8 +12,7 @@ export function RecorderProvider({
   recorder: Desktop['recorder'] | null
   children: ReactNode
 }) {
-  const { updateRecordingInCache } = useRecordingCaches()
-  const showCompleted = useEffectEvent(updateRecordingInCache)
-  useEffect(() => recorder?.onCompleted((recording) => showCompleted(recording)), [recorder])
+  const caches = useOperationCaches()
+  useEffect(() => recorder?.onCompleted((recording) => updateRecordingInCache(caches, recording)), [recorder, caches])
   return <RecorderContext value={recorder}>{children}</RecorderContext>
 }

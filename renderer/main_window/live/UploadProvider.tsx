@@ -5,15 +5,18 @@ import { UploadStoreContext } from '../core/desktop/contexts.ts'
 import type { UploadStore } from '../core/desktop/UploadStore.ts'
 import { getApiFieldErrors } from '../core/errors/fieldErrors.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
-import { useRecordingCaches } from '../recordings/recordingCaches.ts'
+import { useOperationCaches } from '../core/query/useOperation.ts'
+import { updateCachesAfterRecordingCreated } from '../recordings/recordingCaches.ts'
 
 /** Lends the upload jobs to the page, and tells what became of them. */
 export function UploadProvider({ store, children }: { store: UploadStore; children: ReactNode }) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
-  const { updateCachesAfterRecordingCreated } = useRecordingCaches()
+  const caches = useOperationCaches()
 
-  const showCreated = useEffectEvent(({ recording }: CreatedRecording) => updateCachesAfterRecordingCreated(recording))
+  const showCreated = useEffectEvent(({ recording, input }: CreatedRecording) =>
+    updateCachesAfterRecordingCreated(caches, recording, input),
+  )
   const reportFailure = useEffectEvent(({ stage, error }: UploadFailure) => {
     // The tray has the other failures, and the form the messages for its fields. One window tells is enough.
     if (stage === 'request' && document.hasFocus() && !getApiFieldErrors(error)) {

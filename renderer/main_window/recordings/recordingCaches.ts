@@ -1,47 +1,43 @@
-import { useQueryClient, type InfiniteData, type QueryClient } from '@tanstack/react-query'
-import type { ApiClient, Id, OperationId, PagedResponse, Recording, SearchHit } from '~/api/index.ts'
+import type { Id, Recording } from '~/api/index.ts'
+import type { OperationCaches } from '~/api/caches.ts'
 import {
-  buildQueryKey,
-  invalidateCachedQueries,
-  mapPageItems,
-  updateCachedPages,
-  updateCachedQueries,
-} from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
+  invalidateCreatedEntityRelations,
+  invalidateEntityTree,
+  invalidateLocationParent,
+  propagateTitleToTreePaths,
+  type CreatedRelations,
+} from '../entities/entityCaches.ts'
 
-type Pages<Item> = InfiniteData<PagedResponse<Item>>
+export const invalidateRecordingLists = (caches: OperationCaches, workspace_id: Id): void =>
+  caches.invalidate(['listRecordings', 'searchRecordings'], { path: { workspace_id } })
 
-/** Keeps every screen that shows recordings in step with one that has changed. */
-export function recordingCaches(client: ApiClient, cache: QueryClient) {
-  const key = (id: OperationId, workspace_id: Id, recording_id?: Id) =>
-    buildQueryKey(id, { client, path: { workspace_id, ...(recording_id && { recording_id }) } })
-  const invalidate = (workspaceId: Id, ...ids: OperationId[]) => {
-    for (const id of ids) invalidateCachedQueries(cache, key(id, workspaceId))
-  }
-
-  function updateRecordingInCache(recording: Recording): void {
-    const { id, workspace_id } = recording
-    invalidate(workspace_id, 'listEntityTree', 'searchMoveDestinations')
-    updateCachedQueries<Recording>(
-      cache,
-      key('fetchRecording', workspace_id, id),
-      (cached) => cached && { ...cached, ...recording },
-    )
-    updateCachedPages<Pages<Recording>>(cache, key('listRecordings', workspace_id), (data) =>
-      mapPageItems(data, (item) => (item.id === id ? recording : item)),
-    )
-    updateCachedPages<Pages<SearchHit<Recording>>>(cache, key('searchRecordings', workspace_id), (data) =>
-      mapPageItems(data, (hit) => (hit.item.id === id ? { ...hit, item: recording } : hit)),
-    )
-  }
-
-  return {
-    updateRecordingInCache,
-    updateCachesAfterRecordingCreated(recording: Recording): void {
-      updateRecordingInCache(recording)
-      invalidate(recording.workspace_id, 'listRecordings', 'searchRecordings')
-    },
-  }
+/** Shows a changed recording wherever it is cached. `map` makes each copy from the one that stands there. */
+export function updateRecordingInCache(
+  caches: OperationCaches,
+  recording: Recording,
+  map: (cached: Recording) => Recording = () => recording,
+): void {
+  const { id, workspace_id } = recording
+  const path = { workspace_id }
+  propagateTitleToTreePaths(caches, recording)
+  invalidateEntityTree(caches, workspace_id)
+  caches.update('fetchRecording', { path: { workspace_id, recording_id: id } }, (cached) => ({
+    ...cached,
+    ...map(cached),
+  }))
+  caches.updateItems('listRecordings', { path }, (item) => (item.id === id ? map(item) : item))
+  caches.updateItems('searchRecordings', { path }, (hit) =>
+    hit.item.id === id ? { ...hit, item: map(hit.item) } : hit,
+  )
 }
 
-export const useRecordingCaches = () => recordingCaches(useApiClient(), useQueryClient())
+export function updateCachesAfterRecordingCreated(
+  caches: OperationCaches,
+  recording: Recording,
+  input: CreatedRelations = {},
+): void {
+  invalidateLocationParent(caches, recording.workspace_id, recording.tree_path.item.location)
+  updateRecordingInCache(caches, recording)
+  invalidateRecordingLists(caches, recording.workspace_id)
+  invalidateCreatedEntityRelations(caches, recording.workspace_id, input)
+}
