@@ -1,12 +1,17 @@
 import { EventEmitter } from 'node:events'
+import { t } from '@lingui/core/macro'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { RecorderNotice, SavingRecording } from '~/bridge/recorder.ts'
 import { serializeError } from '../serializeError.ts'
+import { SAMPLE_RATE, FRAME_BYTES } from './audioFormat.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { EndReason } from './SpoolSession.ts'
 
 const log = new Logger('recorder')
+
+/** Two seconds: what was on its way when the recording was ended elsewhere is no loss. */
+const TOLERATED_BYTES = 2 * SAMPLE_RATE * FRAME_BYTES
 
 interface Events {
   change: []
@@ -64,8 +69,10 @@ export class Deliveries extends EventEmitter<Events> {
     delivery.on('limitReached', () => this.emit('limitReached', delivery))
     delivery.on('checkpointed', () => void this.#release(delivery, 'Checkpointed recording could not be released'))
     delivery.on('completed', async ({ recording }) => {
+      const whole = delivery.missingBytes <= TOLERATED_BYTES
       await this.#endCapture('server_completed', id)
-      await this.#release(delivery, 'Completed recording could not be released')
+      if (whole) await this.#release(delivery, 'Completed recording could not be released')
+      else await this.#setAside(delivery)
       this.emit('completed', recording)
     })
     delivery.on('failed', (error) => void this.#fail(delivery, error))
@@ -103,8 +110,14 @@ export class Deliveries extends EventEmitter<Events> {
     await this.remove(delivery).catch((error) => log.error(error, failure))
   }
 
-  async #fail(delivery: RecordingDelivery, error: unknown): Promise<void> {
-    const { id, title } = delivery.recording
+  async #setAside(delivery: RecordingDelivery): Promise<void> {
+    const reason = t`The recording ended before all of its audio was saved. The rest is kept on this computer.`
+    this.#tellUnsaved(delivery, new Error(reason))
+    await delivery.setAside().catch((error) => log.error(error, 'Unsaved recording could not be set aside'))
+    this.#forget(delivery)
+  }
+
+  #tellUnsaved({ recording: { id, title } }: RecordingDelivery, error: unknown): void {
     log.error(error, 'Recording could not be saved', { recording_id: id })
     this.emit('notice', {
       type: 'failed',
@@ -112,7 +125,11 @@ export class Deliveries extends EventEmitter<Events> {
       title,
       error: { type: 'failed', error: serializeError(error) },
     })
-    await this.#endCapture('save_failed', id)
+  }
+
+  async #fail(delivery: RecordingDelivery, error: unknown): Promise<void> {
+    this.#tellUnsaved(delivery, error)
+    await this.#endCapture('save_failed', delivery.recording.id)
     await delivery.close().catch((closing) => log.error(closing, 'Failed recording storage could not be closed'))
     this.#forget(delivery)
   }

@@ -424,6 +424,27 @@ describe('what a capture leaves, and what becomes of it', () => {
     await eventually(async () => expect([recorder.getState(), await interruptions()]).toEqual([idle, []]))
   })
 
+  test('what a recording lacks that was ended elsewhere is told and kept, until the account is deleted', async () => {
+    const client = openRecorder()
+    const recording = await start(client)
+    client.module.session!.produce(12_000)
+    await eventually(() => expect(received(recording).length).toBe(24_000))
+    ground.service.faults.add('recordingStream', { close: true, times: 5 })
+    ground.service.streams.disconnect(recording.id)
+    client.module.session!.produce(96_000)
+    stored(recording)!.is_live = false
+    await eventually(() => expect(client.recorder.getState()).toEqual(idle))
+    expect(client.notices).toMatchObject([{ operation: 'save', title: 'Stand-up' }])
+
+    const aside = path.join(ground.folder, 'recordings-unsaved')
+    const [kept] = await readdir(aside)
+    expect((await readFile(path.join(aside, kept!, 'audio.pcm'))).equals(countedAudio(0, 108_000))).toBe(true)
+    await client.recorder.resumeUploads()
+    expect(client.recorder.getState()).toEqual(idle)
+    await client.recorder.discardAccountRecordings('linh')
+    expect(await readdir(aside)).toEqual([])
+  })
+
   test('it stays open when its end can’t be stored', async () => {
     const recording = await leave(quit)
     const { recorder } = openRecorder()

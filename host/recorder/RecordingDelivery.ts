@@ -1,5 +1,4 @@
 import { EventEmitter } from 'node:events'
-import { rm } from 'node:fs/promises'
 import type { TokenSource } from '~/api/client.ts'
 import type { Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
@@ -10,7 +9,8 @@ import type { SOCKET_TIMING } from '../sockets/ReconnectingSocket.ts'
 import { SAMPLE_RATE, wholeFrames } from './audioFormat.ts'
 import { RecordingStream, type StreamSource } from './RecordingStream.ts'
 import type { SpoolAudioFile } from './SpoolAudioFile.ts'
-import { sessionPath, writeSession, type EndReason, type SpoolSession } from './SpoolSession.ts'
+import { removeFolder, setFolderAside } from './spoolFolders.ts'
+import { writeSession, type EndReason, type SpoolSession } from './SpoolSession.ts'
 import type { CompletedMessage } from './streamMessages.ts'
 
 const log = new Logger('recording-delivery')
@@ -99,6 +99,13 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     return Math.min(1, Math.max(0, (this.#durable - (this.baseOffset ?? 0)) / this.localEnd))
   }
 
+  /** How much of the audio the service hasn't stored. */
+  get missingBytes(): number {
+    const { baseOffset, localEnd } = this
+    if (baseOffset === null) return localEnd
+    return Math.min(localEnd, Math.max(0, baseOffset + localEnd - this.#durable))
+  }
+
   get baseOffset(): number | null {
     return this.#session.baseOffset
   }
@@ -176,6 +183,12 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     await removeFolder(this.#folder)
   }
 
+  /** Instead of `remove`, when the service will never have all of the audio. */
+  async setAside(): Promise<void> {
+    await this.close()
+    await setFolderAside(this.#folder)
+  }
+
   #followStream(): void {
     const recording_id = this.recording.id
     const stream = this.#stream
@@ -239,10 +252,4 @@ function streamUrl(apiUrl: string, recording: Recording): string {
   url.protocol = url.protocol === 'https:' ? 'wss:' : 'ws:'
   url.searchParams.set('sample_rate', String(SAMPLE_RATE))
   return url.href
-}
-
-/** The session goes first: what a crash leaves behind is then no recording, instead of one that lost its audio. */
-export async function removeFolder(folder: string): Promise<void> {
-  await rm(sessionPath(folder), { force: true })
-  await rm(folder, { recursive: true, force: true })
 }

@@ -3,9 +3,10 @@ import path from 'node:path'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { FRAME_BYTES } from './audioFormat.ts'
-import { RecordingDelivery, removeFolder, type DeliveryService } from './RecordingDelivery.ts'
+import { RecordingDelivery, type DeliveryService } from './RecordingDelivery.ts'
 import { SpoolAudioFile } from './SpoolAudioFile.ts'
-import { readSession, writeSession, type SpoolSession } from './SpoolSession.ts'
+import { removeFolder, unsavedRoot } from './spoolFolders.ts'
+import { readSession, recordingIdOf, writeSession, type SpoolSession } from './SpoolSession.ts'
 
 const log = new Logger('recording-delivery')
 
@@ -59,21 +60,21 @@ export class RecordingSpool {
    */
   async restore(userId?: Id, inUse: (recordingId: Id) => boolean = () => false): Promise<RecordingDelivery[]> {
     await mkdir(this.#root, { recursive: true })
-    const names = (await this.#names()).filter((name) => !inUse(name))
-    const deliveries = await Promise.all(names.map((name) => this.#restoreFolder(path.join(this.#root, name), userId)))
+    const folders = (await listFolders(this.#root)).filter((folder) => !inUse(recordingIdOf(folder)))
+    const deliveries = await Promise.all(folders.map((folder) => this.#restoreFolder(folder, userId)))
     return deliveries.filter((delivery) => delivery !== null)
   }
 
   async discardAccountRecordings(userId: Id): Promise<void> {
-    const names = await this.#names()
+    const unsaved = await listFolders(unsavedRoot(this.#root)).catch(() => [])
     await Promise.all(
-      names.map(async (name) => {
-        const folder = path.join(this.#root, name)
+      [...(await listFolders(this.#root)), ...unsaved].map(async (folder) => {
         try {
           const session = await readSession(folder)
           if (session?.recording.created_by?.id === userId) await removeFolder(folder)
         } catch (error) {
-          log.error(error, 'removing deleted account recording failed', { user_id: userId, recording_id: name })
+          const recording_id = recordingIdOf(folder)
+          log.error(error, 'removing deleted account recording failed', { user_id: userId, recording_id })
         }
       }),
     )
@@ -91,18 +92,18 @@ export class RecordingSpool {
       const audio = await SpoolAudioFile.restore(audioPath(folder), FRAME_BYTES)
       return new RecordingDelivery(folder, session, audio, this.#service)
     } catch (error) {
-      log.error(error, 'Recording folder could not be restored', { recording_id: path.basename(folder) })
+      log.error(error, 'Recording folder could not be restored', { recording_id: recordingIdOf(folder) })
       return null
     }
-  }
-
-  async #names(): Promise<string[]> {
-    const entries = await readdir(this.#root, { withFileTypes: true })
-    return entries.filter((entry) => entry.isDirectory()).map((entry) => entry.name)
   }
 
   #folderOf({ id }: Recording): string {
     if (!/^[\w-]+$/.test(id)) throw new Error('The recording id names no folder')
     return path.join(this.#root, id)
   }
+}
+
+async function listFolders(root: string): Promise<string[]> {
+  const entries = await readdir(root, { withFileTypes: true })
+  return entries.filter((entry) => entry.isDirectory()).map(({ name }) => path.join(root, name))
 }

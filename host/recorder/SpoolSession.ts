@@ -24,6 +24,9 @@ export interface SpoolSession {
   userId?: Id
 }
 
+/** The folder's name, to which a set-aside one adds the time. */
+export const recordingIdOf = (folder: string) => path.parse(folder).name
+
 export const sessionPath = (folder: string) => path.join(folder, 'session.json')
 
 export const writeSession = (folder: string, session: SpoolSession): Promise<void> =>
@@ -34,7 +37,7 @@ export async function readSession(folder: string): Promise<SpoolSession | null> 
   const file = await readIfPresent(sessionPath(folder))
   if (!file) return null
   const session: unknown = JSON.parse(file.toString())
-  if (!isSession(session) || session.recording.id !== path.basename(folder)) {
+  if (!isSession(session) || session.recording.id !== recordingIdOf(folder)) {
     throw new Error('The recording has an invalid session file')
   }
   return session

@@ -2,6 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import tls from 'node:tls'
+import { i18n } from '@lingui/core'
 import { afterAll, afterEach, beforeAll, beforeEach, vi } from 'vitest'
 import type { ApiClient } from '~/api/client.ts'
 import type { Recording } from '~/api/records.ts'
@@ -28,6 +29,7 @@ export interface Ground {
 export function prepareGround(userId = 'linh'): Ground {
   const ground = {} as Ground
   beforeAll(async () => {
+    i18n.loadAndActivate({ locale: 'en', messages: {} })
     ground.service = await startService()
     // Only the start of a process can tell Node whom to trust.
     const { cert: ca } = ground.service.certificate

@@ -1,0 +1,21 @@
+import { mkdir, rename, rm } from 'node:fs/promises'
+import path from 'node:path'
+import { sessionPath } from './SpoolSession.ts'
+
+/** Beside the spool, since all that is in there is delivered after the next sign-in. */
+export const unsavedRoot = (spool: string) => `${spool}-unsaved`
+
+/** Keeps audio that the service doesn't take, out of the way of the recording's next folder. Returns the new place. */
+export async function setFolderAside(folder: string): Promise<string> {
+  const root = unsavedRoot(path.dirname(folder))
+  await mkdir(root, { recursive: true })
+  const aside = path.join(root, `${path.basename(folder)}.${Date.now()}`)
+  await rename(folder, aside)
+  return aside
+}
+
+/** The session goes first: what a crash leaves behind is then no recording, instead of one that lost its audio. */
+export async function removeFolder(folder: string): Promise<void> {
+  await rm(sessionPath(folder), { force: true })
+  await rm(folder, { recursive: true, force: true })
+}
