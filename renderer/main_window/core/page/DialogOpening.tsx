@@ -1,0 +1,40 @@
+import { Fragment, useEffect, useRef, useState, type ReactNode } from 'react'
+import { CloseDialogContext } from './requestDialog.ts'
+
+/** False until it first opens, and true from then on: a dialog that nobody has opened yet needs not exist. */
+export function useEverOpen(open: boolean): boolean {
+  const [everOpen, setEverOpen] = useState(open)
+  if (open && !everOpen) setEverOpen(true)
+  return open || everOpen
+}
+
+export interface DialogOpeningProps {
+  open: boolean
+  onClose: () => void
+  children: ReactNode
+}
+
+/** Stands in the popup of a dialog that sends a request, and gives each opening a state of its own. */
+export function DialogOpening({ open, onClose, children }: DialogOpeningProps) {
+  // It may open again while its last opening still fades away.
+  const [opening, setOpening] = useState({ open, number: 0 })
+  if (open !== opening.open) setOpening({ open, number: opening.number + Number(open) })
+  return (
+    <Fragment key={opening.number}>
+      <Closable open={open} onClose={onClose}>
+        {children}
+      </Closable>
+    </Fragment>
+  )
+}
+
+function Closable({ open, onClose, children }: DialogOpeningProps) {
+  const close = useRef<(() => void) | null>(null)
+  useEffect(() => {
+    close.current = open ? onClose : null
+    return () => void (close.current = null)
+  })
+  // A late answer must not close what was opened since.
+  const [closeThis] = useState(() => () => close.current?.())
+  return <CloseDialogContext value={closeThis}>{children}</CloseDialogContext>
+}

@@ -1,0 +1,93 @@
+import { useState, type ReactElement, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { Button } from '~/ui/button/Button.tsx'
+import {
+  Dialog,
+  DialogBody,
+  DialogClose,
+  DialogDescription,
+  DialogFooter,
+  DialogForm,
+  DialogHeader,
+  DialogPopup,
+  DialogTitle,
+  DialogTrigger,
+  type DialogPopupProps,
+} from '~/ui/dialog/Dialog.tsx'
+import { ownEvents } from '~/ui/popover/ownEvents.ts'
+import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
+import type { DialogRequest } from './requestDialog.ts'
+
+export interface RequestDialogProps {
+  /** Without it the dialog opens by its `trigger` alone. */
+  open?: boolean
+  onOpenChange?: (open: boolean) => void
+  trigger?: ReactElement
+  size?: DialogPopupProps['size']
+  /** Its state starts afresh with each opening: keep what is typed and sent in here. */
+  children: ReactNode
+}
+
+/**
+ * The dialog around every form that sends a request. Nothing of it exists before it first opens, unless it has a
+ * trigger, so a row of a long list may have its own.
+ */
+export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, size, children }: RequestDialogProps) {
+  const [ownOpen, setOwnOpen] = useState(false)
+  const open = openFromCaller ?? ownOpen
+  const everOpen = useEverOpen(open)
+  if (!everOpen && !trigger) return null
+
+  const handleOpenChange = (next: boolean) => {
+    setOwnOpen(next)
+    onOpenChange?.(next)
+  }
+  return (
+    <Dialog open={open} onOpenChange={handleOpenChange}>
+      {trigger && <DialogTrigger render={trigger} />}
+      <DialogPopup size={size} {...ownEvents}>
+        <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
+          {children}
+        </DialogOpening>
+      </DialogPopup>
+    </Dialog>
+  )
+}
+
+export interface RequestFormProps {
+  request: DialogRequest
+  title: ReactNode
+  description?: ReactNode
+  submitLabel: ReactNode
+  /** False while something that the request needs is missing. */
+  canSubmit?: boolean
+  /** The fields, each a `Field` named like the body's. */
+  children?: ReactNode
+}
+
+/** Head, fields and buttons of a `RequestDialog`. */
+export function RequestForm({
+  request,
+  title,
+  description,
+  submitLabel,
+  canSubmit = true,
+  children,
+}: RequestFormProps) {
+  const { t } = useLingui()
+  return (
+    <DialogForm errors={request.errors} onFormSubmit={() => void (canSubmit && request.submit())}>
+      <DialogHeader>
+        <DialogTitle>{title}</DialogTitle>
+        {description && <DialogDescription>{description}</DialogDescription>}
+      </DialogHeader>
+      {children && <DialogBody>{children}</DialogBody>}
+      <DialogFooter>
+        <DialogClose render={<Button variant="outline" />}>{t`Cancel`}</DialogClose>
+        <Button type="submit" variant="primary" loading={request.isPending} disabled={!canSubmit}>
+          {submitLabel}
+        </Button>
+      </DialogFooter>
+    </DialogForm>
+  )
+}

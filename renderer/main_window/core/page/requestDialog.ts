@@ -1,0 +1,70 @@
+import { createContext, use, useRef, useState } from 'react'
+import { getApiFieldErrors } from '../errors/fieldErrors.ts'
+import { useFailureToast } from '../errors/useFailureToast.ts'
+
+/** Closes the dialog around it, as long as it is still the same opening. */
+export const CloseDialogContext = createContext<() => void>(() => undefined)
+
+export const useCloseDialog = () => use(CloseDialogContext)
+
+export interface DialogRequestOptions<Answer> {
+  /** Sends the request: the mutation's `mutateAsync`. */
+  send: () => Promise<Answer>
+  /** "Couldn't …" */
+  failureTitle: string
+  /** The body's fields that the dialog shows. A refusal that names only others becomes a toast. */
+  fields?: readonly string[]
+  /** What must follow: it happens after the dialog has closed, and also when the user has closed it before the answer. */
+  onSuccess?: (answer: Answer) => void
+  /** Takes a failure for itself by returning true, as the `handleError` of `useReauthentication` does. */
+  onError?: (error: unknown) => boolean
+}
+
+export interface DialogRequest {
+  /** Does nothing while a request runs. */
+  submit: () => Promise<void>
+  isPending: boolean
+  /** For the form: the service's messages by field. */
+  errors: Record<string, string | string[]> | undefined
+}
+
+/**
+ * The request of a create, edit, rename or delete dialog. Use it inside a `RequestDialog`, with a `RequestForm`; a plain
+ * question with one answer is a `ConfirmDialog`.
+ */
+export function useDialogRequest<Answer>(options: DialogRequestOptions<Answer>): DialogRequest {
+  const { fields = [] } = options
+  const close = useCloseDialog()
+  const showFailure = useFailureToast()
+  const [isPending, setPending] = useState(false)
+  const [errors, setErrors] = useState<DialogRequest['errors']>()
+  // The state is a render late for a second press.
+  const running = useRef(false)
+
+  const readFieldErrors = (error: unknown) => {
+    const shown = Object.entries(getApiFieldErrors(error) ?? {}).filter(([name]) => fields.includes(name))
+    return shown.length > 0 ? Object.fromEntries(shown) : undefined
+  }
+
+  async function submit(): Promise<void> {
+    if (running.current) return
+    running.current = true
+    setPending(true)
+    setErrors(undefined)
+    try {
+      const answer = await options.send()
+      close()
+      options.onSuccess?.(answer)
+    } catch (error) {
+      if (options.onError?.(error)) return
+      const fieldErrors = readFieldErrors(error)
+      if (fieldErrors) setErrors(fieldErrors)
+      else showFailure(options.failureTitle, error)
+    } finally {
+      running.current = false
+      setPending(false)
+    }
+  }
+
+  return { submit, isPending, errors }
+}

@@ -1,0 +1,95 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
+import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
+import { TextSaver, type SaveText } from './TextSaver.ts'
+import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
+
+export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref' | 'onBlur'> & {
+  /** The stored text. */
+  value: string
+  /** Sends the trimmed text. Await the mutation (`mutateAsync`), so that a refusal is known here. */
+  onSave: SaveText
+  /** Doesn't take over a newer stored text. */
+  still?: boolean
+  /** Also saves when nothing has been typed for so long, in ms. */
+  autosaveDelay?: number
+}
+
+/**
+ * A description or note that is edited in place and saves by itself when it is left. Give it the record's id as `key`,
+ * or the text of one is saved into the next.
+ */
+export function SavedMarkdown({
+  value,
+  onSave,
+  still = false,
+  autosaveDelay,
+  readOnly = false,
+  onReady,
+  onChange,
+  ...editor
+}: SavedMarkdownProps) {
+  const handle = useRef<MarkdownEditorHandle>(null)
+  // The editor writes markdown in its own form: what it gives when ready is the stored text.
+  const saver = useRef<TextSaver>(null)
+  const [isUnsaved, setUnsaved] = useState(false)
+  useUnsavedText(isUnsaved)
+  const autosave = useRef<ReturnType<typeof setTimeout>>(undefined)
+
+  const send: SaveText = (text) => onSave(text.trim())
+  const readUnsaved = () => {
+    const text = handle.current?.getMarkdown()
+    return !readOnly && text !== undefined && saver.current?.isUnsaved(text) ? text : undefined
+  }
+
+  const save = async () => {
+    clearTimeout(autosave.current)
+    const text = readUnsaved()
+    if (text === undefined || !saver.current) return
+    await saver.current.save(text, send)
+    setUnsaved(readUnsaved() !== undefined)
+  }
+  const saveInTime = useEffectEvent(() => void save())
+
+  useSaveBeforeLeaving((going) => {
+    const text = readUnsaved()
+    if (!going) void save()
+    else if (text !== undefined) saver.current?.saveNow(text, send)
+  })
+
+  // Its handle is empty once the editor has gone, so this can't wait for an ordinary effect's end.
+  useLayoutEffect(() => () => saveInTime(), [])
+
+  const takeOver = useEffectEvent((stored: string) => {
+    const { current: editorHandle } = handle
+    if (still || !saver.current || !editorHandle || readUnsaved() !== undefined) return
+    // The answer to its own save.
+    if (editorHandle.getMarkdown().trim() === stored.trim()) return
+    editorHandle.setMarkdown(stored)
+    saver.current.rebase(editorHandle.getMarkdown())
+  })
+  useEffect(() => takeOver(value), [value])
+
+  return (
+    <MarkdownEditor
+      {...editor}
+      ref={handle}
+      defaultValue={value}
+      readOnly={readOnly}
+      onReady={(ready) => {
+        saver.current = new TextSaver(handle.current?.getMarkdown() ?? '')
+        onReady?.(ready)
+      }}
+      onChange={(text) => {
+        onChange?.(text)
+        setUnsaved(readUnsaved() !== undefined)
+        if (autosaveDelay === undefined) return
+        clearTimeout(autosave.current)
+        autosave.current = setTimeout(() => void save(), autosaveDelay)
+      }}
+      onBlur={(event) => {
+        if (!event.currentTarget.contains(event.relatedTarget) && document.hasFocus()) void save()
+      }}
+    />
+  )
+}

@@ -1,0 +1,57 @@
+export interface SaveText {
+  /** Rejects when the text wasn't accepted. */
+  (text: string): Promise<unknown> | unknown
+}
+
+/**
+ * Sends the texts of one field in order, each only when it differs from what is stored by then. Use it through
+ * `useSavedText` or `useSavedMarkdown`, or directly where a text is saved by a rule of its own.
+ */
+export class TextSaver {
+  #stored: string
+  #running: Promise<boolean> | null = null
+  #next: string | null = null
+
+  constructor(stored: string) {
+    this.#stored = stored
+  }
+
+  /** Takes over what is stored by now, unless a save of its own is about to change it. */
+  rebase(stored: string): void {
+    if (!this.#running) this.#stored = stored
+  }
+
+  /** Whether a text would still have to be sent. */
+  isUnsaved(text: string): boolean {
+    return text !== this.#stored || this.#running !== null
+  }
+
+  /** True once the text, or a newer one, is accepted; false when it was refused. */
+  async save(text: string, send: SaveText): Promise<boolean> {
+    this.#next = text
+    // Changed back while the change is being sent: what counts is what is stored afterwards.
+    while (this.#running) await this.#running
+    if (this.#next !== text) return true
+    this.#next = null
+    if (text === this.#stored) return true
+    this.#running = this.#send(text, send)
+    return this.#running
+  }
+
+  /** Sends within the same moment, beside a running save: the page is going, and there is no later. */
+  saveNow(text: string, send: SaveText): void {
+    if (this.isUnsaved(text)) void this.#send(text, send)
+  }
+
+  async #send(text: string, send: SaveText): Promise<boolean> {
+    try {
+      await send(text)
+      this.#stored = text
+      return true
+    } catch {
+      return false
+    } finally {
+      this.#running = null
+    }
+  }
+}

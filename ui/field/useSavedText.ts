@@ -1,0 +1,108 @@
+import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
+import { TextSaver, type SaveText } from './TextSaver.ts'
+import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
+
+export interface SavedTextOptions {
+  /** The stored text. */
+  value: string
+  /** Sends the trimmed text. Await the mutation (`mutateAsync`), so that a refusal is known here. */
+  onSave: SaveText
+  /** An emptied field goes back to the stored text. */
+  required?: boolean
+  /** Enter begins a new line, instead of leaving the field. */
+  multiline?: boolean
+  /** False keeps the text in the field, unsaved. The caller tells the user why. */
+  validate?: (text: string) => boolean
+  /** Shows the stored text again as soon as the field is left, whatever becomes of the request. */
+  dropOnLeave?: boolean
+  /** Doesn't take over a newer stored text before the field is next left. */
+  still?: boolean
+  /** The field was left: nothing is being typed any more. */
+  onDone?: () => void
+}
+
+/**
+ * A field that saves by itself when it is left. Use `SavedTextInput` for the usual one-line field, and this for one of
+ * another look: spread `fieldProps` on its input.
+ */
+export function useSavedText(options: SavedTextOptions) {
+  const { value, onSave, required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
+  // Begins with the first change: a click in and out again must not send what a colleague has replaced since.
+  const [typed, setTyped] = useState<string | null>(null)
+  const [held, setHeld] = useState(value)
+  const [accepted, setAccepted] = useState<{ text: string; over: string } | null>(null)
+  const [saver] = useState(() => new TextSaver(value))
+  const latest = useRef<string | null>(null)
+  const stored = still ? held : accepted?.over === value ? accepted.text : value
+  useUnsavedText(typed !== null)
+
+  const type = (text: string | null) => {
+    latest.current = text
+    setTyped(text)
+  }
+
+  /** The typed text when it has to be sent: nothing when it changes nothing or `validate` refuses it. */
+  const readChange = (): { text?: string; refused?: boolean } => {
+    const text = latest.current?.trim()
+    saver.rebase(value)
+    if (text === undefined || (required && text === '') || !saver.isUnsaved(text)) return {}
+    return validate && !validate(text) ? { refused: true } : { text }
+  }
+
+  const send = async (text: string) => {
+    if (!(await saver.save(text, onSave))) return
+    setAccepted({ text, over: value })
+    setHeld(text)
+    if (latest.current?.trim() === text) type(null)
+  }
+
+  /** Saves what was typed. False when it stays in the field, refused by `validate`. */
+  const commit = (): boolean => {
+    const { text, refused } = readChange()
+    if (refused) return false
+    if (text === undefined) setHeld(value)
+    else void send(text)
+    if (text === undefined || dropOnLeave) type(null)
+    return true
+  }
+
+  useSaveBeforeLeaving((going) => {
+    const { text } = readChange()
+    if (text === undefined) return
+    if (going) saver.saveNow(text, onSave)
+    else void send(text)
+  })
+
+  // The field can go without a blur: by the mouse's back button, or with its page.
+  const saveAtUnmount = useEffectEvent(() => {
+    const { text } = readChange()
+    if (text !== undefined) void saver.save(text, onSave)
+  })
+  useLayoutEffect(() => () => saveAtUnmount(), [])
+
+  const cancel = () => type(null)
+
+  return {
+    text: typed ?? stored,
+    setText: type,
+    isTyping: typed !== null,
+    commit,
+    cancel,
+    fieldProps: {
+      value: typed ?? stored,
+      onValueChange: type,
+      onBlur: () => {
+        // A window that loses the focus takes it from its fields too, and gives it back.
+        if (document.hasFocus() && commit()) onDone?.()
+      },
+      onKeyDown: (event: KeyboardEvent<HTMLElement>) => {
+        if (event.nativeEvent.isComposing) return
+        if (event.key === 'Escape') cancel()
+        else if (event.key !== 'Enter' || multiline) return
+        event.preventDefault()
+        event.stopPropagation()
+        event.currentTarget.blur()
+      },
+    },
+  }
+}

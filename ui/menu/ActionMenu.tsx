@@ -1,0 +1,113 @@
+import { useRef, useState, type MouseEvent, type ReactElement, type ReactNode } from 'react'
+import { Menu } from '@base-ui/react/menu'
+import { useRender } from '@base-ui/react/use-render'
+import { PageMenuButton, type PageMenuLabel } from '../page-menu/PageMenuButton.tsx'
+import { ownEvents } from '../popover/ownEvents.ts'
+import { DropdownMenuContent, type DropdownMenuContentProps } from './DropdownMenu.tsx'
+import { MenuActions, type MenuAction } from './MenuActions.tsx'
+
+/**
+ * Gives the actions of one record to the menu that shows them, and keeps their dialogs. It is a component of the
+ * record's area, `(props) => <>{menu(actions)}<DeleteDialog … /></>`, so that its hooks run only in rows whose menu has
+ * been opened.
+ */
+export type RenderActions = (menu: (actions: MenuAction[]) => ReactNode) => ReactNode
+
+type MenuProps = Pick<DropdownMenuContentProps, 'side' | 'align' | 'sideOffset' | 'anchor'> & {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  actions: MenuAction[]
+}
+
+function OpenedMenu({ open, onOpenChange, actions, ...place }: MenuProps) {
+  return (
+    <Menu.Root open={open} onOpenChange={onOpenChange}>
+      <DropdownMenuContent {...place} {...ownEvents}>
+        <MenuActions actions={actions} />
+      </DropdownMenuContent>
+    </Menu.Root>
+  )
+}
+
+export interface ActionContextMenuProps {
+  /** The row or card. It has to pass its event handlers on to its element. */
+  children: ReactElement
+  actions: RenderActions
+}
+
+/** Opens a row's actions at the pointer. A closed one costs a row nothing, so lists of thousands may use it. */
+export function ActionContextMenu({ children, actions }: ActionContextMenuProps) {
+  const [place, setPlace] = useState<{ x: number; y: number }>()
+  const [open, setOpen] = useState(false)
+  const row = useRender({
+    render: children,
+    props: {
+      onContextMenu(event: MouseEvent) {
+        event.preventDefault()
+        event.stopPropagation()
+        setPlace({ x: event.clientX, y: event.clientY })
+        setOpen(true)
+      },
+      ...(open && { 'data-popup-open': '' }),
+    },
+  })
+  return (
+    <>
+      {row}
+      {place &&
+        actions((items) => (
+          <OpenedMenu
+            open={open}
+            onOpenChange={setOpen}
+            actions={items}
+            anchor={{ getBoundingClientRect: () => new DOMRect(place.x, place.y) }}
+            sideOffset={0}
+          />
+        ))}
+    </>
+  )
+}
+
+export type ActionMenuProps = PageMenuLabel & { actions: RenderActions }
+
+/** The same actions behind a button, in a row or beside the name of a page. */
+export function ActionMenu({ actions, ...label }: ActionMenuProps) {
+  const button = useRef<HTMLButtonElement>(null)
+  const [open, setOpen] = useState(false)
+  const [everOpen, setEverOpen] = useState(false)
+  const show = () => {
+    setEverOpen(true)
+    setOpen(true)
+  }
+  return (
+    <>
+      <PageMenuButton
+        {...label}
+        ref={button}
+        aria-haspopup="menu"
+        aria-expanded={open}
+        onClick={(event) => {
+          // In a row that is a link or opens something itself.
+          event.preventDefault()
+          event.stopPropagation()
+          show()
+        }}
+        onKeyDown={(event) => {
+          if (event.key !== 'ArrowDown') return
+          event.preventDefault()
+          show()
+        }}
+      />
+      {everOpen &&
+        actions((items) => (
+          <OpenedMenu
+            open={open}
+            onOpenChange={setOpen}
+            actions={items}
+            anchor={button}
+            align={label.name === undefined ? 'end' : 'start'}
+          />
+        ))}
+    </>
+  )
+}

@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react'
+import type { IconGlyph } from '../icon.ts'
+import { Select } from './Select.tsx'
+import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
+import { SelectEmpty, SelectItem } from './SelectRows.tsx'
+import { SelectSearch } from './SelectSearch.tsx'
+import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
+
+export interface PickerOption<Value> {
+  value: Value
+  label: string
+  Icon?: IconGlyph
+  leading?: ReactNode
+  /** Stands in the list whatever is searched for, such as "No assignee": Enter after a search never chooses it. */
+  fixed?: boolean
+}
+
+export interface PickerSearch {
+  text: string
+  onTextChange: (text: string) => void
+  placeholder: string
+  /** False while the options still belong to an earlier text: Enter chooses nothing until they have arrived. */
+  settled?: boolean
+}
+
+interface PickerProps<Value> extends Pick<SelectContentProps, 'align' | 'loading' | 'onEndReached'> {
+  options: PickerOption<Value>[]
+  search: PickerSearch
+  /** Shown when there is no option. */
+  emptyText?: ReactNode
+  /** The look of the button, its icon and how the choice reads. */
+  trigger?: SelectTriggerProps
+  disabled?: boolean
+  isItemEqualToValue?: (item: Value, value: Value) => boolean
+}
+
+export type SearchPickerProps<Value> = PickerProps<Value> &
+  (
+    | { multiple?: false; value: Value; onValueChange: (value: Value) => void }
+    | { multiple: true; value: Value[]; onValueChange: (values: Value[]) => void }
+  )
+
+/**
+ * Chooses from records that the service searches and gives page by page: members, teams, projects, contacts, companies,
+ * tasks. `useRemotePicker` supplies `search`, the found records, `loading` and `onEndReached`.
+ */
+export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
+  const { options, search, emptyText, trigger, disabled, isItemEqualToValue } = props
+  const { multiple = false, value, onValueChange, align, loading, onEndReached } = props
+  const { text, onTextChange, placeholder } = search
+  return (
+    <Select<unknown, boolean>
+      multiple={multiple}
+      items={options}
+      value={value}
+      onValueChange={(next) => (onValueChange as (value: unknown) => void)(next)}
+      disabled={disabled}
+      isItemEqualToValue={isItemEqualToValue as ((item: unknown, value: unknown) => boolean) | undefined}
+    >
+      <SelectTrigger {...trigger} />
+      <SelectContent {...{ align, loading, onEndReached }}>
+        <SelectSearch value={text} onValueChange={onTextChange} placeholder={placeholder} />
+        {options.map((option) => (
+          <SelectItem key={option.label} value={option.value} Icon={option.Icon} leading={option.leading}>
+            {option.label}
+          </SelectItem>
+        ))}
+        {options.length === 0 && !loading && emptyText && <SelectEmpty>{emptyText}</SelectEmpty>}
+      </SelectContent>
+    </Select>
+  )
+}
