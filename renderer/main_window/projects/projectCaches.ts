@@ -1,134 +1,97 @@
-import { useQueryClient, type QueryClient } from '@tanstack/react-query'
-import type { ApiClient, Id, Project, ProjectStatus, ProjectUpdate } from '~/api/index.ts'
-import { operationCaches } from '~/api/caches.ts'
-import { buildQueryKey } from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
-
-type Change<Item> = (cached: Item) => Item
-type ProjectKey = Pick<Project, 'workspace_id' | 'id'>
-interface ProjectPath {
-  workspace_id: Id
-  project_id: Id
-}
+import type { Id, Project, ProjectStatus, ProjectUpdate } from '~/api/index.ts'
+import type { OperationCaches } from '~/api/caches.ts'
 
 /** Keeps every screen that shows projects in step with a change. Nothing uncached is created. */
-export function projectCaches(client: ApiClient, cache: QueryClient) {
-  const caches = operationCaches(client, cache)
 
-  function patchProjectInCaches(workspaceId: Id, projectId: Id, change: Change<Project>): void {
-    const path = { workspace_id: workspaceId }
-    caches.update('fetchProject', { path: { ...path, project_id: projectId } }, change)
-    caches.updateItems('listProjects', { path }, (project) => (project.id === projectId ? change(project) : project))
-    caches.updateItems('searchProjects', { path }, (hit) =>
-      hit.item.id === projectId ? { ...hit, item: change(hit.item) } : hit,
-    )
-  }
+type Change<Item> = (cached: Item) => Item
+export type ProjectKey = Pick<Project, 'workspace_id' | 'id'>
 
-  const setProjectInCaches = (
-    project: ProjectKey & Partial<Project>,
-    change: Change<Project> = (cached) => ({ ...cached, ...project }),
-  ) => patchProjectInCaches(project.workspace_id, project.id, change)
-
-  const invalidateProjectLists = (workspace_id: Id) =>
-    caches.invalidate(['listProjects', 'searchProjects', 'searchWorkspace'], { path: { workspace_id } })
-
-  function invalidateProject(workspace_id: Id, project_id: Id): void {
-    caches.invalidate(['fetchProject'], { path: { workspace_id, project_id } })
-    invalidateProjectLists(workspace_id)
-  }
-  const invalidateProjectByRecord = ({ workspace_id, id }: ProjectKey) => invalidateProject(workspace_id, id)
-
-  const invalidateProjectUpdates = (workspace_id: Id, project_id: Id) =>
-    caches.invalidate(['listProjectUpdates', 'listProjectActivities'], { path: { workspace_id, project_id } })
-
-  return {
-    patchProjectInCaches,
-    setProjectInCaches,
-    invalidateProjectLists,
-    invalidateProject,
-    invalidateProjectByRecord,
-    invalidateProjectUpdates,
-
-    /** Before a change is shown that the service hasn't accepted yet. */
-    stopProjectReads(path: ProjectPath): void {
-      const { workspace_id } = path
-      void caches.stopReads('fetchProject', { path })
-      void caches.stopReads('listProjects', { path: { workspace_id } })
-      void caches.stopReads('searchProjects', { path: { workspace_id } })
-    },
-
-    /** The record alone, where its copies in lists are read again anyway. */
-    invalidateProjectRecord: (path: ProjectPath) => caches.invalidate(['fetchProject'], { path }),
-
-    removeProject({ workspace_id, id }: ProjectKey): void {
-      caches.remove('fetchProject', { path: { workspace_id, project_id: id } })
-      invalidateProjectLists(workspace_id)
-    },
-
-    invalidateProjectUpdate(project: ProjectKey, update: ProjectUpdate): void {
-      const { workspace_id } = project
-      caches.invalidate(['fetchProjectUpdate'], { path: { workspace_id, project_update_id: update.id } })
-      invalidateProjectUpdates(workspace_id, update.project_id)
-      invalidateProjectByRecord(project)
-    },
-
-    removeProjectUpdate: (workspace_id: Id, project_update_id: Id) =>
-      caches.remove('fetchProjectUpdate', { path: { workspace_id, project_update_id } }),
-
-    /** Of one project, or of all. */
-    invalidateProjectActivities: (workspace_id: Id, project_id?: Id) =>
-      caches.invalidate(['listProjectActivities'], { path: { workspace_id, ...(project_id && { project_id }) } }),
-
-    /** After something was linked to the project. */
-    invalidateProjectAndContext(workspace_id: Id, project_id: Id): void {
-      invalidateProject(workspace_id, project_id)
-      caches.invalidate(['listProjectActivities', 'listProjectContext'], { path: { workspace_id, project_id } })
-    },
-
-    /** Lasts until the project's files or related items have been read again. */
-    refetch: (id: 'listProjectAttachments' | 'listProjectContext', path: ProjectPath): Promise<void> =>
-      cache.invalidateQueries({ queryKey: buildQueryKey(id, { client, path }) }),
-
-    invalidateCommentReplies: (workspace_id: Id, project_id: Id, comment_id: Id) =>
-      caches.invalidate(['listProjectCommentReplies'], { path: { workspace_id, project_id, comment_id } }),
-
-    patchProjectStatusInCaches(status: ProjectStatus, change: Change<ProjectStatus> = () => status): void {
-      const path = { workspace_id: status.workspace_id }
-      caches.update('fetchProjectStatus', { path: { ...path, project_status_id: status.id } }, change)
-      caches.update('listProjectStatuses', { path }, (statuses) =>
-        statuses.map((cached) => (cached.id === status.id ? change(cached) : cached)),
-      )
-    },
-
-    invalidateProjectStatuses: (workspace_id: Id) =>
-      caches.invalidate(['listProjectStatuses'], { path: { workspace_id } }),
-
-    removeProjectStatus({ workspace_id, id }: ProjectStatus): void {
-      caches.remove('fetchProjectStatus', { path: { workspace_id, project_status_id: id } })
-      caches.invalidate(['listProjectStatuses'], { path: { workspace_id } })
-      invalidateProjectLists(workspace_id)
-    },
-
-    patchProjectUpdateInCaches(
-      project: ProjectKey,
-      update: ProjectUpdate,
-      change: Change<ProjectUpdate> = (cached) => ({ ...cached, ...update }),
-    ): void {
-      const { workspace_id } = project
-      const path = { workspace_id, project_id: update.project_id }
-      const changed = (cached: ProjectUpdate) => (cached.id === update.id ? change(cached) : cached)
-      caches.update('fetchProjectUpdate', { path: { workspace_id, project_update_id: update.id } }, change)
-      caches.updateItems('listProjectUpdates', { path }, changed)
-      caches.updateItems('listProjectActivities', { path }, (activity) =>
-        activity.type === 'update_added' && activity.update?.id === update.id
-          ? { ...activity, update: change(activity.update) }
-          : activity,
-      )
-      setProjectInCaches(project, (cached) =>
-        cached.latest_update?.id === update.id ? { ...cached, latest_update: change(cached.latest_update) } : cached,
-      )
-    },
-  }
+export function patchProjectInCaches(
+  caches: OperationCaches,
+  workspace_id: Id,
+  project_id: Id,
+  change: Change<Project>,
+): void {
+  const path = { workspace_id }
+  caches.update('fetchProject', { path: { workspace_id, project_id } }, change)
+  caches.updateItems('listProjects', { path }, (project) => (project.id === project_id ? change(project) : project))
+  caches.updateItems('searchProjects', { path }, (hit) =>
+    hit.item.id === project_id ? { ...hit, item: change(hit.item) } : hit,
+  )
 }
 
-export const useProjectCaches = () => projectCaches(useApiClient(), useQueryClient())
+export const setProjectInCaches = (
+  caches: OperationCaches,
+  project: ProjectKey,
+  change: Change<Project> = (cached) => ({ ...cached, ...project }),
+): void => patchProjectInCaches(caches, project.workspace_id, project.id, change)
+
+/** Stops the reads that would undo a change which is shown before the service has accepted it. */
+export function stopProjectReads(caches: OperationCaches, workspace_id: Id, project_id: Id): void {
+  void caches.stopReads('fetchProject', { path: { workspace_id, project_id } })
+  void caches.stopReads('listProjects', { path: { workspace_id } })
+  void caches.stopReads('searchProjects', { path: { workspace_id } })
+}
+
+export const invalidateProjectLists = (caches: OperationCaches, workspace_id: Id): void =>
+  caches.invalidate(['listProjects', 'searchProjects', 'searchWorkspace'], { path: { workspace_id } })
+
+export function invalidateProject(caches: OperationCaches, workspace_id: Id, project_id: Id): void {
+  caches.invalidate(['fetchProject'], { path: { workspace_id, project_id } })
+  invalidateProjectLists(caches, workspace_id)
+}
+
+export const invalidateProjectByRecord = (caches: OperationCaches, { workspace_id, id }: ProjectKey): void =>
+  invalidateProject(caches, workspace_id, id)
+
+export const invalidateProjectUpdates = (caches: OperationCaches, workspace_id: Id, project_id: Id): void =>
+  caches.invalidate(['listProjectUpdates', 'listProjectActivities'], { path: { workspace_id, project_id } })
+
+export function invalidateProjectUpdate(caches: OperationCaches, project: ProjectKey, update: ProjectUpdate): void {
+  const { workspace_id } = project
+  caches.invalidate(['fetchProjectUpdate'], { path: { workspace_id, project_update_id: update.id } })
+  invalidateProjectUpdates(caches, workspace_id, update.project_id)
+  invalidateProjectByRecord(caches, project)
+}
+
+/** Of all projects: a recording may stand in the history of any. */
+export const invalidateProjectActivities = (caches: OperationCaches, workspace_id: Id): void =>
+  caches.invalidate(['listProjectActivities'], { path: { workspace_id } })
+
+/** After something was linked to the project. */
+export function invalidateProjectAndContext(caches: OperationCaches, workspace_id: Id, project_id: Id): void {
+  invalidateProject(caches, workspace_id, project_id)
+  caches.invalidate(['listProjectActivities', 'listProjectContext'], { path: { workspace_id, project_id } })
+}
+
+export function patchProjectStatusInCaches(
+  caches: OperationCaches,
+  status: ProjectStatus,
+  change: Change<ProjectStatus> = () => status,
+): void {
+  const { workspace_id, id } = status
+  caches.update('fetchProjectStatus', { path: { workspace_id, project_status_id: id } }, change)
+  caches.update('listProjectStatuses', { path: { workspace_id } }, (statuses) =>
+    statuses.map((cached) => (cached.id === id ? change(cached) : cached)),
+  )
+}
+
+export function patchProjectUpdateInCaches(
+  caches: OperationCaches,
+  project: ProjectKey,
+  update: ProjectUpdate,
+  change: Change<ProjectUpdate> = (cached) => ({ ...cached, ...update }),
+): void {
+  const { workspace_id } = project
+  const path = { workspace_id, project_id: update.project_id }
+  caches.update('fetchProjectUpdate', { path: { workspace_id, project_update_id: update.id } }, change)
+  caches.updateItems('listProjectUpdates', { path }, (cached) => (cached.id === update.id ? change(cached) : cached))
+  caches.updateItems('listProjectActivities', { path }, (activity) =>
+    activity.type === 'update_added' && activity.update?.id === update.id
+      ? { ...activity, update: change(activity.update) }
+      : activity,
+  )
+  setProjectInCaches(caches, project, (cached) =>
+    cached.latest_update?.id === update.id ? { ...cached, latest_update: change(cached.latest_update) } : cached,
+  )
+}

@@ -1,6 +1,15 @@
 import type { Project, ProjectUpdateBody } from '~/api/index.ts'
-import { useApiMutation } from '../core/query/useOperation.ts'
-import { useProjectCaches } from './projectCaches.ts'
+import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useReadAgain } from '../core/query/useReadAgain.ts'
+import {
+  invalidateProject,
+  invalidateProjectByRecord,
+  invalidateProjectLists,
+  patchProjectInCaches,
+  setProjectInCaches,
+  stopProjectReads,
+  type ProjectKey,
+} from './projectCaches.ts'
 
 /**
  * The project as it will be, as far as the change alone tells: its status, teams and members have records that only the
@@ -23,37 +32,37 @@ export function withProjectUpdate(project: Project, update: ProjectUpdateBody): 
 
 /** Shows most changes at once; a refused one is undone by reading the project again. */
 export function useUpdateProjectMutation() {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
+  const readAgain = useReadAgain()
   return useApiMutation('updateProject', {
     onMutate: ({ path, body }) => {
-      caches.stopProjectReads(path)
-      caches.patchProjectInCaches(path.workspace_id, path.project_id, (project) => withProjectUpdate(project, body))
+      stopProjectReads(caches, path.workspace_id, path.project_id)
+      patchProjectInCaches(caches, path.workspace_id, path.project_id, (project) => withProjectUpdate(project, body))
     },
     onSuccess: async (project, { path, body }) => {
-      caches.setProjectInCaches(project)
+      setProjectInCaches(caches, project)
       // Answers to changes that overlap may arrive in the wrong order.
-      caches.invalidateProjectRecord(path)
-      caches.invalidateProjectLists(project.workspace_id)
-      caches.invalidateProjectActivities(path.workspace_id, path.project_id)
+      caches.invalidate(['fetchProject', 'listProjectActivities'], { path })
+      invalidateProjectLists(caches, project.workspace_id)
       await Promise.all([
-        (body.linking_attachments || body.unlinking_attachment_ids) && caches.refetch('listProjectAttachments', path),
-        (body.linking_context || body.unlinking_context) && caches.refetch('listProjectContext', path),
+        (body.linking_attachments || body.unlinking_attachment_ids) && readAgain('listProjectAttachments', { path }),
+        (body.linking_context || body.unlinking_context) && readAgain('listProjectContext', { path }),
       ])
     },
-    onError: (_, { path }) => caches.invalidateProject(path.workspace_id, path.project_id),
+    onError: (_, { path }) => invalidateProject(caches, path.workspace_id, path.project_id),
   })
 }
 
 function useFavoriteMutation(id: 'markProjectAsFavorite' | 'unmarkProjectAsFavorite', project: Project) {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
   return useApiMutation(id, {
     onMutate: ({ path }) => {
-      caches.stopProjectReads(path)
-      caches.setProjectInCaches(project, (cached) => ({ ...cached, is_favorite: id === 'markProjectAsFavorite' }))
+      stopProjectReads(caches, path.workspace_id, path.project_id)
+      setProjectInCaches(caches, project, (cached) => ({ ...cached, is_favorite: id === 'markProjectAsFavorite' }))
     },
     // The answer says nothing, so a read that began before the change is only corrected by another.
-    onSuccess: (_, { path }) => caches.invalidateProject(path.workspace_id, path.project_id),
-    onError: () => caches.invalidateProjectByRecord(project),
+    onSuccess: (_, { path }) => invalidateProject(caches, path.workspace_id, path.project_id),
+    onError: () => invalidateProjectByRecord(caches, project),
   })
 }
 
@@ -72,16 +81,21 @@ export function useToggleProjectFavorite(project: Project) {
 }
 
 export function useCreateProjectMutation() {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createProject', {
     onSuccess: (project) => {
-      caches.setProjectInCaches(project)
-      caches.invalidateProjectLists(project.workspace_id)
+      setProjectInCaches(caches, project)
+      invalidateProjectLists(caches, project.workspace_id)
     },
   })
 }
 
-export function useDeleteProjectMutation(project: Project) {
-  const caches = useProjectCaches()
-  return useApiMutation('deleteProject', { onSuccess: () => caches.removeProject(project) })
+export function useDeleteProjectMutation({ workspace_id, id }: ProjectKey) {
+  const caches = useOperationCaches()
+  return useApiMutation('deleteProject', {
+    onSuccess: () => {
+      caches.remove('fetchProject', { path: { workspace_id, project_id: id } })
+      invalidateProjectLists(caches, workspace_id)
+    },
+  })
 }

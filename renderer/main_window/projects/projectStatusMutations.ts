@@ -1,28 +1,34 @@
 import type { ProjectStatus } from '~/api/index.ts'
-import { useApiMutation } from '../core/query/useOperation.ts'
-import { useProjectCaches } from './projectCaches.ts'
+import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { invalidateProjectLists, patchProjectStatusInCaches } from './projectCaches.ts'
 
 export function useCreateProjectStatusMutation() {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createProjectStatus', {
     onSuccess: (status) => {
-      caches.patchProjectStatusInCaches(status)
-      caches.invalidateProjectStatuses(status.workspace_id)
+      patchProjectStatusInCaches(caches, status)
+      caches.invalidate(['listProjectStatuses'], { path: { workspace_id: status.workspace_id } })
     },
   })
 }
 
 export function useUpdateProjectStatusMutation() {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
   return useApiMutation('updateProjectStatus', {
     onSuccess: (status) => {
-      caches.patchProjectStatusInCaches(status)
-      caches.invalidateProjectLists(status.workspace_id)
+      patchProjectStatusInCaches(caches, status)
+      invalidateProjectLists(caches, status.workspace_id)
     },
   })
 }
 
-export function useDeleteProjectStatusMutation(status: ProjectStatus) {
-  const caches = useProjectCaches()
-  return useApiMutation('deleteProjectStatus', { onSuccess: () => caches.removeProjectStatus(status) })
+export function useDeleteProjectStatusMutation({ workspace_id, id }: Pick<ProjectStatus, 'workspace_id' | 'id'>) {
+  const caches = useOperationCaches()
+  return useApiMutation('deleteProjectStatus', {
+    onSuccess: () => {
+      caches.remove('fetchProjectStatus', { path: { workspace_id, project_status_id: id } })
+      caches.invalidate(['listProjectStatuses'], { path: { workspace_id } })
+      invalidateProjectLists(caches, workspace_id)
+    },
+  })
 }

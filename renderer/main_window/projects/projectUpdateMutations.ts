@@ -1,13 +1,19 @@
-import type { Id, Project, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
-import { useApiMutation } from '../core/query/useOperation.ts'
-import { useProjectCaches } from './projectCaches.ts'
+import type { Id, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
+import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import {
+  invalidateProjectUpdate,
+  invalidateProjectUpdates,
+  patchProjectUpdateInCaches,
+  setProjectInCaches,
+  type ProjectKey,
+} from './projectCaches.ts'
 
-export function useCreateProjectUpdateMutation(project: Project) {
-  const caches = useProjectCaches()
+export function useCreateProjectUpdateMutation(project: ProjectKey) {
+  const caches = useOperationCaches()
   return useApiMutation('createProjectUpdate', {
     onSuccess: (update, { path }) => {
-      caches.setProjectInCaches(project, (cached) => ({ ...cached, latest_update: update }))
-      caches.invalidateProjectUpdates(path.workspace_id, path.project_id)
+      setProjectInCaches(caches, project, (cached) => ({ ...cached, latest_update: update }))
+      invalidateProjectUpdates(caches, path.workspace_id, path.project_id)
     },
   })
 }
@@ -19,34 +25,37 @@ const withChange = (update: ProjectUpdate, { health, content }: ProjectUpdateCha
 })
 
 /** Shows the change at once; a refused one is undone by reading the update again. */
-export function useUpdateProjectUpdateMutation(project: Project, update: ProjectUpdate) {
-  const caches = useProjectCaches()
+export function useUpdateProjectUpdateMutation(project: ProjectKey, update: ProjectUpdate) {
+  const caches = useOperationCaches()
   return useApiMutation('updateProjectUpdate', {
-    onMutate: ({ body }) => caches.patchProjectUpdateInCaches(project, update, (cached) => withChange(cached, body)),
-    onSuccess: (answer) => caches.patchProjectUpdateInCaches(project, answer),
-    onError: () => caches.invalidateProjectUpdate(project, update),
+    onMutate: ({ body }) => patchProjectUpdateInCaches(caches, project, update, (cached) => withChange(cached, body)),
+    onSuccess: (answer) => patchProjectUpdateInCaches(caches, project, answer),
+    onError: () => invalidateProjectUpdate(caches, project, update),
   })
 }
 
 /** The answer is the project, with the update that is its latest now. */
 export function useDeleteProjectUpdateMutation(workspaceId: Id, update: ProjectUpdate) {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
   return useApiMutation('deleteProjectUpdate', {
     onSuccess: (project) => {
-      caches.removeProjectUpdate(workspaceId, update.id)
-      caches.setProjectInCaches(project)
-      caches.invalidateProjectUpdates(workspaceId, project.id)
+      caches.remove('fetchProjectUpdate', { path: { workspace_id: workspaceId, project_update_id: update.id } })
+      setProjectInCaches(caches, project)
+      invalidateProjectUpdates(caches, workspaceId, project.id)
     },
   })
 }
 
 export function useCreateProjectUpdateCommentMutation() {
-  const caches = useProjectCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createProjectUpdateComment', {
     onSuccess: ({ project_id, parent_comment_id }, { path }) => {
       if (!project_id) return
-      caches.invalidateProjectActivities(path.workspace_id, project_id)
-      if (parent_comment_id) caches.invalidateCommentReplies(path.workspace_id, project_id, parent_comment_id)
+      const project = { workspace_id: path.workspace_id, project_id }
+      caches.invalidate(['listProjectActivities'], { path: project })
+      if (parent_comment_id) {
+        caches.invalidate(['listProjectCommentReplies'], { path: { ...project, comment_id: parent_comment_id } })
+      }
     },
   })
 }

@@ -67,7 +67,9 @@ export function buildTaskListQuery(filters: TaskListFilters, fixedProjectId?: Id
     due_at_after: filters.dueFrom,
     due_at_before: filters.dueTo,
   }
-  return Object.fromEntries(Object.entries(query).filter(([, value]) => value !== null && value !== undefined)) as TaskListQuery
+  return Object.fromEntries(
+    Object.entries(query).filter(([, value]) => value !== null && value !== undefined),
+  ) as TaskListQuery
 }
 
 /** A link to the tasks page below a workspace's path. */

@@ -1,13 +1,21 @@
 import type { Id, Task, TaskUpdate } from '~/api/index.ts'
-import { useApiMutation } from '../core/query/useOperation.ts'
-import { useTaskCaches } from './taskCaches.ts'
+import type { OperationCaches } from '~/api/caches.ts'
+import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useReadAgain } from '../core/query/useReadAgain.ts'
+import {
+  invalidateTask,
+  invalidateWorkspaceTasks,
+  patchTaskInCaches,
+  setTaskInCaches,
+  stopTaskReads,
+} from './taskCaches.ts'
 
 export function useCreateTaskMutation() {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createTask', {
     onSuccess: (task) => {
-      caches.setTaskInCaches(task)
-      caches.invalidateWorkspaceTasks(task.workspace_id)
+      setTaskInCaches(caches, task)
+      invalidateWorkspaceTasks(caches, task.workspace_id)
     },
   })
 }
@@ -38,74 +46,85 @@ export function withTaskUpdate(task: Task, update: TaskUpdate): Task {
 
 /** Shows most changes at once; a refused one is undone by reading the task again. */
 export function useUpdateTaskMutation() {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
+  const readAgain = useReadAgain()
   return useApiMutation('updateTask', {
     onMutate: ({ path, body }) => {
-      caches.stopTaskReads(path)
-      caches.patchTaskInCaches(path.workspace_id, path.task_id, (task) => withTaskUpdate(task, body))
+      stopTaskReads(caches, path.workspace_id, path.task_id)
+      patchTaskInCaches(caches, path.workspace_id, path.task_id, (task) => withTaskUpdate(task, body))
     },
     onSuccess: async (task, { path, body }) => {
-      caches.setTaskInCaches(task)
-      caches.invalidateWorkspaceTasks(task.workspace_id)
-      caches.invalidateTaskActivities(path)
+      setTaskInCaches(caches, task)
+      invalidateWorkspaceTasks(caches, task.workspace_id)
+      caches.invalidate(['listTaskActivities'], { path })
       await Promise.all([
-        (body.linking_attachments || body.unlinking_attachment_ids) && caches.refetch('listTaskAttachments', path),
-        (body.linking_context || body.unlinking_context) && caches.refetch('listTaskContext', path),
+        (body.linking_attachments || body.unlinking_attachment_ids) && readAgain('listTaskAttachments', { path }),
+        (body.linking_context || body.unlinking_context) && readAgain('listTaskContext', { path }),
       ])
     },
-    onError: (_, { path }) => caches.invalidateTask(path.workspace_id, path.task_id),
+    onError: (_, { path }) => invalidateTask(caches, path.workspace_id, path.task_id),
   })
 }
 
 export function useDeleteTaskMutation(task: Pick<Task, 'workspace_id' | 'id'>) {
-  const caches = useTaskCaches()
-  return useApiMutation('deleteTask', { onSuccess: () => caches.removeTask(task) })
-}
-
-export function useReorderTaskMutation() {
-  const caches = useTaskCaches()
-  return useApiMutation('reorderTask', {
-    onSuccess: (task) => {
-      caches.setTaskInCaches(task)
-      caches.invalidateWorkspaceTasks(task.workspace_id)
+  const caches = useOperationCaches()
+  return useApiMutation('deleteTask', {
+    onSuccess: () => {
+      caches.remove('fetchTask', { path: { workspace_id: task.workspace_id, task_id: task.id } })
+      invalidateWorkspaceTasks(caches, task.workspace_id)
     },
   })
 }
 
+export function useReorderTaskMutation() {
+  const caches = useOperationCaches()
+  return useApiMutation('reorderTask', {
+    onSuccess: (task) => {
+      setTaskInCaches(caches, task)
+      invalidateWorkspaceTasks(caches, task.workspace_id)
+    },
+  })
+}
+
+function invalidateTaskRelations(caches: OperationCaches, workspace_id: Id, taskIds: Id[]): void {
+  invalidateWorkspaceTasks(caches, workspace_id)
+  for (const task_id of new Set(taskIds)) caches.invalidate(['listTaskRelations'], { path: { workspace_id, task_id } })
+}
+
 export function useCreateTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createTaskRelation', {
     onSuccess: ({ task_id, related_task_id }) =>
-      caches.invalidateTaskRelations(workspace_id, [id, task_id, related_task_id]),
+      invalidateTaskRelations(caches, workspace_id, [id, task_id, related_task_id]),
   })
 }
 
 /** For a screen that relates many tasks. */
 export function useCreateTaskRelationInWorkspaceMutation(workspaceId: Id) {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createTaskRelation', {
     onSuccess: ({ task_id, related_task_id }) =>
-      caches.invalidateTaskRelations(workspaceId, [task_id, related_task_id]),
+      invalidateTaskRelations(caches, workspaceId, [task_id, related_task_id]),
   })
 }
 
 export function useDeleteTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('deleteTaskRelation', {
-    onSuccess: (_, { path }) => caches.invalidateTaskRelations(workspace_id, [id, path.task_id]),
+    onSuccess: (_, { path }) => invalidateTaskRelations(caches, workspace_id, [id, path.task_id]),
   })
 }
 
 export function useDeleteTaskRelationInWorkspaceMutation(workspaceId: Id) {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('deleteTaskRelation', {
-    onSuccess: (_, { path }) => caches.invalidateTaskRelations(workspaceId, [path.task_id]),
+    onSuccess: (_, { path }) => invalidateTaskRelations(caches, workspaceId, [path.task_id]),
   })
 }
 
 export function useUpdateTaskSubscribersMutation() {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('updateTaskSubscribers', {
-    onSuccess: (subscribers, { path }) => caches.setTaskSubscribersInCache(path, subscribers),
+    onSuccess: (subscribers, { path }) => caches.set('listTaskSubscribers', { path }, subscribers),
   })
 }

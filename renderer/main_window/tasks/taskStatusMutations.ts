@@ -1,39 +1,45 @@
 import type { TaskStatus } from '~/api/index.ts'
-import { useApiMutation } from '../core/query/useOperation.ts'
-import { useTaskCaches } from './taskCaches.ts'
+import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { invalidateWorkspaceTasks, patchTaskStatusInCaches } from './taskCaches.ts'
 
 export function useCreateTaskStatusMutation() {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createTeamTaskStatus', {
     onSuccess: (status) => {
-      caches.patchTaskStatusInCaches(status)
-      caches.invalidateTaskStatusLists(status.workspace_id)
+      patchTaskStatusInCaches(caches, status)
+      caches.invalidate(['listTaskStatuses'], { path: { workspace_id: status.workspace_id } })
     },
   })
 }
 
 export function useUpdateTaskStatusMutation() {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('updateTaskStatus', {
     onSuccess: (status) => {
-      caches.patchTaskStatusInCaches(status)
-      caches.invalidateWorkspaceTasks(status.workspace_id)
+      patchTaskStatusInCaches(caches, status)
+      invalidateWorkspaceTasks(caches, status.workspace_id)
     },
   })
 }
 
 /** The status that was it before changes too. */
 export function useMarkTaskStatusAsDuplicateMutation() {
-  const caches = useTaskCaches()
+  const caches = useOperationCaches()
   return useApiMutation('markTaskStatusAsDuplicate', {
     onSuccess: (statuses, { path }) => {
-      for (const status of statuses) caches.patchTaskStatusInCaches(status)
-      caches.invalidateWorkspaceTasks(path.workspace_id)
+      for (const status of statuses) patchTaskStatusInCaches(caches, status)
+      invalidateWorkspaceTasks(caches, path.workspace_id)
     },
   })
 }
 
-export function useDeleteTaskStatusMutation(status: TaskStatus) {
-  const caches = useTaskCaches()
-  return useApiMutation('deleteTaskStatus', { onSuccess: () => caches.removeTaskStatus(status) })
+export function useDeleteTaskStatusMutation({ workspace_id, id }: Pick<TaskStatus, 'workspace_id' | 'id'>) {
+  const caches = useOperationCaches()
+  return useApiMutation('deleteTaskStatus', {
+    onSuccess: () => {
+      caches.remove('fetchTaskStatus', { path: { workspace_id, task_status_id: id } })
+      caches.invalidate(['listTaskStatuses'], { path: { workspace_id } })
+      invalidateWorkspaceTasks(caches, workspace_id)
+    },
+  })
 }

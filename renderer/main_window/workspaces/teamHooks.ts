@@ -1,7 +1,7 @@
 import type { Id, Team, TeamInput } from '~/api/index.ts'
-import { useApiMutation, useApiPages } from '../core/query/useOperation.ts'
+import { useApiMutation, useApiPages, useOperationCaches } from '../core/query/useOperation.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
-import { useTeamCaches } from './teamCaches.ts'
+import { invalidateSession, invalidateTeam, invalidateTeamLists, setTeamInCaches } from './teamCaches.ts'
 
 export function useWorkspaceTeams(
   workspaceId: Id,
@@ -12,12 +12,12 @@ export function useWorkspaceTeams(
 }
 
 export function useCreateTeamMutation() {
-  const caches = useTeamCaches()
+  const caches = useOperationCaches()
   return useApiMutation('createTeam', {
     onSuccess: (team) => {
-      caches.setTeamInCaches(team)
-      caches.invalidateTeamLists(team.workspace_id)
-      caches.invalidateSession()
+      setTeamInCaches(caches, team)
+      invalidateTeamLists(caches, team.workspace_id)
+      invalidateSession(caches)
     },
   })
 }
@@ -34,18 +34,24 @@ function shownFields({ name, key, accessory, private: isPrivate }: Partial<TeamI
 
 /** Shows the change at once; a refused one is undone by reading the team again. */
 export function useUpdateTeamMutation(team: Team) {
-  const caches = useTeamCaches()
+  const caches = useOperationCaches()
   return useApiMutation('updateTeam', {
-    onMutate: ({ body }) => caches.setTeamInCaches(team, (cached) => ({ ...cached, ...shownFields(body) })),
+    onMutate: ({ body }) => setTeamInCaches(caches, team, (cached) => ({ ...cached, ...shownFields(body) })),
     onSuccess: (updated) => {
-      caches.setTeamInCaches(team, () => updated)
-      caches.invalidateTeamLists(updated.workspace_id)
+      setTeamInCaches(caches, team, () => updated)
+      invalidateTeamLists(caches, updated.workspace_id)
     },
-    onError: () => caches.invalidateTeam(team),
+    onError: () => invalidateTeam(caches, team),
   })
 }
 
 export function useDeleteTeamMutation(team: Team) {
-  const caches = useTeamCaches()
-  return useApiMutation('deleteTeam', { onSuccess: () => caches.removeTeam(team) })
+  const caches = useOperationCaches()
+  return useApiMutation('deleteTeam', {
+    onSuccess: () => {
+      caches.remove('getTeam', { path: { workspace_id: team.workspace_id, team_id: team.id } })
+      invalidateTeamLists(caches, team.workspace_id)
+      invalidateSession(caches)
+    },
+  })
 }
