@@ -1,9 +1,10 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
 import path from 'node:path'
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findBrowser } from './runtime/findBrowser.ts'
-import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
 import { styles } from './vite.config.ts'
@@ -11,8 +12,12 @@ import { styles } from './vite.config.ts'
 const root = import.meta.dirname
 const executablePath = findBrowser()
 
+/** Of each run its own: runs at the same time would take the bundled packages from under each other. */
+const cacheDir = mkdtempSync(path.join(tmpdir(), 'tavrin-vitest-'))
+process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }))
+
 const shared = {
-  cacheDir: path.join(buildFolder, '.vite'),
+  cacheDir,
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
   define: settingDefines,
   plugins: [messageMacros(), messageCatalogues()],

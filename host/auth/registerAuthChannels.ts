@@ -11,5 +11,7 @@ export function registerAuthChannels(router: IpcRouter, auth: AuthSession, windo
   router.handle(channels.auth.cancelSignIn, () => auth.cancelSignIn())
   router.handle(channels.auth.signOut, () => auth.signOut())
   router.handle(channels.auth.reportUnauthorized, (_, rejected) => auth.handleUnauthenticated(rejected))
+  // Pages that hear the same status once more look who is signed in.
+  auth.on('switched', () => windows.broadcast(channels.auth.onStatusChange, 'signedIn'))
   auth.on('status', (status) => windows.broadcast(channels.auth.onStatusChange, status))
 }

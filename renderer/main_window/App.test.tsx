@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { SignInResult } from '~/bridge/index.ts'
-import { createFakeDesktop } from './core/testing/fakeDesktop.ts'
+import { createFakeDesktop, type FakeHost } from './core/testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from './core/testing/fakeService.ts'
 import { session, user, workspace } from './core/testing/records.ts'
 import { renderApp } from './testApp.tsx'
@@ -35,14 +35,17 @@ describe('the start screen', () => {
     expect(history.length).toBe(entries)
   })
 
-  test('says why the workspaces are missing, and goes on once they come', async () => {
+  test.each([
+    ['by itself', () => {}],
+    ['at a press', () => page.getByRole('button', { name: 'Try again' }).click()],
+  ])('says why the workspaces are missing, and goes on %s once they come', async (_, press) => {
     const { client, answers } = serviceWith(sales)
     const list = answers.listWorkspaces
     answers.listWorkspaces = () => refusal('bad_request')
     const { router } = await renderApp({ client })
     await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't load workspacesRefused: bad_request")
     answers.listWorkspaces = list
-    window.dispatchEvent(new Event('visibilitychange'))
+    await press()
     await expect.poll(() => router.state.location.pathname).toBe('/sales')
   })
 })
@@ -126,13 +129,16 @@ describe('a workspace', () => {
     expect(sessions.length).toBeLessThan(6)
   })
 
-  test('of another user, who signed in elsewhere, starts afresh', async () => {
+  test.each([
+    ['while it is in sight', ({ emit }: FakeHost) => emit('auth', 'onStatusChange', 'signedIn')],
+    ['once it comes to the front', () => window.dispatchEvent(new Event('focus'))],
+  ])('of another user, who signed in elsewhere, starts afresh %s', async (_, notice) => {
     const service = serviceWith(sales)
-    await renderApp({ client: service.client, path: '/sales/tasks' })
+    const { host } = await renderApp({ client: service.client, path: '/sales/tasks' })
     await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
     const screen = page.getByRole('heading', { name: 'Tasks' }).element()
     service.answers.getCurrentSession = session(user('binh'), sales)
-    window.dispatchEvent(new Event('visibilitychange'))
+    notice(host)
     await expect.poll(() => screen.isConnected).toBe(false)
     await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
   })

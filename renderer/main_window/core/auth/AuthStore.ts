@@ -13,9 +13,15 @@ interface SignInOptions {
 export class AuthStore implements TokenSource {
   readonly #auth: Desktop['auth']
   readonly #status: HostState<AuthStatus>
+  readonly #switchListeners = new Set<() => void>()
 
   constructor(auth: Desktop['auth']) {
     this.#auth = auth
+    // Before the status itself follows: the host repeats it when another account has signed in over this one.
+    auth.onStatusChange((status) => {
+      if (status !== 'signedIn' || this.getStatus() !== 'signedIn') return
+      for (const listener of this.#switchListeners) listener()
+    })
     this.#status = new HostState<AuthStatus>('loading', {
       read: () => auth.getStatus(),
       onChange: (listener) => auth.onStatusChange(listener),
@@ -25,6 +31,12 @@ export class AuthStore implements TokenSource {
   readonly getStatus = (): AuthStatus => this.#status.getSnapshot()
 
   readonly subscribe = (listener: () => void): (() => void) => this.#status.subscribe(listener)
+
+  /** Calls the listener when the user may have become another one without signing out. */
+  readonly subscribeSwitch = (listener: () => void): (() => void) => {
+    this.#switchListeners.add(listener)
+    return () => void this.#switchListeners.delete(listener)
+  }
 
   getAccessToken(): Promise<string | null> {
     return this.#auth.getAccessToken()

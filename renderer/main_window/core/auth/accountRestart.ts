@@ -1,6 +1,8 @@
 import { createContext, useEffect, useEffectEvent, useReducer, useRef } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import type { CurrentSession } from '~/api/index.ts'
+import { buildQueryKey } from '~/api/queries.ts'
+import { useApiClient } from '../query/ApiProvider.tsx'
 import { getOperationName } from '../query/queryClient.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { useAuthStore } from './context.tsx'
@@ -18,6 +20,7 @@ export const useRestartAccount = () => useRequiredContext(RestartAccountContext,
 export function useAccountRestart(): { account: number; restartAccount: () => void } {
   const queryClient = useQueryClient()
   const authStore = useAuthStore()
+  const client = useApiClient()
   const [account, countRestart] = useReducer((count: number) => count + 1, 0)
   const userId = useRef<string>(undefined)
 
@@ -37,6 +40,13 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
     else userId.current = user.id
   })
   useEffect(() => authStore.subscribe(() => onStatusChange()), [authStore])
+  useEffect(
+    () =>
+      authStore.subscribeSwitch(
+        () => void queryClient.invalidateQueries({ queryKey: buildQueryKey('getCurrentSession', { client }) }),
+      ),
+    [authStore, client, queryClient],
+  )
   useEffect(
     () =>
       queryClient.getQueryCache().subscribe((event) => {

@@ -26,7 +26,8 @@ export function usePasswordReauthentication(options: PasswordReauthenticationOpt
 
   return async (signal) => {
     await authStore.signIn('password', language, { signal, reauthenticate: true })
-    const { data: session, error } = await api.getCurrentSession({ client, signal })
+    // Without the signal: another account's sign-in takes this screen away, and the user is still told of it.
+    const { data: session, error } = await api.getCurrentSession({ client })
     if (session?.user.id === userId) return 'verified'
     onSessionChanged(session ? 'account_changed' : 'session_unavailable')
     restartAccount()

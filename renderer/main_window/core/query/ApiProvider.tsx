@@ -1,14 +1,15 @@
-import { createContext, useState, type ReactNode } from 'react'
+import { createContext, useEffect, useState, type ReactNode } from 'react'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
-import { createQueryClient } from './queryClient.ts'
+import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
 const ApiClientContext = createContext<ApiClient | null>(null)
 
 /** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
 export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
   const [queryClient] = useState(createQueryClient)
+  useEffect(refreshOnFocus, [])
   return (
     <QueryClientProvider client={queryClient}>
       <ApiClientContext value={client}>{children}</ApiClientContext>

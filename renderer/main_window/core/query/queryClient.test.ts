@@ -1,4 +1,4 @@
-import { QueryObserver } from '@tanstack/react-query'
+import { MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Logger, type LogHandler } from '~/bridge/logger.ts'
 import { reportError } from '../crashes/crashReports.ts'
@@ -35,4 +35,14 @@ test.each([
     Array(logged).fill(['ERROR', 'api', 'API query failed', expect.objectContaining({ operation: 'fetchTask' })]),
   )
   expect(vi.mocked(reportError)).toHaveBeenCalledTimes(logged)
+})
+
+test('an action that is taken offline fails at once, and never happens later', async () => {
+  onlineManager.setOnline(false)
+  try {
+    const mutationFn = vi.fn<() => Promise<string>>().mockRejectedValue(new TypeError('Failed to fetch'))
+    await expect(new MutationObserver(createQueryClient(), { mutationFn }).mutate()).rejects.toThrow('Failed to fetch')
+  } finally {
+    onlineManager.setOnline(true)
+  }
 })

@@ -1,4 +1,4 @@
-import { MutationCache, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { focusManager, MutationCache, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
 import { Logger } from '~/bridge/logger.ts'
 import { reportError } from '../crashes/crashReports.ts'
 
@@ -30,6 +30,19 @@ function recordFailure(error: unknown, message: string, key: QueryKey | undefine
   reportError(error, { operation })
 }
 
+/** A window that comes to the front is brought up to date, also when it was in sight all along. */
+export function refreshOnFocus(): void {
+  focusManager.setEventListener((onFocus) => {
+    const listener = () => onFocus()
+    window.addEventListener('visibilitychange', listener)
+    window.addEventListener('focus', listener)
+    return () => {
+      window.removeEventListener('visibilitychange', listener)
+      window.removeEventListener('focus', listener)
+    }
+  })
+}
+
 /** The page's copy of what the service holds. Telling the user of a failure is the task of whoever asked. */
 export function createQueryClient(): QueryClient {
   return new QueryClient({
@@ -40,6 +53,10 @@ export function createQueryClient(): QueryClient {
       onError: (error, _variables, _context, { options }) =>
         recordFailure(error, 'API mutation failed', options.mutationKey),
     }),
-    defaultOptions: { queries: { retry: shouldRetryQuery } },
+    defaultOptions: {
+      queries: { retry: shouldRetryQuery },
+      // Offline an action fails at once. Waiting for the network, it would happen after the user has given it up.
+      mutations: { networkMode: 'always' },
+    },
   })
 }

@@ -9,6 +9,7 @@ import { useDesktopPreferencesStore } from '../desktop/contexts.ts'
 import { errorMessage } from '../errors/errorMessage.ts'
 import { useLanguage } from '../locale/locale.ts'
 import { useApiClient } from '../query/ApiProvider.tsx'
+import { useFirstLoad } from '../query/useFirstLoad.ts'
 import { WindowErrorState, WindowLoadingState } from '../window/WindowShell.tsx'
 import { useCurrentSession } from './currentUser.ts'
 import { SessionContext } from './session.ts'
@@ -17,7 +18,7 @@ import { useSyncUserTimezone } from './userTimezone.ts'
 /** Loads the session of a workspace and gives it to everything inside. */
 export function SessionProvider({ workspaceKey, children }: { workspaceKey: string; children: ReactNode }) {
   const { t } = useLingui()
-  const { data: session, error, isFetching } = useCurrentSession({ workspace_key: workspaceKey })
+  const { data: session, failure, retry, isFetching } = useFirstLoad(useCurrentSession({ workspace_key: workspaceKey }))
   useSyncUserTimezone(session?.user)
   useKnownSession(session)
   // The whole workspace reads it, and has nothing to draw when the same session was read again.
@@ -26,7 +27,10 @@ export function SessionProvider({ workspaceKey, children }: { workspaceKey: stri
   if (value?.session.workspace) return <SessionContext value={value}>{children}</SessionContext>
   // An answer from the cache may be older than the invitation that brought the user here.
   if (session && !isFetching) return <LeaveWorkspace />
-  if (error) return <WindowErrorState title={t`Couldn't load workspace`} description={errorMessage(t, error)} />
+  if (failure) {
+    const description = errorMessage(t, failure)
+    return <WindowErrorState title={t`Couldn't load workspace`} description={description} onRetry={retry} />
+  }
   return <WindowLoadingState label={t`Loading workspace`} />
 }
 

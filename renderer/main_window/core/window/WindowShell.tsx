@@ -1,5 +1,7 @@
-import { createContext, useContext, type ReactNode } from 'react'
+import { createContext, useContext, useEffect, useEffectEvent, type ReactNode } from 'react'
+import { Trans } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
+import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -39,10 +41,37 @@ export function WindowLoadingState({ label }: { label: string }) {
   )
 }
 
-export function WindowErrorState({ title, description }: { title: string; description: string }) {
+const QUIET_RETRY_MS = 5_000
+
+interface WindowErrorStateProps {
+  title: string
+  description: string
+  onRetry(): void
+}
+
+/** A window that can't show anything yet. It goes on trying by itself: nobody should have to restart the client. */
+export function WindowErrorState({ title, description, onRetry }: WindowErrorStateProps) {
+  const retry = useEffectEvent(onRetry)
+  useEffect(() => {
+    const timer = setInterval(retry, QUIET_RETRY_MS)
+    window.addEventListener('online', retry)
+    return () => {
+      clearInterval(timer)
+      window.removeEventListener('online', retry)
+    }
+  }, [])
   return (
     <WindowShell>
-      <ErrorState title={title} description={description} fill />
+      <ErrorState
+        fill
+        title={title}
+        description={description}
+        action={
+          <Button variant="outline" onClick={onRetry}>
+            <Trans>Try again</Trans>
+          </Button>
+        }
+      />
     </WindowShell>
   )
 }

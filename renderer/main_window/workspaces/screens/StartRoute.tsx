@@ -2,13 +2,14 @@ import { Navigate, useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { useDesktopPreferences } from '../../core/desktop/contexts.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { useFirstLoad } from '../../core/query/useFirstLoad.ts'
 import { WindowErrorState, WindowLoadingState } from '../../core/window/WindowShell.tsx'
 import { useWorkspaces } from '../workspaceQueries.ts'
 
 /** Opens the workspace used last, else the first; who has none may join or create one. */
 function StartRoute() {
   const { t } = useLingui()
-  const { data: workspaces, error } = useWorkspaces()
+  const { data: workspaces, failure, retry } = useFirstLoad(useWorkspaces())
   const { lastWorkspaceId } = useDesktopPreferences()
   // A link that the host has just sent is on its way to a screen of its own.
   const staying = useLocation({ select: ({ pathname }) => pathname === '/' })
@@ -18,7 +19,10 @@ function StartRoute() {
     if (!workspace) return <Navigate to="/join" replace />
     return <Navigate to="/$workspace" params={{ workspace: workspace.url_key }} replace />
   }
-  if (error) return <WindowErrorState title={t`Couldn't load workspaces`} description={errorMessage(t, error)} />
+  if (failure) {
+    const description = errorMessage(t, failure)
+    return <WindowErrorState title={t`Couldn't load workspaces`} description={description} onRetry={retry} />
+  }
   return <WindowLoadingState label={t`Loading workspace`} />
 }
 
