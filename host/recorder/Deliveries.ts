@@ -112,12 +112,12 @@ export class Deliveries extends EventEmitter<Events> {
 
   async #setAside(delivery: RecordingDelivery): Promise<void> {
     const reason = t`The recording ended before all of its audio was saved. The rest is kept on this computer.`
-    this.#tellUnsaved(delivery, new Error(reason))
+    this.tellUnsaved(delivery.recording, new Error(reason))
     await delivery.setAside().catch((error) => log.error(error, 'Unsaved recording could not be set aside'))
     this.#forget(delivery)
   }
 
-  #tellUnsaved({ recording: { id, title } }: RecordingDelivery, error: unknown): void {
+  tellUnsaved({ id, title }: Recording, error: unknown): void {
     log.error(error, 'Recording could not be saved', { recording_id: id })
     this.emit('notice', {
       type: 'failed',
@@ -128,7 +128,7 @@ export class Deliveries extends EventEmitter<Events> {
   }
 
   async #fail(delivery: RecordingDelivery, error: unknown): Promise<void> {
-    this.#tellUnsaved(delivery, error)
+    this.tellUnsaved(delivery.recording, error)
     await this.#endCapture('save_failed', delivery.recording.id)
     await delivery.close().catch((closing) => log.error(closing, 'Failed recording storage could not be closed'))
     this.#forget(delivery)

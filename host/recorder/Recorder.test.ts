@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { access, cp, open, readdir, readFile, rename, rm } from 'node:fs/promises'
+import { access, cp, open, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import type { Recording } from '~/api/records.ts'
@@ -387,6 +387,31 @@ describe('what a capture leaves, and what becomes of it', () => {
     })
     expect(received(recording).equals(countedAudio(0, samples))).toBe(true)
     await eventually(() => expect(recorder.getState()).toEqual(idle))
+  })
+
+  test.each<[string, (opened: Opened, recording: Recording) => unknown]>([
+    ['resumed', (opened, recording) => start(opened, existing(recording))],
+    ['ended', ({ recorder }, recording) => recorder.endInterrupted(existing(recording))],
+  ])('it can be %s although its folder is damaged, which is told and kept', async (_, goOn) => {
+    const recording = await leave(quit)
+    await writeFile(path.join(ground.folder, 'recordings', recording.id, 'session.json'), '{"recording"')
+    const next = openRecorder()
+    const { recorder } = next
+    await recorder.resumeUploads()
+    expect(recorder.getState()).toMatchObject({ saving: [], interrupted: [{ recordingId: recording.id }] })
+    await goOn(next, recording)
+    next.module.session?.produce(100)
+    await recorder.end()
+    await eventually(() => expect(recorder.getState()).toEqual(idle))
+    expect(stored(recording)?.is_live).toBe(false)
+    expect(received(recording).equals(countedAudio(0, next.module.nextSample))).toBe(true)
+    expect(next.notices).toMatchObject([{ operation: 'save', title: 'Stand-up' }])
+
+    const aside = path.join(ground.folder, 'recordings-unsaved')
+    const [kept] = await readdir(aside)
+    expect((await readFile(path.join(aside, kept!, 'audio.pcm'))).equals(audio)).toBe(true)
+    await recorder.discardAccountRecordings('linh')
+    expect(await readdir(aside)).toEqual([])
   })
 
   test('it can be ended or dismissed instead, once it isn’t being saved', async () => {

@@ -1,4 +1,5 @@
 import { EventEmitter } from 'node:events'
+import { t } from '@lingui/core/macro'
 import type { ApiClient } from '~/api/client.ts'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
@@ -70,6 +71,10 @@ export class Recorder extends EventEmitter<Events> {
     this.#earlier = new EarlierRecordings(this.#parts, this.#queue, {
       dropUser: () => this.#signOut(),
       publish: () => this.#publish(),
+    })
+    spool.on('setAside', (recording) => {
+      const reason = t`Audio from before the interruption may be missing. It is kept on this computer.`
+      this.#deliveries.tellUnsaved(recording, new Error(reason))
     })
     this.#deliveries.on('change', () => this.#publish())
     this.#deliveries.on('notice', (notice) => this.emit('notice', notice))

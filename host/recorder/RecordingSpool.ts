@@ -1,3 +1,4 @@
+import { EventEmitter } from 'node:events'
 import { mkdir, readdir } from 'node:fs/promises'
 import path from 'node:path'
 import type { Id, Recording } from '~/api/records.ts'
@@ -5,19 +6,20 @@ import { Logger } from '~/bridge/logger.ts'
 import { FRAME_BYTES } from './audioFormat.ts'
 import { RecordingDelivery, type DeliveryService } from './RecordingDelivery.ts'
 import { SpoolAudioFile } from './SpoolAudioFile.ts'
-import { removeFolder, unsavedRoot } from './spoolFolders.ts'
-import { readSession, recordingIdOf, writeSession, type SpoolSession } from './SpoolSession.ts'
+import { removeFolder, setFolderAside, unsavedRoot } from './spoolFolders.ts'
+import { DamagedSessionError, readSession, recordingIdOf, writeSession, type SpoolSession } from './SpoolSession.ts'
 
 const log = new Logger('recording-delivery')
 
 const audioPath = (folder: string) => path.join(folder, 'audio.pcm')
 
 /** The folder that keeps every recording's audio until the service has it, each in a folder named by its id. */
-export class RecordingSpool {
+export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recording] }> {
   readonly #root: string
   readonly #service: DeliveryService
 
   constructor(root: string, service: DeliveryService) {
+    super()
     this.#root = root
     this.#service = service
   }
@@ -39,7 +41,7 @@ export class RecordingSpool {
   /** For a recording that is recorded into again, or ended after an interruption. */
   async open(recording: Recording, userId?: Id): Promise<RecordingDelivery> {
     const folder = this.#folderOf(recording)
-    const stored = await readSession(folder)
+    const stored = await this.#readSession(folder, recording, userId)
     if (!stored) {
       await removeFolder(folder)
       return this.create(recording, userId)
@@ -93,6 +95,21 @@ export class RecordingSpool {
       return new RecordingDelivery(folder, session, audio, this.#service)
     } catch (error) {
       log.error(error, 'Recording folder could not be restored', { recording_id: recordingIdOf(folder) })
+      return null
+    }
+  }
+
+  /** Without its session nobody knows which part of the recording a folder's audio is, so the recording starts anew. */
+  async #readSession(folder: string, recording: Recording, userId?: Id): Promise<SpoolSession | null> {
+    try {
+      return await readSession(folder)
+    } catch (error) {
+      if (!(error instanceof DamagedSessionError)) throw error
+      log.error(error, 'Recording folder was set aside', { recording_id: recording.id })
+      const aside = await setFolderAside(folder)
+      // It tells whose audio it is, for when the account is deleted.
+      await writeSession(aside, { recording, baseOffset: null, endReason: null, userId })
+      this.emit('setAside', recording)
       return null
     }
   }

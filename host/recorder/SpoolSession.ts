@@ -32,15 +32,29 @@ export const sessionPath = (folder: string) => path.join(folder, 'session.json')
 export const writeSession = (folder: string, session: SpoolSession): Promise<void> =>
   writeFileAtomically(sessionPath(folder), JSON.stringify(session))
 
+export class DamagedSessionError extends Error {
+  override name = 'DamagedSessionError'
+
+  constructor(cause?: unknown) {
+    super('The recording has an invalid session file', { cause })
+  }
+}
+
 /** Null when the folder has no session file; a file that isn't this folder's session fails. */
 export async function readSession(folder: string): Promise<SpoolSession | null> {
   const file = await readIfPresent(sessionPath(folder))
   if (!file) return null
-  const session: unknown = JSON.parse(file.toString())
-  if (!isSession(session) || session.recording.id !== recordingIdOf(folder)) {
-    throw new Error('The recording has an invalid session file')
-  }
+  const session = parse(file.toString())
+  if (!isSession(session) || session.recording.id !== recordingIdOf(folder)) throw new DamagedSessionError()
   return session
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch (error) {
+    throw new DamagedSessionError(error)
+  }
 }
 
 function isSession(value: unknown): value is SpoolSession {
