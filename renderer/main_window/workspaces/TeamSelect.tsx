@@ -1,0 +1,69 @@
+import { useLingui } from '@lingui/react/macro'
+import { UsersThreeIcon } from '@phosphor-icons/react/UsersThree'
+import * as stylex from '@stylexjs/stylex'
+import type { Id } from '~/api/index.ts'
+import { iconSizeStyles } from '~/ui/scales.ts'
+import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
+import { SelectValue } from '~/ui/select/SelectValue.tsx'
+import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
+import { PickerTooltip, pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.tsx'
+import { usePickerTeams, type PickerTeam, type TeamOption } from './usePickerTeams.tsx'
+
+export interface TeamSelectProps extends PickerLook {
+  workspaceId: Id
+  value: Id | null
+  onValueChange: (value: Id | null) => void
+  intent?: PickerIntent
+  /** Shown although they aren't loaded: the chosen one belongs here. */
+  extraTeams?: readonly PickerTeam[]
+  invalid?: boolean
+}
+
+/** Chooses one team of the workspace; only a filter can do without. */
+export function TeamSelect({
+  workspaceId,
+  value,
+  onValueChange,
+  intent = 'select',
+  extraTeams,
+  invalid,
+  ...look
+}: TeamSelectProps) {
+  const { t } = useLingui()
+  const { placeholder, compact = false, disabled, contentAlign, appearance } = look
+  const teams = usePickerTeams(workspaceId, extraTeams)
+  const anyTeam: TeamOption = { value: null, label: t`Any team`, team: null, fixed: true }
+  const options = intent === 'filter' ? [anyTeam, ...teams.options] : teams.options
+  const team = options.find((option) => option.value === value)?.team
+  const emptyLabel = intent === 'filter' ? t`Any team` : (placeholder ?? '')
+
+  const mark = team ? (
+    <AccessoryGlyph accessory={team.accessory} variant="team" size="sm" />
+  ) : (
+    <UsersThreeIcon aria-label={emptyLabel || undefined} {...stylex.props(iconSizeStyles.md)} />
+  )
+
+  return (
+    <PickerTooltip content={compact && placeholder}>
+      <SearchPicker<Id | null>
+        {...teams.picker}
+        options={options}
+        emptyText={t`No teams found`}
+        value={value}
+        onValueChange={onValueChange}
+        disabled={disabled}
+        align={contentAlign}
+        trigger={{
+          ...pickerTrigger(look, {
+            label: placeholder,
+            EmptyIcon: team ? undefined : UsersThreeIcon,
+            children: <SelectValue leading={team && mark}>{team?.name ?? emptyLabel}</SelectValue>,
+          }),
+          ...(compact && { icon: true, leading: mark }),
+          invalid,
+          loading: teams.isFirstLoad && !compact && appearance !== 'chip',
+        }}
+      />
+    </PickerTooltip>
+  )
+}

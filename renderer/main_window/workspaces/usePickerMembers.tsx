@@ -1,0 +1,48 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id, UserSummary } from '~/api/index.ts'
+import { Avatar } from '~/ui/avatar/Avatar.tsx'
+import type { PickerOption } from '~/ui/select/SearchPicker.tsx'
+import { usePickerSearch, useRemotePicker } from '../core/page/useRemotePicker.ts'
+import { useWorkspaceMembers } from './workspaceQueries.ts'
+
+/** A picker stands in every row of a list: the members are read once for all, and not again at each return. */
+const SHARED_READ = { staleTime: 5 * 60_000, refetchOnWindowFocus: false }
+
+export type PickerUser = Pick<UserSummary, 'id' | 'name' | 'avatar_url'>
+
+export interface MemberOption extends PickerOption<Id | null> {
+  user: PickerUser | null
+}
+
+export const UserAvatar = ({ user }: { user: PickerUser }) => (
+  <Avatar size="sm" name={user.name} src={user.avatar_url} autoColor />
+)
+
+/** The members of the workspace as options, after those extra users that aren't among the loaded ones. */
+export function usePickerMembers(workspaceId: Id, extraUsers: readonly PickerUser[] = []) {
+  const { t } = useLingui()
+  const search = usePickerSearch()
+  const { items, isFirstLoad, picker } = useRemotePicker({
+    search,
+    query: useWorkspaceMembers(workspaceId, search.query ? { q: search.query } : undefined, SHARED_READ),
+    keyOf: (member) => member.user_id,
+    placeholder: t`Search members`,
+    failureTitle: t`Couldn't load members`,
+  })
+  const loaded = new Set(items.map(({ user_id }) => user_id))
+  const toOption = (user: PickerUser, fixed = false): MemberOption => ({
+    value: user.id,
+    label: user.name,
+    user,
+    fixed,
+    leading: <UserAvatar user={user} />,
+  })
+  return {
+    options: [
+      ...extraUsers.filter(({ id }) => !loaded.has(id)).map((user) => toOption(user, true)),
+      ...items.map(({ user }) => toOption(user)),
+    ],
+    isFirstLoad,
+    picker,
+  }
+}
