@@ -193,7 +193,8 @@ export const contentWidths = stylex.defineConsts({
   from900: '@container content (min-width: 900px)',
 })
 
-/** From this width on the window has room for the sidebar beside the page. */
 export const windowWidths = stylex.defineConsts({
+  from768: '@media (min-width: 768px)',
+  /** The window has room for the sidebar beside the page. */
   from1024: '@media (min-width: 1024px)',
 })

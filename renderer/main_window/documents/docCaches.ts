@@ -1,5 +1,5 @@
 import type { OperationCaches } from '~/api/caches.ts'
-import type { EntityItem, FileRecord, Id } from '~/api/index.ts'
+import type { FileRecord, Id, ThreadScopeItem } from '~/api/index.ts'
 import { invalidateEntityTree } from '../entities/entityCaches.ts'
 
 /** Keeps every screen that shows documents in step with a change. */
@@ -65,8 +65,10 @@ export function replaceFileInChatCaches(
   caches.update('getThread', { path: { workspace_id } }, (thread) => {
     const scope = thread.scope_item
     if (scope?.type !== 'entity' || scope.data.type !== 'file' || scope.data.data.id !== id) return undefined
-    const data: EntityItem | undefined = replacement && { type: 'file', data: replacement }
-    return { ...thread, scope_item: data ? { type: 'entity', data } : null }
+    const scope_item: ThreadScopeItem | null = replacement
+      ? { type: 'entity', data: { type: 'file', data: replacement } }
+      : null
+    return { ...thread, scope_item }
   })
   caches.invalidate(['fetchEntityItem'], { path: { workspace_id, entity_id: id } })
 }

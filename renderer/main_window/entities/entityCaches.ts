@@ -1,5 +1,6 @@
 import type { Entity, Id, ItemLocation } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
+import { invalidateProjectAndContext } from '../projects/projectCaches.ts'
 
 /** The refreshes that recordings, docs, contacts and companies share, since all of them are entities. */
 
@@ -75,12 +76,7 @@ export function invalidateCreatedEntityRelations(
   workspace_id: Id,
   { project_id, linked_entity_ids = [] }: CreatedRelations,
 ): void {
-  if (project_id) {
-    caches.invalidate(['fetchProject', 'listProjectActivities', 'listProjectContext'], {
-      path: { workspace_id, project_id },
-    })
-    caches.invalidate(['listProjects', 'searchProjects'], { path: { workspace_id } })
-  }
+  if (project_id) invalidateProjectAndContext(caches, workspace_id, project_id)
   if (linked_entity_ids.length > 0) invalidateLinkedEntities(caches, workspace_id, linked_entity_ids)
 }
 
