@@ -1,6 +1,8 @@
 import type { AccountData } from './data/account.ts'
+import type { ActivitiesData } from './data/activities.ts'
 import type { AttachmentsData } from './data/attachments.ts'
 import type { ChatData } from './data/chat.ts'
+import type { CommentsData } from './data/comments.ts'
 import type { DirectoryData } from './data/directory.ts'
 import type { EntitiesData } from './data/entities.ts'
 import type { IntegrationsData } from './data/integrations.ts'
@@ -16,8 +18,10 @@ import type { WorkspacesData } from './data/workspaces.ts'
 import type { Release } from './updateFeed.ts'
 
 export type * from './data/account.ts'
+export type * from './data/activities.ts'
 export type * from './data/attachments.ts'
 export type * from './data/chat.ts'
+export type * from './data/comments.ts'
 export type * from './data/directory.ts'
 export type * from './data/entities.ts'
 export type * from './data/integrations.ts'
@@ -38,8 +42,10 @@ export type * from './data/workspaces.ts'
 export interface ServiceData
   extends
     AccountData,
+    ActivitiesData,
     AttachmentsData,
     ChatData,
+    CommentsData,
     DirectoryData,
     EntitiesData,
     IntegrationsData,

@@ -13,10 +13,14 @@ export function webAppPage(url: URL) {
   if (!title) return undefined
   if (url.pathname !== '/open-app') return page({ title }, html`<p>${url.pathname}</p>`)
   const error = url.searchParams.get('error')
+  const connects = url.searchParams.get('source') === 'integration'
+  const [done, failed] = connects
+    ? ['The account is connected.', 'The account wasn’t connected']
+    : ['You’re signed in.', 'Signing in didn’t work']
   return page(
     { title },
     error
-      ? html`<p>Signing in didn’t work (${error}). Go back to the desktop app to try again.</p>`
-      : html`<p>You’re signed in. You can close this tab and go back to the desktop app.</p>`,
+      ? html`<p>${failed} (${error}). Go back to the desktop app to try again.</p>`
+      : html`<p>${done} You can close this tab and go back to the desktop app.</p>`,
   )
 }

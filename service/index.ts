@@ -9,6 +9,7 @@ import { createApi } from './api.ts'
 import { authRoutes } from './auth/routes.ts'
 import { Tokens } from './auth/tokens.ts'
 import { openCertificate, type Certificate } from './certificate.ts'
+import { connectRoutes } from './connectPages.ts'
 import type { ServiceData } from './data.ts'
 import type { EventChannels } from './events.ts'
 import type { Faults } from './faults.ts'
@@ -109,6 +110,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
   const ownAddress = () => url
   for (const routes of [
     authRoutes(ownAddress, data, tokens),
+    connectRoutes({ data, changed }),
     updateRoutes(() => data.release),
     api.routes,
     pictureRoutes(),

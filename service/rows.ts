@@ -1,5 +1,6 @@
 import type { Id, PermissionRequest, WorkspaceReference } from '~/api/records.ts'
 import type {
+  CommentRow,
   CompanyRow,
   ContactRow,
   EntityRow,
@@ -117,6 +118,7 @@ export const createTaskRow = (
   parent_task_id: null,
   position: fields.number,
   context_ids: [],
+  attachment_ids: [],
   ...fields,
 })
 
@@ -137,6 +139,20 @@ export const createProjectRow = (
     member_user_ids: [],
     favorite_of: [],
     context_ids: [],
+    attachment_ids: [],
     ...fields,
   }
 }
+
+export const createCommentRow = (fields: Needs<CommentRow, 'workspace_id' | 'user_id' | 'body'>): CommentRow => ({
+  id: crypto.randomUUID(),
+  task_id: null,
+  project_id: null,
+  parent_comment_id: null,
+  source: null,
+  edited: false,
+  created_at: new Date().toISOString(),
+  attachment_ids: [],
+  reactions: [],
+  ...fields,
+})

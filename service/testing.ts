@@ -8,9 +8,9 @@ export function trustingFetch({ certificate }: Service): typeof fetch {
   return ((input: string, init: object) => undiciFetch(input, { ...init, dispatcher })) as unknown as typeof fetch
 }
 
-/** An API client with a sign-in of its own that needed no browser. */
-export function clientOf(service: Service, userId: string): ApiClient {
-  const { access_token: token } = service.tokens.issue(userId)
+/** An API client with a sign-in of its own that needed no browser; `password_at` says when the password was entered. */
+export function clientOf(service: Service, userId: string, signIn?: { password_at: number | null }): ApiClient {
+  const { access_token: token } = service.tokens.issue(userId, signIn)
   return createApiClient(service.url, {
     fetch: trustingFetch(service),
     auth: {

@@ -79,3 +79,21 @@ test('the browser is never sent to an address that is not loopback', async () =>
   const url = await authorizationUrl({ redirect_uri: 'https://elsewhere.example/callback' })
   expect(await submit(url, { deny: '1' })).toContain('isn’t registered')
 })
+
+test('the service remembers when the password was entered, also after a refresh', async () => {
+  const signIn = async (url: string, form: Record<string, string>) => {
+    const callback = (await submit(url, form)) as URL
+    const checks = { pkceCodeVerifier: verifier, expectedState: 'the state' }
+    const tokens = await oauth.authorizationCodeGrant(config, callback, checks)
+    return oauth.refreshTokenGrant(config, tokens.refresh_token!)
+  }
+  const ageOf = ({ access_token }: { access_token: string }) => {
+    const { password_at } = service.tokens.find(`Bearer ${access_token}`)!
+    return password_at === null ? null : Date.now() - password_at
+  }
+  const { password, users } = service.data
+  const google = { identity_provider: 'google' }
+  expect(ageOf(await signIn(await authorizationUrl(google), { account: 'linh' }))).toBeNull()
+  const again = await authorizationUrl({ ...google, prompt: 'login' })
+  expect(ageOf(await signIn(again, { email: users[0]!.email, password }))).toBeLessThan(10_000)
+})

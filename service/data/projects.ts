@@ -22,6 +22,10 @@ export type ProjectRow = Pick<
   | 'end_date'
   | 'created_at'
   | 'updated_at'
-> & { member_user_ids: Id[]; team_ids: Id[]; favorite_of: Id[]; context_ids: Id[] }
+> & { member_user_ids: Id[]; team_ids: Id[]; favorite_of: Id[]; context_ids: Id[]; attachment_ids: Id[] }
 
-export type ProjectUpdateRow = Omit<ProjectUpdate, 'user' | 'comment'> & { user_id: Id; body: string }
+export type ProjectUpdateRow = Omit<ProjectUpdate, 'user' | 'comment'> & {
+  user_id: Id
+  /** Holds its text. */
+  comment_id: Id
+}

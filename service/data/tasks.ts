@@ -31,6 +31,7 @@ export type TaskRow = Pick<
   position: number
   /** Related items. */
   context_ids: Id[]
+  attachment_ids: Id[]
 }
 
 export interface TaskRelationRow {

@@ -20,6 +20,7 @@ const LISTS = {
   company_id: 'companies',
   team_id: 'teams',
   prep_id: 'meetingPreps',
+  integration_id: 'driveAccounts',
 } as const
 
 function pathsOf(template: string): string[] {

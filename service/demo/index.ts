@@ -26,6 +26,7 @@ export function createDemoData(now = new Date()): ServiceData {
     password: 'tavrin-demo',
     users: structuredClone(people),
     pushDevices: [],
+    activities: [],
     ...createWorkspaces(at),
     ...createNotifications(at),
     ...createStatuses(),

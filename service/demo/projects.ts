@@ -1,6 +1,6 @@
 import type { ProjectHealth } from '~/api/records.ts'
-import type { ProjectRow, ProjectUpdateRow, ServiceData } from '../data.ts'
-import { createProjectRow } from '../rows.ts'
+import type { CommentRow, ProjectRow, ProjectUpdateRow, ServiceData } from '../data.ts'
+import { createCommentRow, createProjectRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
 
 export function createProjects(at: Clock) {
@@ -24,27 +24,69 @@ export function createProjects(at: Clock) {
     created_at: string,
     body: string,
     progress: [number, number, number, number],
-  ): ProjectUpdateRow => ({
-    id,
-    project_id,
-    user_id,
-    health,
-    created_at,
-    body,
-    is_ai: false,
-    from_completed: progress[0],
-    to_completed: progress[1],
-    from_scope: progress[2],
-    to_scope: progress[3],
-    from_status: null,
-    to_status: null,
-    from_priority: null,
-    to_priority: null,
-    from_start_date: null,
-    to_start_date: null,
-    from_end_date: null,
-    to_end_date: null,
-  })
+  ): [ProjectUpdateRow, CommentRow] => [
+    {
+      id,
+      project_id,
+      user_id,
+      health,
+      created_at,
+      comment_id: `${id}-comment`,
+      is_ai: false,
+      from_completed: progress[0],
+      to_completed: progress[1],
+      from_scope: progress[2],
+      to_scope: progress[3],
+      from_status: null,
+      to_status: null,
+      from_priority: null,
+      to_priority: null,
+      from_start_date: null,
+      to_start_date: null,
+      from_end_date: null,
+      to_end_date: null,
+    },
+    createCommentRow({ id: `${id}-comment`, workspace_id: 'senna', project_id, user_id, body, created_at }),
+  ]
+
+  const updates = [
+    update(
+      'portal-week-5',
+      'portal',
+      'linh',
+      'on_track',
+      at(-2, '15:10'),
+      'Booking works end to end on staging. **Next:** reminders, then the pilot in two clinics.',
+      [9, 14, 31, 34],
+    ),
+    update(
+      'portal-week-4',
+      'portal',
+      'linh',
+      'at_risk',
+      at(-9, '15:30'),
+      'Sign-in took longer than planned; the pilot stays where it is.',
+      [6, 9, 28, 31],
+    ),
+    update(
+      'vietnam-week-2',
+      'vietnam',
+      'han',
+      'at_risk',
+      at(-4, '11:00'),
+      'Đợt một còn thiếu dữ liệu của sáu phòng khám.',
+      [2, 7, 40, 40],
+    ),
+    update(
+      'sync-week-8',
+      'sync',
+      'bao',
+      'off_track',
+      at(-6, '17:45'),
+      'Recurring events with moved instances still drift by an hour across daylight saving.',
+      [17, 18, 20, 24],
+    ),
+  ]
 
   return {
     projects: [
@@ -112,43 +154,7 @@ export function createProjects(at: Clock) {
         member_user_ids: ['minh', 'linh'],
       }),
     ],
-    projectUpdates: [
-      update(
-        'portal-week-5',
-        'portal',
-        'linh',
-        'on_track',
-        at(-2, '15:10'),
-        'Booking works end to end on staging. **Next:** reminders, then the pilot in two clinics.',
-        [9, 14, 31, 34],
-      ),
-      update(
-        'portal-week-4',
-        'portal',
-        'linh',
-        'at_risk',
-        at(-9, '15:30'),
-        'Sign-in took longer than planned; the pilot stays where it is.',
-        [6, 9, 28, 31],
-      ),
-      update(
-        'vietnam-week-2',
-        'vietnam',
-        'han',
-        'at_risk',
-        at(-4, '11:00'),
-        'Đợt một còn thiếu dữ liệu của sáu phòng khám.',
-        [2, 7, 40, 40],
-      ),
-      update(
-        'sync-week-8',
-        'sync',
-        'bao',
-        'off_track',
-        at(-6, '17:45'),
-        'Recurring events with moved instances still drift by an hour across daylight saving.',
-        [17, 18, 20, 24],
-      ),
-    ],
+    projectUpdates: updates.map(([row]) => row),
+    projectComments: updates.map(([, comment]) => comment),
   } satisfies Partial<ServiceData>
 }

@@ -21,6 +21,7 @@ export function createTasks(at: Clock) {
   }
 
   return {
+    taskComments: [],
     tasks: [
       task('pd', 'Reminder wording in English and Vietnamese', 'in-progress', {
         description: 'Two sentences at most. Say **who**, **when** and **how to move it**.',

@@ -7,7 +7,8 @@ const GIGABYTE = 2 ** 30
 const PURPOSES: Record<string, { types: RegExp; limit: number }> = {
   recording: { types: /^(audio|video)\//, limit: 5 * GIGABYTE },
   entity_image: { types: /^image\/(png|jpeg|webp|gif)$/, limit: GIGABYTE / 100 },
-  attachment: { types: /./, limit: GIGABYTE },
+  /** Also files without a type. */
+  attachment: { types: /^/, limit: GIGABYTE },
 }
 
 export const attachmentHandlers = {

@@ -1,8 +1,10 @@
+import { changeEntity, recordActivity } from '../activities.ts'
 import type { CompanyRow, ContactRow, EntityRow, ServiceData } from '../data.ts'
 import { createCompanyRow, createContactRow } from '../rows.ts'
 import { canSee } from '../views/access.ts'
 import { viewCompany, viewContact } from '../views/entities.ts'
 import type { Handlers } from './handler.ts'
+import { linkEntities } from './links.ts'
 import { inWorkspace, sorted } from './lists.ts'
 import { findShared } from './records.ts'
 import { checkText } from './refusal.ts'
@@ -25,7 +27,6 @@ const readChange = <Body extends { image_storage_object_id?: string | null }>({
 }: Body) => ({
   ...fields,
   ...(image !== undefined && { image_url: image && `/media/uploads/${image}` }),
-  updated_at: new Date().toISOString(),
 })
 
 export const directoryHandlers = {
@@ -70,9 +71,8 @@ export const directoryHandlers = {
       company_id: company?.id ?? null,
     })
     data.contacts.push(row)
-    data.entityLinks.push(
-      ...linked_entity_ids.map((id) => ({ workspace_id: workspace.id, ids: [row.id, id] as [string, string] })),
-    )
+    recordActivity(call, row, { type: 'created' })
+    linkEntities(call, row, linked_entity_ids)
     return viewContact(call, row)
   },
 
@@ -87,6 +87,7 @@ export const directoryHandlers = {
       owner_id: user.id,
     })
     data.companies.push(row)
+    recordActivity(call, row, { type: 'created' })
     return viewCompany(call, row)
   },
 
@@ -94,14 +95,14 @@ export const directoryHandlers = {
     const row = findShared(call, 'contact_id', call.data.contacts, 'contact', 'update')
     checkText('name', call.body.name, 1, 255)
     const { ref_contact_suggestion_id: _, ...fields } = call.body
-    return viewContact(call, Object.assign(row, readChange(fields)))
+    return viewContact(call, changeEntity(call, { type: 'contact', row }, readChange(fields)))
   },
 
   updateCompany(call) {
     const row = findShared(call, 'company_id', call.data.companies, 'company', 'update')
     checkText('name', call.body.name, 1, 255)
     const { ref_company_suggestion_id: _, ...fields } = call.body
-    return viewCompany(call, Object.assign(row, readChange(fields)))
+    return viewCompany(call, changeEntity(call, { type: 'company', row }, readChange(fields)))
   },
 
   deleteContact(call) {

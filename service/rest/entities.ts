@@ -1,11 +1,13 @@
 import type { Permission, PermissionRequest, SavedGrantee } from '~/api/records.ts'
+import { changeEntity, recordActivity } from '../activities.ts'
 import { canSee, capabilitiesOf, findEntity, type StoredEntity } from '../views/access.ts'
 import { viewEntity, viewEntityItem } from '../views/entities.ts'
 import { byId, summarizeUser, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
+import { linkEntities, unlinkEntities } from './links.ts'
 import { forbidden, notFound } from './refusal.ts'
 
-function findStored(call: CallAt<'entity_id'>, capability?: 'can_update' | 'can_manage_access'): StoredEntity {
+export function findStored(call: CallAt<'entity_id'>, capability?: 'can_update' | 'can_manage_access'): StoredEntity {
   const stored = findEntity(call.data, call.path.entity_id)
   if (stored?.row.workspace_id !== call.path.workspace_id || !canSee(call, stored.row)) throw notFound('entity')
   if (capability && !capabilitiesOf(call, stored.row)[capability]) throw forbidden('update', 'entity')
@@ -44,7 +46,7 @@ export const entityHandlers = {
 
   updateEntity(call) {
     const stored = findStored(call, 'can_update')
-    Object.assign(stored.row, call.body, { updated_at: new Date().toISOString() })
+    changeEntity(call, stored, call.body)
     return viewEntity(call, stored)
   },
 
@@ -52,6 +54,7 @@ export const entityHandlers = {
 
   upsertEntityNote(call) {
     const { row } = findStored(call, 'can_update')
+    if (row.note !== call.body.content) recordActivity(call, row, { type: 'note_changed' })
     row.note = call.body.content
     return { content: row.note }
   },
@@ -81,7 +84,15 @@ export const entityHandlers = {
   replaceEntityPermissions(call) {
     const stored = findStored(call, 'can_manage_access')
     stored.row.permissions = call.body.permissions
+    recordActivity(call, stored.row, { type: 'permissions_changed' })
     return viewPermissions(call, stored)
+  },
+
+  addEntityLinks(call) {
+    linkEntities(call, findStored(call, 'can_update').row, call.body.entity_ids)
+  },
+  removeEntityLinks(call) {
+    unlinkEntities(call, findStored(call, 'can_update').row, call.body.entity_ids)
   },
 
   listEntityLinks(call) {

@@ -1,3 +1,4 @@
+import { activityHandlers } from './activities.ts'
 import { attachmentHandlers } from './attachments.ts'
 import { chatHandlers } from './chat.ts'
 import { directoryHandlers } from './directory.ts'
@@ -19,6 +20,7 @@ import { workspaceHandlers } from './workspaces.ts'
 
 /** Every operation that is served; the others answer with an error that names them. */
 export const handlers: Handlers = {
+  ...activityHandlers,
   ...attachmentHandlers,
   ...chatHandlers,
   ...directoryHandlers,

@@ -1,4 +1,5 @@
 import type { EntityTreePage, LibraryItem, LibrarySection } from '~/api/records.ts'
+import { recordActivity } from '../activities.ts'
 import { createFileRow } from '../rows.ts'
 import { canSee, findEntity } from '../views/access.ts'
 import { viewFile } from '../views/entities.ts'
@@ -70,6 +71,7 @@ export const libraryHandlers = {
       permissions: body.location.type === 'workspace' ? workspace.default_file_permissions : [],
     })
     data.files.push(file)
+    recordActivity(call, file, { type: 'created' })
     return viewFile(call, file)
   },
 

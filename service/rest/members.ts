@@ -2,13 +2,24 @@ import { canSeeTeam, isAdmin, viewMember, viewTeam } from '../views/workspaces.t
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
 import { findRecord } from './records.ts'
-import { business, forbidden } from './refusal.ts'
+import { business, checkRecentPassword, find, forbidden } from './refusal.ts'
 
 export const memberHandlers = {
   listWorkspaceMembers: (call) =>
     inWorkspace(call.data.members, call.workspace)
       .map((member) => viewMember(call, member))
       .filter(({ user }) => matches(call.query.get('q'), user.name, user.email)),
+
+  setWorkspaceMemberAdmin(call) {
+    const { data, workspace, path, body } = call
+    if (!isAdmin(call, workspace.id)) throw forbidden('update', 'workspace_member')
+    checkRecentPassword(call)
+    const members = inWorkspace(data.members, workspace)
+    const member = find(members, 'user_id', path.user_id, 'workspace_member')
+    const others = members.filter(({ is_admin, user_id }) => is_admin && user_id !== member.user_id)
+    if (!body.is_admin && !others.length) throw business('last_workspace_admin_required')
+    return viewMember(call, Object.assign(member, body))
+  },
 
   listWorkspaceTeams: (call) =>
     inWorkspace(call.data.teams, call.workspace)

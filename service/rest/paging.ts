@@ -18,7 +18,8 @@ export function cutPage(
   query: URLSearchParams,
 ) {
   const { items, ...rest } = Array.isArray(list) ? { items: list } : list
-  const size = Math.min(positive(query.get('page_size'), PAGE_SIZE), MAX_PAGE_SIZE)
+  const usual = kind === 'paged' ? PAGE_SIZE : MAX_PAGE_SIZE
+  const size = Math.min(positive(query.get('page_size'), usual), MAX_PAGE_SIZE)
   const page = positive(query.get(kind === 'paged' ? 'page' : 'cursor'), 1)
   const cut = makeItems(items.slice((page - 1) * size, page * size))
   const has_next = items.length > page * size

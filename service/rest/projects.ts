@@ -1,4 +1,6 @@
 import type { EntityReference, Id } from '~/api/records.ts'
+import { changeProject, recordActivity } from '../activities.ts'
+import { changeAttachments, viewAttachments } from '../attachments.ts'
 import type { ProjectRow } from '../data.ts'
 import { createProjectRow } from '../rows.ts'
 import { updatesOf, viewProject, viewProjectStatus, viewProjectUpdate } from '../views/projects.ts'
@@ -9,7 +11,7 @@ import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { findRecord } from './records.ts'
 import { checkText } from './refusal.ts'
 
-const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
+export const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
 
 /** The related items after a change that links some and unlinks others. */
 export function changeContext(
@@ -67,6 +69,7 @@ export const projectHandlers = {
       context_ids: changeContext([], { linking_context: context }),
     })
     data.projects.push(project)
+    recordActivity(call, project, { type: 'created' })
     return viewProject(call, project)
   },
 
@@ -76,14 +79,17 @@ export const projectHandlers = {
     const {
       linking_context,
       unlinking_context,
-      linking_attachments: _,
-      unlinking_attachment_ids: __,
-      ref_project_suggestion_id: ___,
+      linking_attachments,
+      unlinking_attachment_ids,
+      ref_project_suggestion_id: _,
       ...fields
     } = call.body
     const context_ids = changeContext(project.context_ids, { linking_context, unlinking_context })
-    Object.assign(project, fields, { context_ids, updated_at: new Date().toISOString() })
-    return viewProject(call, project)
+    const attachment_ids = changeAttachments(call, project.workspace_id, project.attachment_ids, {
+      linking_attachments,
+      unlinking_attachment_ids,
+    })
+    return viewProject(call, changeProject(call, project, { ...fields, context_ids, attachment_ids }))
   },
 
   markProjectAsFavorite: (call) => mark(call, true),
@@ -94,5 +100,6 @@ export const projectHandlers = {
 
   listProjectUpdates: (call) => updatesOf(call, call.path.project_id).map((update) => viewProjectUpdate(call, update)),
 
+  listProjectAttachments: (call) => viewAttachments(call, findProject(call).attachment_ids),
   listProjectContext: (call) => viewContext(call, findProject(call).context_ids),
 } satisfies Handlers

@@ -1,11 +1,19 @@
-import type { AddedParticipant, ItemLocation, ParticipantInput } from '~/api/records.ts'
+import type {
+  CalendarEventReference,
+  ItemLocation,
+  ParticipantInput,
+  Recording,
+  RecordingParticipant,
+} from '~/api/records.ts'
+import { changeEntity, recordActivity } from '../activities.ts'
 import type { RecordingRow } from '../data.ts'
-import { later } from '../later.ts'
 import { createRecordingRow } from '../rows.ts'
-import { canSee, findEntity } from '../views/access.ts'
+import { canSee } from '../views/access.ts'
+import { findCalendarEvent } from '../views/calendar.ts'
 import { viewRecording, viewTranscript } from '../views/recordings.ts'
 import { summarizeUser, type Viewer } from '../views/viewer.ts'
-import type { CallAt, Handlers } from './handler.ts'
+import type { CallAt, Handlers, Surroundings } from './handler.ts'
+import { linkEntities } from './links.ts'
 import { inWorkspace, sorted } from './lists.ts'
 import { findShared } from './records.ts'
 import { business, checkText, find } from './refusal.ts'
@@ -24,9 +32,9 @@ const storeParticipant = (viewer: Viewer, input: ParticipantInput): AddedPartici
 }
 
 /** Nothing is transcribed here, but an upload is ready after a while, as pages expect. */
-function finishProcessing(recording: RecordingRow) {
+function finishProcessing({ later }: Surroundings, recording: RecordingRow) {
   const done = { status: 'processed', transcription_status: 'processed', summary_status: 'processed' } as const
-  later(PROCESSING_TIME, () => Object.assign(recording, done))
+  later(PROCESSING_TIME, () => void Object.assign(recording, done))
 }
 
 /** An upload names its place as text: a section, or the item that holds it. */
@@ -36,6 +44,18 @@ const parseLocation = (text: string): ItemLocation =>
     : text === 'workspace'
       ? { type: 'workspace' }
       : { type: 'parent', parent_id: text }
+
+function assignEvent(call: CallAt<'recording_id'>, event: CalendarEventReference | null): Recording {
+  const recording = findRecording(call, 'update')
+  const titleOf = (reference: CalendarEventReference | null) =>
+    (reference && findCalendarEvent(call, reference)?.title) ?? null
+  const [from, to] = [titleOf(recording.calendar_event), titleOf(event)]
+  recordActivity(call, recording, {
+    type: 'field_changed',
+    change: { field: 'recording_calendar_event', from, to },
+  })
+  return viewRecording(call, Object.assign(recording, { calendar_event: event }))
+}
 
 export const recordingHandlers = {
   listRecordings(call) {
@@ -92,12 +112,9 @@ export const recordingHandlers = {
       summary_status: 'pending',
     })
     data.recordings.push(recording)
-    if (!live) finishProcessing(recording)
-    data.entityLinks.push(
-      ...linked_entity_ids
-        .filter((id) => findEntity(data, id))
-        .map((id) => ({ workspace_id: workspace.id, ids: [recording.id, id] as [string, string] })),
-    )
+    recordActivity(call, recording, { type: 'created' })
+    if (!live) finishProcessing(call, recording)
+    linkEntities(call, recording, linked_entity_ids)
     return viewRecording(call, recording)
   },
 
@@ -105,7 +122,7 @@ export const recordingHandlers = {
     const recording = findRecording(call, 'update')
     checkText('title', call.body.title, 1, 100)
     const { participants, ...fields } = call.body
-    Object.assign(recording, fields, { updated_at: new Date().toISOString() })
+    changeEntity(call, { type: 'recording', row: recording }, fields)
     if (participants) recording.participants = participants.map((participant) => storeParticipant(call, participant))
     return viewRecording(call, recording)
   },
@@ -115,10 +132,8 @@ export const recordingHandlers = {
     call.data.recordings = call.data.recordings.filter((other) => other !== recording)
   },
 
-  assignRecordingCalendarEvent: (call) =>
-    viewRecording(call, Object.assign(findRecording(call, 'update'), { calendar_event: call.body })),
-  clearRecordingCalendarEvent: (call) =>
-    viewRecording(call, Object.assign(findRecording(call, 'update'), { calendar_event: null })),
+  assignRecordingCalendarEvent: (call) => assignEvent(call, call.body),
+  clearRecordingCalendarEvent: (call) => assignEvent(call, null),
 
   fetchRecordingTranscript(call) {
     const recording = findRecording(call)

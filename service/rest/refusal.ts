@@ -58,3 +58,11 @@ export function find<Row, Field extends keyof Row>(
   if (!row) throw notFound(resource)
   return row
 }
+
+/** How long ago the password may have been entered for what can't be taken back. */
+const RECENT = 5 * 60_000
+
+/** Refuses until the user has signed in anew with the password: before leaving, deleting and changes of role. */
+export function checkRecentPassword({ passwordAt }: { passwordAt: number | null }): void {
+  if (passwordAt === null || Date.now() - passwordAt > RECENT) throw business('reauthentication_required')
+}

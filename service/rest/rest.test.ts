@@ -84,3 +84,43 @@ test('nobody reads or changes what isn’t theirs', async () => {
     [403, { code: 'forbidden_action', action: 'update', resource: 'file' }],
   ])
 })
+
+test('changes of role need a password that was entered lately', async () => {
+  const path = { workspace_id: 'senna', user_id: 'marcus' }
+  const promote = async (password_at: number | null) => {
+    const client = clientOf(service, 'linh', { password_at })
+    return (await api.setWorkspaceMemberAdmin({ client, path, body: { is_admin: true } })).error
+  }
+  const refused = { code: 'business', business_code: 'reauthentication_required' }
+  expect(await promote(null)).toMatchObject(refused)
+  expect(await promote(Date.now() - 3_600_000)).toMatchObject(refused)
+  expect(await promote(Date.now())).toBeUndefined()
+})
+
+test('every changed field is told in the history, newest first, and to each reader what they may see', async () => {
+  const client = clientOf(service, 'linh')
+  const path = { workspace_id: 'senna', task_id: 'eng-3', project_id: 'sync', entity_id: 'praxis-nord' }
+  await api.updateTask({ client, path, body: { title: 'Told by no one', priority: 'low', assignee_id: null } })
+  await api.updateTask({ client, path, body: { priority: 'low', project_id: 'sync' } })
+  const tasks = (await api.listTaskActivities({ client, path })).data!.items
+  expect(tasks.slice(0, 3)).toMatchObject([
+    { type: 'project_changed', from_project: { id: 'portal' }, to_project: { name: 'Calendar sync' } },
+    { type: 'assignee_changed', from_assignee: { name: 'Tomás Herrera Villanueva' }, to_assignee: null },
+    { type: 'priority_changed', from_priority: 'none', to_priority: 'low', user: { name: 'Nguyễn Thùy Linh' } },
+  ])
+
+  await api.updateProject({ client, path, body: { lead_id: 'nam' } })
+  const [project] = (await api.listProjectActivities({ client, path })).data!.items
+  expect(project).toMatchObject({ type: 'lead_changed', to_lead: { name: 'Đặng Hoàng Nam' } })
+
+  await api.updateCompany({ client, path: { ...path, company_id: 'praxis-nord' }, body: { domain: 'nord.example' } })
+  // A recording that only Linh may see.
+  await api.removeEntityLinks({ client, path, body: { entity_ids: ['renewal'] } })
+  const targetFor = async (user: string) => {
+    const [link, change] = (await api.listEntityActivities({ client: clientOf(service, user), path })).data!.items
+    expect(change).toMatchObject({ type: 'field_changed', change: { field: 'company_domain', to: 'nord.example' } })
+    return link
+  }
+  expect(await targetFor('linh')).toMatchObject({ type: 'link_removed', target: { data: { id: 'renewal' } } })
+  expect(await targetFor('marcus')).toMatchObject({ type: 'link_removed', target: { type: 'inaccessible' } })
+})

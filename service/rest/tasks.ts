@@ -1,3 +1,5 @@
+import { changeTask, recordActivity } from '../activities.ts'
+import { changeAttachments, viewAttachments } from '../attachments.ts'
 import type { TaskRow } from '../data.ts'
 import { createTaskRow } from '../rows.ts'
 import { viewContext } from '../views/entities.ts'
@@ -11,7 +13,7 @@ import { changeContext } from './projects.ts'
 import { findRecord } from './records.ts'
 import { business, checkText, notFound } from './refusal.ts'
 
-function findTask(call: CallAt<'task_id'>): TaskRow {
+export function findTask(call: CallAt<'task_id'>): TaskRow {
   const task = findRecord(call, 'task_id', call.data.tasks, 'task')
   if (!canSeeTask(call, task)) throw notFound('task')
   return task
@@ -73,6 +75,7 @@ export const taskHandlers = {
       context_ids: changeContext([], { linking_context: context }),
     })
     data.tasks.push(task)
+    recordActivity(call, task, { type: 'created' })
     return viewTask(call, task)
   },
 
@@ -83,13 +86,17 @@ export const taskHandlers = {
     const {
       linking_context,
       unlinking_context,
-      linking_attachments: _,
-      unlinking_attachment_ids: __,
-      ref_task_suggestion_id: ___,
+      linking_attachments,
+      unlinking_attachment_ids,
+      ref_task_suggestion_id: _,
       ...fields
     } = call.body
     const context_ids = changeContext(task.context_ids, { linking_context, unlinking_context })
-    return viewTask(call, Object.assign(task, fields, { context_ids }))
+    const attachment_ids = changeAttachments(call, task.workspace_id, task.attachment_ids, {
+      linking_attachments,
+      unlinking_attachment_ids,
+    })
+    return viewTask(call, changeTask(call, task, { ...fields, context_ids, attachment_ids }))
   },
 
   deleteTask(call) {
@@ -97,6 +104,7 @@ export const taskHandlers = {
     call.data.tasks = call.data.tasks.filter((other) => other !== task)
   },
 
+  listTaskAttachments: (call) => viewAttachments(call, findTask(call).attachment_ids),
   listTaskContext: (call) => viewContext(call, findTask(call).context_ids),
 
   listTaskStatuses(call) {

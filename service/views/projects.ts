@@ -1,5 +1,6 @@
 import type { Id, Project, ProjectStatus, ProjectUpdate } from '~/api/records.ts'
 import type { ProjectRow, ProjectStatusRow, ProjectUpdateRow } from '../data.ts'
+import { viewComment } from './comments.ts'
 import { statusOf } from './statuses.ts'
 import { byId, pick, referToWorkspace, summarizeUser, summarizeUsers, type Viewer } from './viewer.ts'
 import { isAdmin, viewTeam } from './workspaces.ts'
@@ -9,28 +10,9 @@ export function viewProjectStatus(viewer: Viewer, row: ProjectStatusRow): Projec
   return { ...row, capabilities: { can_update: admin, can_delete: admin } }
 }
 
-export function viewProjectUpdate(viewer: Viewer, { user_id, body, ...update }: ProjectUpdateRow): ProjectUpdate {
-  const user = summarizeUser(viewer, user_id)
-  const own = user_id === viewer.user.id
-  return {
-    ...update,
-    user,
-    comment: {
-      id: `${update.id}-comment`,
-      workspace_id: byId(viewer.data.projects, update.project_id)!.workspace_id,
-      task_id: null,
-      project_id: update.project_id,
-      parent_comment_id: null,
-      body,
-      user,
-      source: null,
-      edited: false,
-      created_at: update.created_at,
-      attachments: [],
-      reactions: [],
-      capabilities: { can_update: own, can_delete: own },
-    },
-  }
+export function viewProjectUpdate(viewer: Viewer, { user_id, comment_id, ...update }: ProjectUpdateRow): ProjectUpdate {
+  const comment = byId(viewer.data.projectComments, comment_id)
+  return { ...update, user: summarizeUser(viewer, user_id), comment: comment ? viewComment(viewer, comment) : null }
 }
 
 export const updatesOf = ({ data }: Viewer, projectId: Id) =>
