@@ -1,8 +1,8 @@
 const REQUEST_LIMIT_MS = 15_000
 
 /** Ends a request with the signal, or when the service says nothing: what waits behind it may be a capture. */
-export function limitRequest(signal?: AbortSignal): AbortSignal {
-  const limit = AbortSignal.timeout(REQUEST_LIMIT_MS)
+export function limitRequest(signal?: AbortSignal, limitMs = REQUEST_LIMIT_MS): AbortSignal {
+  const limit = AbortSignal.timeout(limitMs)
   if (!signal) return limit
   // `AbortSignal.any` would let the limit be collected as garbage before it is reached.
   const request = new AbortController()

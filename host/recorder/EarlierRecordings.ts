@@ -12,6 +12,8 @@ import type { RecorderParts } from './startRecording.ts'
 const log = new Logger('recorder')
 
 const RETRY_MS = 30_000
+/** The next capture waits for it, and the offer to record. */
+const CHECK_LIMIT_MS = 3000
 
 interface Actions {
   /** Ends what another user is still doing. */
@@ -124,7 +126,7 @@ export class EarlierRecordings {
   /** Forgets a capture that can't be resumed any more. Where the service doesn't say, it stays. */
   async #check(interruption: CaptureInterruption, signal: AbortSignal): Promise<void> {
     const { client, interruptions } = this.#parts
-    const over = await fetchRecording(client, interruption, signal).then(
+    const over = await fetchRecording(client, interruption, limitRequest(signal, CHECK_LIMIT_MS)).then(
       ({ is_live }) => !is_live,
       (error) => isApiError(error) && error.code === 'not_found',
     )

@@ -507,6 +507,17 @@ describe('what a capture leaves, and what becomes of it', () => {
     await eventually(() => expect(received(recording).equals(audio)).toBe(true))
   })
 
+  test('a service that says nothing about it delays the next capture by 3 seconds at most', async () => {
+    const recording = await leave(quit)
+    const client = openRecorder()
+    ground.service.faults.add('fetchRecording', { hang: true })
+    const began = performance.now()
+    void client.recorder.resumeUploads()
+    await start(client)
+    expect(performance.now() - began).toBeLessThan(5000)
+    expect(await interruptions()).toMatchObject([{ recordingId: recording.id }, {}])
+  })
+
   test('only a recording that is surely over is forgotten', async () => {
     const [gone, unknown] = [await leave(quit), await leave(quit)]
     ground.service.data.recordings = ground.service.data.recordings.filter(({ id }) => id !== gone.id)
