@@ -26,7 +26,7 @@ export function storageRoutes({ data, files, findSignIn, changed }: StorageOptio
   app.put('/storage/:id', async (c) => {
     const upload = byId(data.uploads, c.req.param('id'))
     if (!upload || upload.sha256 !== null) return c.text('This upload address isn’t valid.', 403)
-    if (c.req.header('content-type') !== upload.mime_type) return c.text('Another type was announced.', 415)
+    if ((c.req.header('content-type') ?? '') !== upload.mime_type) return c.text('Another type was announced.', 415)
     if (Number(c.req.header('content-length')) !== upload.size) return c.text('Another size was announced.', 400)
     const sha256 = await files.receive(c, upload)
     if (!sha256) return c.text('The file never came to its end.', 400)
@@ -38,7 +38,7 @@ export function storageRoutes({ data, files, findSignIn, changed }: StorageOptio
   const send = (c: Context, upload: UploadRow | undefined, headers: Record<string, string> = {}) => {
     const body = upload && (upload.text ?? files.read(upload))
     if (body === undefined) return c.notFound()
-    return new Response(body, { headers: { 'Content-Type': upload!.mime_type, ...headers } })
+    return new Response(body, { headers: { 'Content-Type': upload!.mime_type || 'application/octet-stream', ...headers } })
   }
 
   app.get('/media/uploads/:id', (c) => send(c, byId(data.uploads, c.req.param('id'))))
