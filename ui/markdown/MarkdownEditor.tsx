@@ -1,12 +1,16 @@
 import { lazy, Suspense } from 'react'
 import { DEFAULT_BLOCK_LABELS } from './blockLabels.ts'
+import { EditorFrame } from './EditorFrame.tsx'
 import type { MarkdownEditorProps } from './editorProps.ts'
 import { MarkdownStyles } from './MarkdownStyles.tsx'
+import { MarkdownPiece } from './view/MarkdownPiece.tsx'
 
-const loadCore = () => import('./editor/MarkdownEditorCore.tsx')
-const MarkdownEditorCore = lazy(async () => ({ default: (await loadCore()).MarkdownEditorCore }))
+const MarkdownEditorCore = lazy(async () => {
+  const { MarkdownEditorCore: component } = await import('./editor/MarkdownEditorCore.tsx')
+  return { default: component }
+})
 
-/** Edits markdown as formatted text. */
+/** Edits markdown as formatted text. The text can be read while the editor is loading. */
 export function MarkdownEditor({
   variant = 'transparent',
   size = 'md',
@@ -14,11 +18,22 @@ export function MarkdownEditor({
   blockLabels = DEFAULT_BLOCK_LABELS,
   ...others
 }: MarkdownEditorProps) {
+  const { defaultValue = '', readOnly, minHeight, maxHeight, grow, style } = others
+  const preview = <MarkdownPiece text={defaultValue} isArriving={false} />
   return (
     <>
       <MarkdownStyles />
-      <Suspense>
-        <MarkdownEditorCore {...{ variant, size, selectionToolbar, blockLabels }} {...others} />
+      <Suspense
+        fallback={
+          <EditorFrame
+            {...{ variant, size, readOnly, minHeight, maxHeight, grow, style }}
+            toolbar={others.toolbar && !readOnly && <div style={{ height: 28 }} />}
+          >
+            {preview}
+          </EditorFrame>
+        }
+      >
+        <MarkdownEditorCore {...{ variant, size, selectionToolbar, blockLabels, preview }} {...others} />
       </Suspense>
     </>
   )

@@ -5,7 +5,7 @@ const checkMark = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/
 const text = `
 [data-md-root] {
   --md-gap: 0.8em;
-  --md-heading-gap: 1.7em;
+  --md-heading-gap: 1.5em;
   font-family: ${fonts.fontSans};
   font-size: 14px;
   line-height: 1.65;
@@ -17,7 +17,7 @@ const text = `
 [data-md-root][data-md-size='xl'] { font-size: 16px }
 [data-md-root][data-md-variant='transparent'] { --md-gap: 0.5em; --md-heading-gap: 1.1em; line-height: 1.5 }
 
-[data-md-root] :is(p, ul, ol, blockquote, pre, table, details, .md-callout, .md-toggle, .md-file, .md-diagram, .md-formula-block) {
+[data-md-root] :where(p, ul, ol, blockquote, pre, table, details, .md-callout, .md-toggle, .md-file, .md-diagram, .md-formula-block) {
   margin-block: var(--md-gap);
 }
 [data-md-root] :is(h1, h2, h3, h4, h5, h6) {

@@ -1,50 +1,101 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react'
-import { defaultValueCtx, Editor, editorViewCtx, rootCtx, serializerCtx } from '@milkdown/core'
-import { history } from '@milkdown/plugin-history'
-import { commonmark } from '@milkdown/preset-commonmark'
-import { gfm } from '@milkdown/preset-gfm'
-import { replaceAll } from '@milkdown/utils'
-import * as stylex from '@stylexjs/stylex'
-import type { MarkdownEditorProps } from '../editorProps.ts'
+import { useImperativeHandle, useRef, useState, type ReactNode } from 'react'
+import { commandsCtx } from '@milkdown/core'
+import { BlockController } from '../blocks/BlockController.ts'
+import { BlockMenus } from '../blocks/BlockMenus.tsx'
+import { FilePortals } from '../blocks/FilePortals.tsx'
+import type { BlockLabels } from '../blockLabels.ts'
+import { EditorFrame } from '../EditorFrame.tsx'
+import type { EmbeddedFile, MarkdownEditorProps } from '../editorProps.ts'
 import { EditorRunnerContext } from '../EditorRunnerContext.ts'
-import { markdownRootAttributes } from '../markdownRoot.ts'
+import type { MarkdownSize, MarkdownVariant } from '../markdownRoot.ts'
+import { editorHandle } from './editorHandle.ts'
+import { FormattingToolbar } from './FormattingToolbar.tsx'
+import { LinkDialog } from './LinkDialog.tsx'
+import { toggleLinkToCommand } from './linkCommands.ts'
+import { SelectionToolbar } from './SelectionToolbar.tsx'
+import { useEditor } from './useEditor.ts'
+import { useLiveProps } from './useLiveProps.ts'
 
-export function MarkdownEditorCore({ defaultValue = '', ref, variant, size, style, onReady }: MarkdownEditorProps) {
+export type MarkdownEditorCoreProps = MarkdownEditorProps & {
+  variant: MarkdownVariant
+  size: MarkdownSize
+  selectionToolbar: boolean
+  blockLabels: BlockLabels
+  /** Stands in for the text until it can be edited. */
+  preview: ReactNode
+}
+
+const plainFile = ({ url, name }: EmbeddedFile) => <a href={url}>{name}</a>
+
+export function MarkdownEditorCore({
+  defaultValue,
+  onChange,
+  onTextSelectionChange,
+  getHighlights,
+  inputProps,
+  placeholder,
+  readOnly = false,
+  toolbar = false,
+  selectionToolbar,
+  blocks = false,
+  resolveUrl,
+  onUploadAttachment,
+  blockLabels,
+  renderFile = plainFile,
+  blockMenuItems,
+  autoFocus = false,
+  onReady,
+  ref,
+  'aria-label': label,
+  preview,
+  ...frame
+}: MarkdownEditorCoreProps) {
+  const [root, setRoot] = useState<HTMLDivElement | null>(null)
   const mount = useRef<HTMLDivElement>(null)
-  const [editor, setEditor] = useState<Editor | null>(null)
-  useEffect(() => {
-    const built = Editor.make()
-      .config((ctx) => {
-        ctx.set(rootCtx, mount.current)
-        ctx.set(defaultValueCtx, defaultValue)
-      })
-      .use(commonmark)
-      .use(gfm)
-      .use(history)
-    let gone = false
-    const created = built.create().then(() => {
-      if (gone) return
-      setEditor(built)
-      onReady?.(built)
-    })
-    return () => {
-      gone = true
-      void created.then(() => built.destroy())
-    }
-    // oxlint-disable-next-line react/exhaustive-deps -- built once
-  }, [])
-  useImperativeHandle(ref, () => ({
-    getMarkdown: () => editor?.action((ctx) => ctx.get(serializerCtx)(ctx.get(editorViewCtx).state.doc)) ?? '',
-    setMarkdown: (markdown) => editor?.action(replaceAll(markdown)),
-    embedFile: () => {},
-    replaceText: () => {},
-    focus: () => editor?.action((ctx) => ctx.get(editorViewCtx).focus()),
-  }))
+  const [controller] = useState(() => (blocks ? new BlockController(blockLabels) : null))
+  const [link, setLink] = useState<string | null>(null)
+  const editor = useEditor(mount, {
+    defaultValue,
+    placeholder,
+    readOnly,
+    onChange,
+    onTextSelectionChange,
+    onReady,
+    resolveUrl,
+    onUploadAttachment,
+    controller,
+    blockLabels,
+    onAskForLink: setLink,
+  })
+  useLiveProps(editor, { readOnly, inputProps, 'aria-label': label, getHighlights, autoFocus })
+  useImperativeHandle(ref, () => editorHandle(editor), [editor])
+  const highlight = controller !== null
   return (
     <EditorRunnerContext value={editor}>
-      <div {...markdownRootAttributes(variant ?? 'transparent', size ?? 'md')} {...stylex.props(style)}>
-        <div ref={mount} />
-      </div>
+      <EditorFrame
+        {...frame}
+        readOnly={readOnly}
+        ref={setRoot}
+        toolbar={toolbar && !readOnly && <FormattingToolbar variant="full" highlight={highlight} />}
+      >
+        {!editor && preview}
+        <div ref={mount} className="md-surface" hidden={!editor} />
+      </EditorFrame>
+      {selectionToolbar && !readOnly && <SelectionToolbar root={root} highlight={highlight} />}
+      {editor && controller && <FilePortals controller={controller} renderFile={renderFile} />}
+      {editor && controller && !readOnly && (
+        <BlockMenus
+          {...{ editor, controller }}
+          labels={blockLabels}
+          upload={onUploadAttachment}
+          extraItems={blockMenuItems}
+        />
+      )}
+      <LinkDialog
+        current={link}
+        onClose={() => setLink(null)}
+        onSubmit={(address) => editor?.action((ctx) => ctx.get(commandsCtx).call(toggleLinkToCommand.key, address))}
+      />
     </EditorRunnerContext>
   )
 }

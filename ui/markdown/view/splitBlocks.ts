@@ -52,7 +52,7 @@ function begins(line: string, { fence, details, list }: Open) {
 }
 
 function follow(line: string, open: Open, isFirst: boolean): Open {
-  const [, marks = '', rest = ''] = FENCE.exec(line) ?? []
+  const [, marks = '', rest = ''] = FENCE.exec(line.trimEnd()) ?? []
   if (open.fence !== null) {
     const closes = marks.startsWith(open.fence) && rest.trim() === ''
     return closes ? { ...open, fence: null } : open

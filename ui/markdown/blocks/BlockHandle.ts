@@ -1,0 +1,168 @@
+import { Fragment, Slice, type Node } from '@milkdown/prose/model'
+import { NodeSelection } from '@milkdown/prose/state'
+import type { EditorView } from '@milkdown/prose/view'
+import * as stylex from '@stylexjs/stylex'
+import { layers, motion } from '../../tokens.stylex'
+
+const DISTANCE = 8
+/** How far left of the text the pointer still means the block beside it. */
+const REACH = 80
+
+type Block = { position: number; dom: HTMLElement; left: number }
+
+/** Stands beside the block under the pointer; dragging it moves the block. What it holds is drawn by others. */
+export class BlockHandle {
+  readonly element = document.createElement('div')
+  private view: EditorView | null = null
+  private block: Block | null = null
+  private isHeld = false
+
+  constructor() {
+    this.element.className = stylex.props(styles.handle).className ?? ''
+    this.element.draggable = true
+    this.element.dataset.show = 'false'
+    this.element.addEventListener('dragstart', this.startDrag)
+    this.element.addEventListener('dragend', this.endDrag)
+  }
+
+  attach(view: EditorView) {
+    this.view = view
+    document.body.append(this.element)
+    document.addEventListener('pointermove', this.follow, { passive: true })
+    window.addEventListener('scroll', this.hide, { capture: true, passive: true })
+    view.dom.addEventListener('keydown', this.hide)
+  }
+
+  detach() {
+    document.removeEventListener('pointermove', this.follow)
+    window.removeEventListener('scroll', this.hide, { capture: true })
+    this.view?.dom.removeEventListener('keydown', this.hide)
+    this.element.remove()
+    this.view = null
+    this.block = null
+  }
+
+  /** Where the block at the handle begins now. */
+  position(): number | null {
+    const { block, view } = this
+    if (!block || !view?.dom.contains(block.dom)) return null
+    if (view.nodeDOM(block.position) === block.dom) return block.position
+    // Somebody else has written above it.
+    const moved = blockAt(view, block.dom.getBoundingClientRect().top + 1)
+    return moved?.dom === block.dom ? moved.position : null
+  }
+
+  /** Keeps the handle where it is while its menu is open. */
+  hold(isHeld: boolean) {
+    this.isHeld = isHeld
+    if (!isHeld) this.hide()
+  }
+
+  readonly hide = () => {
+    if (this.isHeld) return
+    this.element.dataset.show = 'false'
+    this.block = null
+  }
+
+  private readonly follow = (event: PointerEvent) => {
+    const { view } = this
+    if (!view || this.isHeld || event.buttons > 0 || this.element.contains(event.target as globalThis.Node)) return
+    const { left, right, top, bottom, width } = view.dom.getBoundingClientRect()
+    const isNear =
+      event.clientX > left - REACH && event.clientX < right && event.clientY >= top && event.clientY <= bottom
+    // Something may lie over the text, such as a dialog.
+    const isOver =
+      event.target instanceof Element && (view.dom.contains(event.target) || event.target.contains(view.dom))
+    const block = view.editable && width > 0 && isNear && isOver ? blockAt(view, event.clientY) : null
+    if (!block) return this.hide()
+    if (block.dom !== this.block?.dom) this.place(block)
+    this.block = block
+  }
+
+  private place({ dom, left }: Block) {
+    const line = parseFloat(getComputedStyle(dom).lineHeight)
+    const isText = dom.matches('p, h1, h2, h3, h4, h5, h6, li')
+    const lift = isText && line ? (line - this.element.offsetHeight) / 2 : 0
+    this.element.style.top = `${dom.getBoundingClientRect().top + lift}px`
+    this.element.style.left = `${left - DISTANCE - this.element.offsetWidth}px`
+    this.element.dataset.show = 'true'
+  }
+
+  private readonly startDrag = (event: DragEvent) => {
+    const position = this.position()
+    const { view, block } = this
+    if (!view || !block || position === null || !event.dataTransfer) return event.preventDefault()
+    const node = NodeSelection.create(view.state.doc, position)
+    view.dispatch(view.state.tr.setSelection(node))
+    const slice = new Slice(Fragment.from(node.node), 0, 0)
+    const { dom, text } = view.serializeForClipboard(slice)
+    event.dataTransfer.clearData()
+    event.dataTransfer.setData('text/html', dom.innerHTML)
+    event.dataTransfer.setData('text/plain', text)
+    event.dataTransfer.effectAllowed = 'copyMove'
+    event.dataTransfer.setDragImage(block.dom, 0, 0)
+    view.dragging = Object.assign({ slice, move: true }, { node })
+  }
+
+  private readonly endDrag = () => {
+    const { view } = this
+    // Some browsers end the drag before the drop.
+    setTimeout(() => {
+      if (view) view.dragging = null
+    }, 50)
+    this.hide()
+  }
+}
+
+/** The top-level block at a height, or the list item there: nothing inside other blocks is one of its own. */
+function blockAt(view: EditorView, y: number): Block | null {
+  const top = childAt(view, view.state.doc, 0, y)
+  if (!top) return null
+  const { left } = top.dom.getBoundingClientRect()
+  let block = top
+  let inner = isList(top.node) ? top : null
+  while (inner) {
+    const item = childAt(view, inner.node, inner.position + 1, y)
+    if (!item) break
+    block = item
+    const nested = childAt(view, item.node, item.position + 1, y)
+    inner = nested && isList(nested.node) && contains(nested.dom, y) ? nested : null
+  }
+  return { position: block.position, dom: block.dom, left }
+}
+
+const isList = ({ type }: Node) => type.name === 'bullet_list' || type.name === 'ordered_list'
+
+function contains(dom: HTMLElement, y: number) {
+  const { top, bottom } = dom.getBoundingClientRect()
+  return y >= top && y <= bottom
+}
+
+/** The last child that begins above a height, found by halving. */
+function childAt(view: EditorView, parent: Node, start: number, y: number) {
+  const positions: number[] = []
+  parent.forEach((_, offset) => positions.push(start + offset))
+  const domAt = (index: number) => view.nodeDOM(positions[index]!) as HTMLElement | null
+  let low = 0
+  let high = positions.length - 1
+  while (low < high) {
+    const middle = Math.ceil((low + high) / 2)
+    if ((domAt(middle)?.getBoundingClientRect().top ?? Infinity) <= y) low = middle
+    else high = middle - 1
+  }
+  const dom = positions.length > 0 ? domAt(low) : null
+  return dom instanceof HTMLElement ? { position: positions[low]!, node: parent.child(low), dom } : null
+}
+
+const styles = stylex.create({
+  handle: {
+    position: 'fixed',
+    zIndex: layers.zIndexFloating,
+    display: 'flex',
+    cursor: 'grab',
+    opacity: { default: 1, ':is([data-show="false"])': 0 },
+    visibility: { default: 'visible', ':is([data-show="false"])': 'hidden' },
+    transitionProperty: 'opacity',
+    transitionDuration: motion.durationFast,
+  },
+})

@@ -1,0 +1,59 @@
+import { editorViewCtx, type Editor } from '@milkdown/core'
+import { TableIcon } from '@phosphor-icons/react/Table'
+import * as stylex from '@stylexjs/stylex'
+import { Button } from '../../button/Button.tsx'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../../menu/DropdownMenu.tsx'
+import { Popover, PopoverContent } from '../../popover/Popover.tsx'
+import { spacing } from '../../tokens.stylex'
+import type { BlockLabels } from '../blockLabels.ts'
+import { DELETE_TABLE, TABLE_MENU_ITEMS, tableLabel } from './tableItems.ts'
+
+type TableMenuProps = { editor: Editor; table: HTMLElement; labels: BlockLabels }
+
+/** Stands above the table that holds the caret. */
+export function TableMenu({ editor, table, labels }: TableMenuProps) {
+  const act = (item: (typeof TABLE_MENU_ITEMS)[number]) =>
+    editor.action((ctx) => {
+      item.run(ctx)
+      requestAnimationFrame(() => ctx.get(editorViewCtx).focus())
+    })
+  return (
+    <Popover open>
+      <PopoverContent
+        variant="list"
+        side="top"
+        align="end"
+        anchor={table}
+        initialFocus={false}
+        finalFocus={false}
+        style={styles.popup}
+      >
+        <DropdownMenu>
+          <DropdownMenuTrigger
+            render={
+              <Button
+                variant="ghost"
+                size="xs"
+                Icon={TableIcon}
+                aria-label={labels.table}
+                onMouseDown={(event) => event.preventDefault()}
+              />
+            }
+          />
+          <DropdownMenuContent align="end" finalFocus={false}>
+            {TABLE_MENU_ITEMS.map((item) => (
+              <DropdownMenuItem key={item.id} Icon={item.Icon} onClick={() => act(item)}>
+                {tableLabel(labels, item)}
+              </DropdownMenuItem>
+            ))}
+            <DropdownMenuItem Icon={DELETE_TABLE.Icon} variant="danger" onClick={() => act(DELETE_TABLE)}>
+              {tableLabel(labels, DELETE_TABLE)}
+            </DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+      </PopoverContent>
+    </Popover>
+  )
+}
+
+const styles = stylex.create({ popup: { minWidth: 0, padding: spacing.half, paddingBlock: spacing.half } })

@@ -1,0 +1,90 @@
+import { use } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { commandsCtx } from '@milkdown/core'
+import * as stylex from '@stylexjs/stylex'
+import { iconSizeStyles } from '../../scales.ts'
+import { colors, motion, radii, sizes, spacing } from '../../tokens.stylex'
+import { TooltipRoot, TooltipTrigger } from '../../tooltip/Tooltip.tsx'
+import { TooltipPopup } from '../../tooltip/TooltipPopup.tsx'
+import { EditorRunnerContext } from '../EditorRunnerContext.ts'
+import {
+  BLOCK_FORMAT_ITEMS,
+  HIGHLIGHT_FORMAT_ITEM,
+  INLINE_FORMAT_ITEMS,
+  type FormatAction,
+  type Runner,
+} from './formatActions.ts'
+
+type FormattingToolbarProps = {
+  variant: 'full' | 'inline'
+  /** Offers the highlight, which only the block editor has. */
+  highlight?: boolean
+}
+
+export function FormattingToolbar({ variant, highlight = false }: FormattingToolbarProps) {
+  const { t } = useLingui()
+  const editor = use(EditorRunnerContext)
+  const runner: Runner = (key, payload) => editor?.action((ctx) => ctx.get(commandsCtx).call(key, payload))
+  const inline = highlight ? [...INLINE_FORMAT_ITEMS, HIGHLIGHT_FORMAT_ITEM] : INLINE_FORMAT_ITEMS
+  return (
+    <div role="toolbar" aria-label={t`Formatting`} {...stylex.props(styles.toolbar)}>
+      {inline.map((action) => (
+        <ToolbarButton key={action.id} action={action} runner={runner} />
+      ))}
+      {variant === 'full' && (
+        <>
+          <span aria-hidden {...stylex.props(styles.separator)} />
+          {BLOCK_FORMAT_ITEMS.map((action) => (
+            <ToolbarButton key={action.id} action={action} runner={runner} />
+          ))}
+        </>
+      )}
+    </div>
+  )
+}
+
+function ToolbarButton({ action: { label, Icon, run }, runner }: { action: FormatAction; runner: Runner }) {
+  const { i18n } = useLingui()
+  const name = i18n._(label)
+  return (
+    <TooltipRoot>
+      <TooltipTrigger
+        render={
+          <button
+            type="button"
+            aria-label={name}
+            // The text keeps its focus and its selection.
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={() => run(runner)}
+            {...stylex.props(styles.button)}
+          >
+            <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
+          </button>
+        }
+      />
+      <TooltipPopup>{name}</TooltipPopup>
+    </TooltipRoot>
+  )
+}
+
+const styles = stylex.create({
+  toolbar: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: spacing.half, minWidth: 0 },
+  separator: { width: 1, height: 16, marginInline: spacing.xs, backgroundColor: colors.border },
+  button: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    width: sizes.controlSm,
+    height: sizes.controlSm,
+    borderWidth: 0,
+    borderRadius: radii.md,
+    color: { default: colors.textSecondary, ':hover': colors.textPrimary },
+    backgroundColor: { default: 'transparent', ':hover': colors.bgHover, ':active': colors.bgActive },
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    cursor: 'pointer',
+    transitionProperty: 'background-color, color',
+    transitionDuration: motion.durationFast,
+    transitionTimingFunction: motion.easingOut,
+  },
+})

@@ -1,0 +1,46 @@
+import { defaultValueCtx, Editor, editorViewOptionsCtx, rootCtx } from '@milkdown/core'
+import type { MilkdownPlugin } from '@milkdown/ctx'
+import { history } from '@milkdown/plugin-history'
+import { dropCursor } from '@milkdown/prose/dropcursor'
+import { gapCursor } from '@milkdown/prose/gapcursor'
+import { $prose, $view } from '@milkdown/utils'
+import { listItemSchema } from '@milkdown/preset-commonmark'
+import { blockWriters } from '../blocks/blockWriters.ts'
+import { formatBlockCommand } from './formatActions.ts'
+import { configureKeys, editorKeys } from './keys.ts'
+import { askForLink, askForLinkCommand, toggleLinkToCommand } from './linkCommands.ts'
+import { listItemView } from './listItemView.ts'
+import { markdownModel } from './markdownModel.ts'
+import { configureMarkdown } from './markdownWriter.ts'
+import { pasteMarkdown } from './pasteMarkdown.ts'
+import { placeholderPlugin } from './placeholder.ts'
+
+type EditorOptions = {
+  root: HTMLElement
+  markdown: string
+  placeholder: string
+  isEditable: boolean
+  onAskForLink: (current: string) => void
+  plugins: MilkdownPlugin[]
+}
+
+/** An editor that isn't created yet. */
+export function buildEditor({ root, markdown, placeholder, isEditable, onAskForLink, plugins }: EditorOptions): Editor {
+  return Editor.make()
+    .config((ctx) => {
+      ctx.set(rootCtx, root)
+      ctx.set(defaultValueCtx, markdown)
+      ctx.set(editorViewOptionsCtx, { editable: () => isEditable })
+      ctx.set(askForLink.key, onAskForLink)
+      configureMarkdown(ctx, blockWriters)
+      configureKeys(ctx)
+    })
+    .use(markdownModel)
+    .use(history)
+    .use([askForLink, askForLinkCommand, toggleLinkToCommand, formatBlockCommand, pasteMarkdown])
+    .use(editorKeys)
+    .use($view(listItemSchema.node, () => listItemView))
+    .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])
+    .use(placeholderPlugin(placeholder))
+    .use(plugins)
+}

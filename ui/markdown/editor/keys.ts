@@ -1,0 +1,44 @@
+import type { Ctx, MilkdownPlugin } from '@milkdown/ctx'
+import { headingKeymap, listItemKeymap } from '@milkdown/preset-commonmark'
+import { addRowAfterCommand } from '@milkdown/preset-gfm'
+import { joinBackward } from '@milkdown/prose/commands'
+import { splitListItem } from '@milkdown/prose/schema-list'
+import type { Command } from '@milkdown/prose/state'
+import { goToNextCell, isInTable } from '@milkdown/prose/tables'
+import { $useKeymap } from '@milkdown/utils'
+import { commandsCtx } from '@milkdown/core'
+
+/** The one after a done to-do is still to do. */
+const continueTodos: Command = (state, dispatch) => {
+  const { $from } = state.selection
+  const item = $from.depth > 1 ? $from.node(-1) : null
+  if (item?.type.name !== 'list_item' || !item.attrs.checked || $from.parentOffset === 0) return false
+  return splitListItem(item.type, { ...item.attrs, checked: false })(state, dispatch)
+}
+
+/** Tab in the last cell goes on in a new row. */
+const continueTable =
+  (ctx: Ctx): Command =>
+  (state, _dispatch, view) => {
+    if (!isInTable(state) || !view) return false
+    ctx.get(commandsCtx).call(addRowAfterCommand.key)
+    return goToNextCell(1)(view.state, view.dispatch)
+  }
+
+/** Tab indents lists; where an item can go no further it still doesn't leave the text. */
+const stayInList: Command = ({ selection: { $from } }) => $from.depth > 1 && $from.node(-1).type.name === 'list_item'
+
+const keys = $useKeymap('tavrinKeys', {
+  JoinBackward: { shortcuts: 'Backspace', priority: 10, command: () => joinBackward },
+  ContinueTodos: { shortcuts: 'Enter', priority: 60, command: () => continueTodos },
+  ContinueTable: { shortcuts: 'Tab', priority: 11, command: continueTable },
+  StayInList: { shortcuts: ['Tab', 'Shift-Tab'], priority: 10, command: () => stayInList },
+})
+
+/** Delete at the start of a block is for what follows; Milkdown treats it as Backspace. */
+export function configureKeys(ctx: Ctx): void {
+  ctx.update(headingKeymap.key, (keymap) => ({ ...keymap, DowngradeHeading: { shortcuts: 'Backspace' } }))
+  ctx.update(listItemKeymap.key, (keymap) => ({ ...keymap, LiftFirstListItem: { shortcuts: 'Backspace' } }))
+}
+
+export const editorKeys: MilkdownPlugin[] = keys

@@ -1,0 +1,119 @@
+import type { MilkdownPlugin } from '@milkdown/ctx'
+import {
+  commonmark,
+  headingSchema,
+  linkSchema,
+  paragraphSchema,
+  remarkPreserveEmptyLinePlugin,
+  syncHeadingIdPlugin,
+  syncListOrderPlugin,
+} from '@milkdown/preset-commonmark'
+import { extendListItemSchemaForTask, gfm } from '@milkdown/preset-gfm'
+import { $remark } from '@milkdown/utils'
+import { formulas } from './formulas.ts'
+import { listItemLabels } from './listItemLabels.ts'
+
+/** Empty paragraphs are written as nothing, not as a line break in HTML. */
+const paragraph = paragraphSchema.extendSchema((previous) => (ctx) => {
+  const schema = previous(ctx)
+  return {
+    ...schema,
+    toMarkdown: {
+      ...schema.toMarkdown,
+      runner: (state, node) => {
+        if (node.childCount === 0) state.addNode('paragraph', [])
+        else schema.toMarkdown.runner(state, node)
+      },
+    },
+  }
+})
+
+/** Headings get no ids: a page may show several texts, and two equal headings would differ. */
+const heading = headingSchema.extendSchema((previous) => (ctx) => ({
+  ...previous(ctx),
+  parseDOM: [1, 2, 3, 4, 5, 6].map((level) => ({ tag: `h${level}`, attrs: { level } })),
+  toDOM: (node) => [`h${node.attrs.level}`, 0],
+}))
+
+const listItem = extendListItemSchemaForTask.extendSchema((previous) => (ctx) => {
+  const schema = previous(ctx)
+  return {
+    ...schema,
+    attrs: { ...schema.attrs, spread: { default: false, validate: 'boolean' } },
+    parseDOM: [{ tag: 'li', getAttrs: (item) => ({ checked: readChecked(item) }) }],
+    parseMarkdown: {
+      match: ({ type }) => type === 'listItem',
+      runner: (state, node, type) => {
+        const isOrdered = node.label !== undefined && node.label !== null
+        state
+          .openNode(type, {
+            label: isOrdered ? '1.' : '•',
+            listType: isOrdered ? 'ordered' : 'bullet',
+            spread: false,
+            checked: (node.checked as boolean | null | undefined) ?? null,
+          })
+          .next(node.children)
+          .closeNode()
+      },
+    },
+  }
+})
+
+/** To-dos copied here carry their state in an attribute, those of other programs in a checkbox. */
+function readChecked(item: HTMLElement): boolean | null {
+  if (item.dataset.checked) return item.dataset.checked === 'true'
+  const box = item.querySelector<HTMLInputElement>(
+    ':scope > input[type=checkbox], :scope > :is(p, label) > input[type=checkbox]',
+  )
+  return box ? box.checked || box.hasAttribute('checked') : null
+}
+
+/** Schemes of our own, which Milkdown would empty. */
+const OWN_SCHEMES = /^(?:attachment|app):/
+
+const link = linkSchema.extendSchema((previous) => (ctx) => {
+  const schema = previous(ctx)
+  return {
+    ...schema,
+    // What is typed after a link is no part of it.
+    inclusive: false,
+    toDOM: (mark, inline) => {
+      const href = String(mark.attrs.href)
+      return OWN_SCHEMES.test(href) ? ['a', { href, title: mark.attrs.title }] : schema.toDOM!(mark, inline)
+    },
+  }
+})
+
+type TreeNode = { type: string; value?: string; children?: TreeNode[] }
+
+/** An item without words is written with a space, which holds it together and isn't part of its text. */
+const emptyItems = $remark('emptyItems', () => () => (tree) => {
+  const visit = (node: TreeNode) => {
+    const [first] = node.children ?? []
+    if (node.type === 'listItem' && first?.type === 'paragraph' && first.children?.length === 1) {
+      if (first.children[0]!.type === 'text' && first.children[0]!.value?.trim() === '') first.children = []
+    }
+    node.children?.forEach(visit)
+  }
+  visit(tree as TreeNode)
+})
+
+const left = new Set<MilkdownPlugin>([
+  ...remarkPreserveEmptyLinePlugin,
+  // Both change the text after each key.
+  syncHeadingIdPlugin,
+  syncListOrderPlugin,
+])
+
+/** What every editor can hold and how it reads and writes markdown. */
+export const markdownModel: MilkdownPlugin[] = [
+  emptyItems,
+  commonmark.filter((plugin) => !left.has(plugin)),
+  gfm,
+  paragraph,
+  heading,
+  listItem,
+  link,
+  listItemLabels,
+  formulas,
+].flat()
