@@ -3,8 +3,10 @@ import { StrictMode } from 'react'
 import { createRoot, type RootOptions } from 'react-dom/client'
 import { createApiClient } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
+import { UnsavedTextContext } from '~/ui/field/unsaved-text.ts'
 import { App } from './App.tsx'
 import { AuthStore } from './core/auth/AuthStore.ts'
+import { PageLeave } from './core/auth/PageLeave.ts'
 import { reportError } from './core/crashes/crashReports.ts'
 import { UploadStore } from './core/desktop/UploadStore.ts'
 import { startPage } from './core/startPage.ts'
@@ -19,17 +21,24 @@ const recordFailure: RootOptions['onCaughtError'] = (error) => {
 
 const { root, preferences, i18n } = startPage(desktop)
 const authStore = new AuthStore(desktop.auth)
+const pageLeave = new PageLeave(authStore)
 
 createRoot(root, { onCaughtError: recordFailure, onUncaughtError: recordFailure }).render(
   <StrictMode>
-    <App
-      desktop={desktop}
-      i18n={i18n}
-      preferences={preferences}
-      authStore={authStore}
-      client={createApiClient(import.meta.env.API_URL, { credentials: 'omit', auth: authStore })}
-      uploadStore={new UploadStore(desktop.uploads)}
-      router={createAppRouter()}
-    />
+    <UnsavedTextContext value={pageLeave.hold}>
+      <App
+        desktop={desktop}
+        i18n={i18n}
+        preferences={preferences}
+        authStore={authStore}
+        client={createApiClient(import.meta.env.API_URL, {
+          credentials: 'omit',
+          auth: pageLeave,
+          fetch: pageLeave.fetch,
+        })}
+        uploadStore={new UploadStore(desktop.uploads)}
+        router={createAppRouter()}
+      />
+    </UnsavedTextContext>
   </StrictMode>,
 )

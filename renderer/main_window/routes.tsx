@@ -153,14 +153,21 @@ const WorkspaceAppSearchContactsRoute = route(WorkspaceAppSearchRouteRoute, 'con
 const WorkspaceAppSearchCompaniesRoute = route(WorkspaceAppSearchRouteRoute, 'companies', unbuilt(msg`Search`))
 const WorkspaceAppSearchFilesRoute = route(WorkspaceAppSearchRouteRoute, 'files', unbuilt(msg`Search`))
 
-const WorkspaceSettingsRouteRoute = route(WorkspaceRouteRoute, 'settings')
+const WorkspaceSettingsRouteRoute = route(
+  WorkspaceRouteRoute,
+  'settings',
+  screen(() => import('./shell/settings/SettingsRoute.tsx')),
+)
 const settings = (path: string, component: RouteComponent) => route(WorkspaceSettingsRouteRoute, path, component)
 const WorkspaceSettingsIndexRoute = redirection(
   WorkspaceSettingsRouteRoute,
   '/',
   ({ workspace }) => `/${workspace}/settings/preferences`,
 )
-const WorkspaceSettingsPreferencesRoute = settings('preferences', unbuilt(msg`Preferences`))
+const WorkspaceSettingsPreferencesRoute = settings(
+  'preferences',
+  screen(() => import('./shell/settings/PreferencesPage.tsx')),
+)
 const WorkspaceSettingsNotificationsRoute = settings('notifications', unbuilt(msg`Notifications`))
 const WorkspaceSettingsProfileRoute = settings('profile', unbuilt(msg`Profile`))
 const WorkspaceSettingsSupportRoute = settings('support', unbuilt(msg`Support`))

@@ -1,5 +1,3 @@
-import { useEffect } from 'react'
-import { useRouter } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { AddressBookIcon } from '@phosphor-icons/react/AddressBook'
 import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
@@ -27,6 +25,7 @@ import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { ACCESSORY_KIND_ICONS, AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { LibrarySidebarTree } from '../../library/LibrarySidebarTree.tsx'
 import { AccountMenu } from './AccountMenu.tsx'
+import { CloseSheetOnNavigation } from './CloseSheetOnNavigation.tsx'
 import { FavoriteProjectsNav } from './FavoriteProjectsNav.tsx'
 import { SidebarNavItem } from './SidebarNavItem.tsx'
 import { UpdateBanner } from './UpdateBanner.tsx'
@@ -142,14 +141,6 @@ function AppSidebarFooter() {
       </div>
     </SidebarFooter>
   )
-}
-
-/** Also when an entry leads to the page that is in view. Draws nothing, as a navigation draws only what it changes. */
-function CloseSheetOnNavigation() {
-  const { setOpenMobile } = useSidebar()
-  const router = useRouter()
-  useEffect(() => router.subscribe('onBeforeLoad', () => setOpenMobile(false)), [router, setOpenMobile])
-  return null
 }
 
 const styles = stylex.create({

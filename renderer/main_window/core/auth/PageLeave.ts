@@ -1,0 +1,73 @@
+import type { TokenSource } from '~/api/client.ts'
+
+/** Browsers refuse more than 64 KiB of requests that outlive their page, all taken together. */
+const KEEPALIVE_LIMIT = 60_000
+/** A token that the host hands out is good for another minute. */
+const TOKEN_REFRESH_MS = 30_000
+
+const sizeOf = (body: RequestInit['body']) => (typeof body === 'string' ? new TextEncoder().encode(body).length : 0)
+
+/**
+ * Gets requests out that a page sends while it goes. The host can't be asked for a token any more by then, so one is
+ * kept ready while there is unsaved text, and the browser is told to complete the request without the page.
+ */
+export class PageLeave implements TokenSource {
+  readonly #tokens: TokenSource
+  #ready: string | null = null
+  #isLeaving = false
+  #holders = 0
+  #refresh: ReturnType<typeof setInterval> | undefined
+  #outliving = 0
+
+  constructor(tokens: TokenSource) {
+    this.#tokens = tokens
+    // Before any field's own listener, which stands further inside or is added later.
+    window.addEventListener('pagehide', () => (this.#isLeaving = true), { capture: true })
+    window.addEventListener('pageshow', () => (this.#isLeaving = false), { capture: true })
+  }
+
+  /** For `UnsavedTextContext`. */
+  readonly hold = (): (() => void) => {
+    this.#holders += 1
+    if (this.#holders === 1) {
+      const refresh = () => void this.getAccessToken().catch(() => undefined)
+      refresh()
+      this.#refresh = setInterval(refresh, TOKEN_REFRESH_MS)
+    }
+    let isHeld = true
+    return () => {
+      if (!isHeld) return
+      isHeld = false
+      this.#holders -= 1
+      if (this.#holders === 0) clearInterval(this.#refresh)
+    }
+  }
+
+  async getAccessToken(): Promise<string | null> {
+    if (this.#isLeaving) return this.#ready
+    this.#ready = await this.#tokens.getAccessToken()
+    return this.#ready
+  }
+
+  recoverAccessToken(rejected: string): Promise<string | null> {
+    return this.#tokens.recoverAccessToken(rejected)
+  }
+
+  handleUnauthenticated(rejected: string): Promise<void> {
+    return this.#tokens.handleUnauthenticated(rejected)
+  }
+
+  /** `fetch` for the page's client. */
+  readonly fetch: typeof fetch = async (input, init = {}) => {
+    const size = sizeOf(init.body)
+    const isGoing = this.#isLeaving || document.visibilityState === 'hidden'
+    const isChange = init.method !== undefined && init.method !== 'GET'
+    if (!isGoing || !isChange || this.#outliving + size >= KEEPALIVE_LIMIT) return fetch(input, init)
+    this.#outliving += size
+    try {
+      return await fetch(input, { ...init, keepalive: true })
+    } finally {
+      this.#outliving -= size
+    }
+  }
+}

@@ -1,0 +1,141 @@
+import type { MessageDescriptor } from '@lingui/core'
+import { msg } from '@lingui/core/macro'
+import { useLingui } from '@lingui/react/macro'
+import type { Language, Theme } from '~/bridge/index.ts'
+import { Select } from '~/ui/select/Select.tsx'
+import { SelectContent } from '~/ui/select/SelectContent.tsx'
+import { SelectItem } from '~/ui/select/SelectRows.tsx'
+import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { Switch } from '~/ui/switch/Switch.tsx'
+import {
+  useDesktopApp,
+  useDesktopPreferences,
+  useDesktopPreferencesStore,
+  useRecorder,
+} from '../../core/desktop/contexts.ts'
+import { UI_LANGUAGE_LABELS, UI_LANGUAGES, useLanguagePreference } from '../../core/locale/languages.ts'
+import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
+
+const THEMES = ['system', 'light', 'dark'] as const satisfies Theme[]
+const THEME_LABELS: Record<Theme, MessageDescriptor> = { system: msg`System`, light: msg`Light`, dark: msg`Dark` }
+
+function useThemePreference() {
+  const { theme } = useDesktopPreferences()
+  const store = useDesktopPreferencesStore()
+  return { theme, setTheme: (next: Theme) => void store.setTheme(next) }
+}
+
+interface ChoiceProps<Value> {
+  value: Value
+  onValueChange: (value: Value) => void
+}
+
+interface LabelledSelectProps<Value extends string> extends ChoiceProps<Value> {
+  label: string
+  values: readonly Value[]
+  labels: Record<Value, MessageDescriptor>
+}
+
+function LabelledSelect<Value extends string>({
+  label,
+  values,
+  labels,
+  value,
+  onValueChange,
+}: LabelledSelectProps<Value>) {
+  const { t } = useLingui()
+  const items = values.map((each) => ({ value: each, label: t(labels[each]) }))
+  return (
+    <Select<Value> items={items} value={value} onValueChange={(next) => next && onValueChange(next)}>
+      <SelectTrigger aria-label={label} size="sm" fullWidth={false} />
+      <SelectContent align="end">
+        {items.map((item) => (
+          <SelectItem key={item.value} value={item.value}>
+            {item.label}
+          </SelectItem>
+        ))}
+      </SelectContent>
+    </Select>
+  )
+}
+
+function InterfaceLanguageSelect(props: ChoiceProps<Language>) {
+  const { t } = useLingui()
+  return <LabelledSelect {...props} label={t`Language`} values={UI_LANGUAGES} labels={UI_LANGUAGE_LABELS} />
+}
+
+function ThemeSelect(props: ChoiceProps<Theme>) {
+  const { t } = useLingui()
+  return <LabelledSelect {...props} label={t`Theme`} values={THEMES} labels={THEME_LABELS} />
+}
+
+function PreferencesPage() {
+  const { t } = useLingui()
+  const { platform } = useDesktopApp()
+  return (
+    <SettingsPage title={t`Preferences`}>
+      <GeneralPreferencesSection />
+      <AppearancePreferencesSection />
+      {platform !== 'linux' && <DesktopPreferencesSection />}
+    </SettingsPage>
+  )
+}
+
+function GeneralPreferencesSection() {
+  const { t } = useLingui()
+  const { language, changeLanguage } = useLanguagePreference()
+  return (
+    <SettingsSection title={t`General`}>
+      <SettingsCard>
+        <SettingsRow title={t`Language`} description={t`The language used across the app's interface.`}>
+          <InterfaceLanguageSelect value={language} onValueChange={changeLanguage} />
+        </SettingsRow>
+      </SettingsCard>
+    </SettingsSection>
+  )
+}
+
+function AppearancePreferencesSection() {
+  const { t } = useLingui()
+  const { theme, setTheme } = useThemePreference()
+  return (
+    <SettingsSection title={t`Interface and theme`}>
+      <SettingsCard>
+        <SettingsRow title={t`Theme`} description={t`Choose a theme for Tavrin on this device.`}>
+          <ThemeSelect value={theme} onValueChange={setTheme} />
+        </SettingsRow>
+      </SettingsCard>
+    </SettingsSection>
+  )
+}
+
+function DesktopPreferencesSection() {
+  const { t } = useLingui()
+  const { openAtLogin, meetingDetection } = useDesktopPreferences()
+  const store = useDesktopPreferencesStore()
+  const recorder = useRecorder()
+  return (
+    <SettingsSection title={t`Desktop`}>
+      <SettingsCard>
+        <SettingsRow title={t`Open at login`} description={t`Start Tavrin when you sign in to this computer.`}>
+          <Switch
+            aria-label={t`Open at login`}
+            checked={openAtLogin}
+            onCheckedChange={(open) => void store.setOpenAtLogin(open)}
+          />
+        </SettingsRow>
+        {recorder && (
+          <SettingsRow title={t`Suggest recording meetings`} description={t`Get a prompt when a meeting starts.`}>
+            <Switch
+              aria-label={t`Suggest recording meetings`}
+              checked={meetingDetection}
+              onCheckedChange={(enabled) => void store.setMeetingDetection(enabled)}
+            />
+          </SettingsRow>
+        )}
+      </SettingsCard>
+    </SettingsSection>
+  )
+}
+
+export { PreferencesPage as component }
