@@ -38,7 +38,9 @@ export function storageRoutes({ data, files, findSignIn, changed }: StorageOptio
   const send = (c: Context, upload: UploadRow | undefined, headers: Record<string, string> = {}) => {
     const body = upload && (upload.text ?? files.read(upload))
     if (body === undefined) return c.notFound()
-    return new Response(body, { headers: { 'Content-Type': upload!.mime_type || 'application/octet-stream', ...headers } })
+    return new Response(body, {
+      headers: { 'Content-Type': upload!.mime_type || 'application/octet-stream', ...headers },
+    })
   }
 
   app.get('/media/uploads/:id', (c) => send(c, byId(data.uploads, c.req.param('id'))))

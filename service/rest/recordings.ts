@@ -1,9 +1,9 @@
 import type {
+  AddedParticipant,
   CalendarEventReference,
   ItemLocation,
   ParticipantInput,
   Recording,
-  RecordingParticipant,
 } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import type { RecordingRow } from '../data.ts'
