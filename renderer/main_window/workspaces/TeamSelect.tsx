@@ -30,7 +30,7 @@ export function TeamSelect({
   ...look
 }: TeamSelectProps) {
   const { t } = useLingui()
-  const { placeholder, compact = false, disabled, contentAlign, appearance } = look
+  const { placeholder, compact = false, disabled, contentAlign } = look
   const teams = usePickerTeams(workspaceId, extraTeams)
   const anyTeam: TeamOption = { value: null, label: t`Any team`, team: null, fixed: true }
   const options = intent === 'filter' ? [anyTeam, ...teams.options] : teams.options
@@ -61,7 +61,7 @@ export function TeamSelect({
           }),
           ...(compact && { icon: true, leading: mark }),
           invalid,
-          loading: teams.isFirstLoad && !compact && appearance !== 'chip',
+          loading: teams.isFirstLoad && !compact,
         }}
       />
     </PickerTooltip>

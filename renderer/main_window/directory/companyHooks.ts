@@ -1,0 +1,65 @@
+import type { Company, CompanyFilter, CompanyUpdate, DirectoryListQuery, Id } from '~/api/index.ts'
+import { invalidateCreatedEntityRelations, invalidateLinkedEntities } from '../entities/entityCaches.ts'
+import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
+import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
+import { invalidateCompanyLists, removeCompanyQuery, setCompanyQueryData } from './directoryCaches.ts'
+import { useRecordUpdate } from './useRecordUpdate.ts'
+
+export const useCompanies = (
+  workspaceId: Id,
+  query?: DirectoryListQuery & CompanyFilter,
+  settings?: PagedQuerySettings<'listCompanies'>,
+) => useApiPages('listCompanies', { path: { workspace_id: workspaceId }, query }, settings)
+
+export const useCompanySearch = (
+  workspaceId: Id,
+  query?: CompanyFilter & { q?: string; page_size?: number },
+  settings?: PagedQuerySettings<'searchCompanies'>,
+) => useApiPages('searchCompanies', { path: { workspace_id: workspaceId }, query }, settings)
+
+export const useCompany = (workspaceId: Id, companyId: Id, settings?: QuerySettings<'fetchCompany'>) =>
+  useApiQuery('fetchCompany', { path: { workspace_id: workspaceId, company_id: companyId } }, settings)
+
+export function useCreateCompanyMutation() {
+  const caches = useOperationCaches()
+  return useApiMutation('createCompany', {
+    onSuccess: (company, { body }) => {
+      setCompanyQueryData(caches, company)
+      invalidateCompanyLists(caches, company.workspace_id)
+      invalidateCreatedEntityRelations(caches, company.workspace_id, body)
+    },
+  })
+}
+
+export function useUpdateCompanyMutation() {
+  const caches = useOperationCaches()
+  return useApiMutation('updateCompany', {
+    onSuccess: (company) => {
+      const { workspace_id, id } = company
+      setCompanyQueryData(caches, company)
+      invalidateCompanyLists(caches, workspace_id)
+      caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: id } })
+      // They show the name and picture of their company.
+      caches.invalidate(['fetchContact', 'listContacts', 'searchContacts'], { path: { workspace_id } })
+    },
+  })
+}
+
+export function useDeleteCompanyMutation(company: Pick<Company, 'id' | 'workspace_id'>) {
+  const caches = useOperationCaches()
+  return useApiMutation('deleteCompany', {
+    onSuccess: () => {
+      removeCompanyQuery(caches, company)
+      // Refreshes the lists of companies and contacts too. Twice would read each of their pages twice.
+      invalidateLinkedEntities(caches, company.workspace_id, [company.id])
+      caches.invalidate(['fetchContact', 'searchWorkspace'], { path: { workspace_id: company.workspace_id } })
+    },
+  })
+}
+
+/** Changes fields of one company, and tells of a refusal. */
+export function useUpdateCompany(company: Pick<Company, 'id' | 'workspace_id'>) {
+  const path = { workspace_id: company.workspace_id, company_id: company.id }
+  const { mutateAsync, isPending } = useUpdateCompanyMutation()
+  return useRecordUpdate('company', (body: CompanyUpdate) => mutateAsync({ path, body }), isPending)
+}

@@ -1,0 +1,61 @@
+import type { Contact, ContactListQuery, ContactUpdate, Id } from '~/api/index.ts'
+import { invalidateCreatedEntityRelations, invalidateLinkedEntities } from '../entities/entityCaches.ts'
+import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
+import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
+import { invalidateContactLists, removeContactQuery, setContactQueryData } from './directoryCaches.ts'
+import { useRecordUpdate } from './useRecordUpdate.ts'
+
+export const useContacts = (workspaceId: Id, query?: ContactListQuery, settings?: PagedQuerySettings<'listContacts'>) =>
+  useApiPages('listContacts', { path: { workspace_id: workspaceId }, query }, settings)
+
+export const useContactSearch = (
+  workspaceId: Id,
+  query?: { q?: string; page_size?: number },
+  settings?: PagedQuerySettings<'searchContacts'>,
+) => useApiPages('searchContacts', { path: { workspace_id: workspaceId }, query }, settings)
+
+export const useContact = (workspaceId: Id, contactId: Id, settings?: QuerySettings<'fetchContact'>) =>
+  useApiQuery('fetchContact', { path: { workspace_id: workspaceId, contact_id: contactId } }, settings)
+
+export function useCreateContactMutation() {
+  const caches = useOperationCaches()
+  return useApiMutation('createContact', {
+    onSuccess: (contact, { body }) => {
+      setContactQueryData(caches, contact)
+      invalidateContactLists(caches, contact.workspace_id)
+      invalidateCreatedEntityRelations(caches, contact.workspace_id, body)
+    },
+  })
+}
+
+export function useUpdateContactMutation() {
+  const caches = useOperationCaches()
+  return useApiMutation('updateContact', {
+    onSuccess: (contact) => {
+      setContactQueryData(caches, contact)
+      invalidateContactLists(caches, contact.workspace_id)
+      caches.invalidate(['listEntityActivities'], {
+        path: { workspace_id: contact.workspace_id, entity_id: contact.id },
+      })
+    },
+  })
+}
+
+export function useDeleteContactMutation(contact: Pick<Contact, 'id' | 'workspace_id'>) {
+  const caches = useOperationCaches()
+  return useApiMutation('deleteContact', {
+    onSuccess: () => {
+      removeContactQuery(caches, contact)
+      // Refreshes the lists of contacts too. Twice would read each of their pages twice.
+      invalidateLinkedEntities(caches, contact.workspace_id, [contact.id])
+      caches.invalidate(['searchWorkspace'], { path: { workspace_id: contact.workspace_id } })
+    },
+  })
+}
+
+/** Changes fields of one contact, and tells of a refusal. */
+export function useUpdateContact(contact: Pick<Contact, 'id' | 'workspace_id'>) {
+  const path = { workspace_id: contact.workspace_id, contact_id: contact.id }
+  const { mutateAsync, isPending } = useUpdateContactMutation()
+  return useRecordUpdate('contact', (body: ContactUpdate) => mutateAsync({ path, body }), isPending)
+}
