@@ -1,0 +1,73 @@
+import { useRef, useState, type Ref } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { ThumbsDownIcon } from '@phosphor-icons/react/ThumbsDown'
+import { ThumbsUpIcon } from '@phosphor-icons/react/ThumbsUp'
+import type { AiFeedback, AiFeedbackTarget } from '~/api/index.ts'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import type { IconGlyph } from '~/ui/icon.ts'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Popover, PopoverContent } from '~/ui/popover/Popover.tsx'
+import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { useAiFeedbackRating } from './aiFeedback.ts'
+import { AiFeedbackDetailsForm } from './AiFeedbackDetailsForm.tsx'
+
+export interface FeedbackIconButtonProps {
+  label: string
+  Icon: IconGlyph
+  selected: boolean
+  disabled: boolean
+  onClick: () => void
+  ref?: Ref<HTMLButtonElement>
+}
+
+export const FeedbackIconButton = ({ selected, ...others }: FeedbackIconButtonProps) => (
+  // Disabled while a rating is sent, it keeps the focus for whoever came here by keyboard.
+  <IconButton
+    size="xs"
+    focusableWhenDisabled
+    aria-pressed={selected}
+    iconWeight={selected ? 'fill' : 'regular'}
+    {...others}
+  />
+)
+
+export interface AiFeedbackButtonsProps {
+  feedback: AiFeedback | null
+  target: AiFeedbackTarget
+}
+
+/** Rates what the assistant wrote. Whoever finds it unhelpful may say why. */
+export function AiFeedbackButtons({ feedback, target }: AiFeedbackButtonsProps) {
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const [asking, setAsking] = useState(false)
+  const downButton = useRef<HTMLButtonElement>(null)
+  const { rating, loading, rate } = useAiFeedbackRating(
+    { feedback, target },
+    { onDownvote: () => setAsking(true), onError: (error) => showFailure(t`Couldn't save feedback`, error) },
+  )
+  return (
+    <Row gap="half">
+      <FeedbackIconButton
+        label={t`Helpful`}
+        Icon={ThumbsUpIcon}
+        selected={rating === 'up'}
+        disabled={loading}
+        onClick={() => void rate('up')}
+      />
+      <FeedbackIconButton
+        ref={downButton}
+        label={t`Not helpful`}
+        Icon={ThumbsDownIcon}
+        selected={rating === 'down'}
+        disabled={loading}
+        onClick={() => void rate('down')}
+      />
+      <Popover open={asking} onOpenChange={setAsking}>
+        <PopoverContent anchor={downButton} align="start" finalFocus={downButton}>
+          <AiFeedbackDetailsForm target={target} onClose={() => setAsking(false)} />
+        </PopoverContent>
+      </Popover>
+    </Row>
+  )
+}
