@@ -72,7 +72,7 @@ interface Followers {
 
 /** What belongs to the user comes and goes with the sign-in. */
 function followSignIn({ auth, uploads, events, push }: Followers): void {
-  auth.registerBeforeSignOut(() => push.unregister())
+  auth.registerBeforeSignOut((signal) => push.unregister(signal))
   auth.on('status', (status) => {
     if (status === 'signedIn') return void events.connectAll()
     push.stop()

@@ -257,6 +257,23 @@ test('signing out cleans up with the token still valid, then revokes it though t
   await vi.waitFor(() => expect(isValid(stored.accessToken)).toBe(false), 10_000)
 })
 
+test('signing out waits neither for ever for what belongs to it, nor for a token', async () => {
+  const { session } = await openSession(tokensFor('linh', 10))
+  const refresh = service.faults.hold('/oauth/token')
+  const aborted = vi.fn()
+  session.registerBeforeSignOut(() => session.getAccessToken())
+  session.registerBeforeSignOut((signal) => new Promise(() => signal.addEventListener('abort', aborted)))
+  vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
+  const signingOut = session.signOut()
+  await refresh.arrived
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await signingOut
+  expect(session.status).toBe('signedOut')
+  expect(aborted).toHaveBeenCalledOnce()
+  refresh.release()
+})
+
 test('tokens go nowhere unencrypted but on this machine', async () => {
   const fetch = vi.fn()
   const client = new OAuthClient({ issuer: 'http://service.example', clientId: 'tavrin-desktop', fetch })

@@ -4,6 +4,7 @@ import type { Id } from '~/api/records.ts'
 import type { AuthStatus, SignInParams, SignInResult } from '~/bridge/auth.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { SerialQueue } from '../SerialQueue.ts'
+import { waitAtMost } from '../waitAtMost.ts'
 import { failedSignIn } from './failedSignIn.ts'
 import type { OAuthClient } from './OAuthClient.ts'
 import { SignInAttempt } from './SignInAttempt.ts'
@@ -12,6 +13,7 @@ import type { StoredTokens } from './StoredTokens.ts'
 import type { TokenStore } from './TokenStore.ts'
 
 const REFRESH_MARGIN_MS = 60_000
+const CLEANUP_LIMIT_MS = 5000
 const CANCELED: SignInResult = { type: 'canceled' }
 
 const logger = new Logger('auth')
@@ -33,11 +35,14 @@ interface AuthSessionEvents {
   switched: []
 }
 
+/** The signal ends what nobody waits for any more. */
+type SignOutHook = (signal: AbortSignal) => Promise<unknown>
+
 /** The user's tokens, and every way in which they come, change and go. */
 export class AuthSession extends EventEmitter<AuthSessionEvents> implements TokenSource {
   readonly #options: AuthSessionOptions
   readonly #writes = new SerialQueue()
-  readonly #beforeSignOut = new Set<() => Promise<unknown>>()
+  readonly #beforeSignOut = new Set<SignOutHook>()
   /** Refreshes in flight, by the tokens they replace: a newer sign-in never joins an older one's refresh. */
   readonly #refreshes = new Map<StoredTokens, Promise<string | null>>()
   /** Undefined until the token file has been read. */
@@ -74,19 +79,14 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
   }
 
   /** The hook runs while the tokens still authorize its requests. Returns a function that removes it. */
-  registerBeforeSignOut(hook: () => Promise<unknown>): () => void {
+  registerBeforeSignOut(hook: SignOutHook): () => void {
     this.#beforeSignOut.add(hook)
     return () => void this.#beforeSignOut.delete(hook)
   }
 
   async signOut(): Promise<void> {
     this.cancelSignIn()
-    if (this.#tokens) {
-      const outcomes = await Promise.allSettled([...this.#beforeSignOut].map(async (hook) => hook()))
-      for (const outcome of outcomes) {
-        if (outcome.status === 'rejected') logger.error(outcome.reason, 'Sign-out cleanup failed')
-      }
-    }
+    if (this.#tokens) await this.#cleanUp()
     await this.#dropTokens()
   }
 
@@ -103,6 +103,20 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
     if (!this.#tokens) return null
     if (this.#tokens.expiresAt - Date.now() > REFRESH_MARGIN_MS) return this.#tokens.accessToken
     return this.#refresh(this.#tokens)
+  }
+
+  /** A service that says nothing keeps nobody signed in. */
+  async #cleanUp(): Promise<void> {
+    const cleanup = new AbortController()
+    const run = async (hook: SignOutHook) => hook(cleanup.signal)
+    await Promise.all(
+      [...this.#beforeSignOut].map((hook) =>
+        waitAtMost(CLEANUP_LIMIT_MS, run(hook), 'The cleanup took too long').catch((error) =>
+          logger.error(error, 'Sign-out cleanup failed'),
+        ),
+      ),
+    )
+    cleanup.abort()
   }
 
   #finishAttempt(result: SignInResult): void {

@@ -22,9 +22,10 @@ export class PushRegistrar {
     this.#token = token
   }
 
-  async unregister(): Promise<void> {
-    if (!this.#token) return
-    await hostApi.unregisterPushDevice({ client: this.#client, body: { token: this.#token }, throwOnError: true })
+  async unregister(signal?: AbortSignal): Promise<void> {
+    const token = this.#token
+    if (!token) return
+    await hostApi.unregisterPushDevice({ client: this.#client, body: { token }, signal, throwOnError: true })
     this.#token = null
   }
 

@@ -1,3 +1,5 @@
+import { waitAtMost } from '../waitAtMost.ts'
+
 export interface QuitConfirmation {
   message: string
   detail: string
@@ -27,11 +29,6 @@ interface QuitEvent {
 /** By then all is on disk that the next start needs, or it never will be. */
 const RELEASE_LIMIT_MS = 10_000
 
-const tooLate = () =>
-  new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error('Shutting down took too long')), RELEASE_LIMIT_MS).unref()
-  })
-
 type Quit = (event?: QuitEvent, action?: () => void) => Promise<void>
 
 /**
@@ -40,7 +37,10 @@ type Quit = (event?: QuitEvent, action?: () => void) => Promise<void>
  */
 export function createQuitController(participants: readonly QuitParticipant[], actions: QuitActions): Quit {
   const shutDown = async (participant: QuitParticipant) => {
-    if (participant.release) await Promise.race([participant.release(), tooLate()]).catch(actions.reportFailure)
+    if (!participant.release) return
+    await waitAtMost(RELEASE_LIMIT_MS, participant.release(), 'Shutting down took too long').catch(
+      actions.reportFailure,
+    )
   }
   let inProgress = false
   let released = false

@@ -1,9 +1,9 @@
 import { finished } from 'node:stream/promises'
-import { setTimeout as wait } from 'node:timers/promises'
 import { Logger } from '~/bridge/logger.ts'
 import type { LogFields } from '~/bridge/logs.ts'
 import type { CaptureSource } from '~/bridge/recorder.ts'
 import type { CaptureSession, MeetingRecord, MixedAudio } from '~/packages/meeting-record/types.ts'
+import { waitAtMost } from '../waitAtMost.ts'
 import { SAMPLE_RATE } from './audioFormat.ts'
 import type { SpoolAudioFile } from './SpoolAudioFile.ts'
 
@@ -37,11 +37,9 @@ export async function stopSession(session: CaptureSession): Promise<void> {
     await session.stopRecording()
     await audioEnd(session)
   }
-  const giveUp = async () => {
-    await wait(STOP_LIMIT_MS, undefined, { ref: false })
-    throw new Error('The capture session did not stop in time')
-  }
-  await Promise.race([stop(), giveUp()]).catch((error) => log.error(error, 'Capture session could not be stopped'))
+  await waitAtMost(STOP_LIMIT_MS, stop(), 'The capture session did not stop in time').catch((error) =>
+    log.error(error, 'Capture session could not be stopped'),
+  )
 }
 
 /** The audio may also close without an end, which leaves nothing more to wait for either. */
