@@ -1,5 +1,6 @@
 import type { Project, ProjectUpdateBody } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { usePendingChanges } from '../core/query/usePendingChanges.ts'
 import { useReadAgain } from '../core/query/useReadAgain.ts'
 import {
   invalidateProject,
@@ -34,16 +35,21 @@ export function withProjectUpdate(project: Project, update: ProjectUpdateBody): 
 export function useUpdateProjectMutation() {
   const caches = useOperationCaches()
   const readAgain = useReadAgain()
+  const pendingChanges = usePendingChanges('updateProject')
   return useApiMutation('updateProject', {
     onMutate: ({ path, body }) => {
       stopProjectReads(caches, path.workspace_id, path.project_id)
       patchProjectInCaches(caches, path.workspace_id, path.project_id, (project) => withProjectUpdate(project, body))
     },
-    onSuccess: async (project, { path, body }) => {
-      setProjectInCaches(caches, project)
-      // Answers to changes that overlap may arrive in the wrong order.
-      caches.invalidate(['fetchProject', 'listProjectActivities'], { path })
-      invalidateProjectLists(caches, project.workspace_id)
+    onSuccess: async (project, variables) => {
+      const { path, body } = variables
+      const pending = pendingChanges(variables)
+      setProjectInCaches(caches, project, (cached) => pending.reduce(withProjectUpdate, { ...cached, ...project }))
+      // Whichever is answered last has everything read again: answers may arrive in another order than the changes.
+      if (pending.length === 0) {
+        caches.invalidate(['fetchProject', 'listProjectActivities'], { path })
+        invalidateProjectLists(caches, project.workspace_id)
+      }
       await Promise.all([
         (body.linking_attachments || body.unlinking_attachment_ids) && readAgain('listProjectAttachments', { path }),
         (body.linking_context || body.unlinking_context) && readAgain('listProjectContext', { path }),

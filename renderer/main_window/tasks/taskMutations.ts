@@ -1,6 +1,7 @@
 import type { Id, Task, TaskUpdate } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { usePendingChanges } from '../core/query/usePendingChanges.ts'
 import { useReadAgain } from '../core/query/useReadAgain.ts'
 import {
   invalidateTask,
@@ -48,15 +49,21 @@ export function withTaskUpdate(task: Task, update: TaskUpdate): Task {
 export function useUpdateTaskMutation() {
   const caches = useOperationCaches()
   const readAgain = useReadAgain()
+  const pendingChanges = usePendingChanges('updateTask')
   return useApiMutation('updateTask', {
     onMutate: ({ path, body }) => {
       stopTaskReads(caches, path.workspace_id, path.task_id)
       patchTaskInCaches(caches, path.workspace_id, path.task_id, (task) => withTaskUpdate(task, body))
     },
-    onSuccess: async (task, { path, body }) => {
-      setTaskInCaches(caches, task)
-      invalidateWorkspaceTasks(caches, task.workspace_id)
-      caches.invalidate(['listTaskActivities'], { path })
+    onSuccess: async (task, variables) => {
+      const { path, body } = variables
+      const pending = pendingChanges(variables)
+      setTaskInCaches(caches, task, (cached) => pending.reduce(withTaskUpdate, { ...cached, ...task }))
+      // Whichever is answered last has everything read again.
+      if (pending.length === 0) {
+        invalidateWorkspaceTasks(caches, task.workspace_id)
+        caches.invalidate(['listTaskActivities'], { path })
+      }
       await Promise.all([
         (body.linking_attachments || body.unlinking_attachment_ids) && readAgain('listTaskAttachments', { path }),
         (body.linking_context || body.unlinking_context) && readAgain('listTaskContext', { path }),
