@@ -29,6 +29,7 @@ export function SavedMarkdown({
   onChange,
   ...editor
 }: SavedMarkdownProps) {
+  const [initial] = useState(value)
   const handle = useRef<MarkdownEditorHandle>(null)
   // The editor writes markdown in its own form: what it gives when ready is the stored text.
   const saver = useRef<TextSaver>(null)
@@ -36,7 +37,7 @@ export function SavedMarkdown({
   useUnsavedText(isUnsaved)
   const autosave = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  const send: SaveText = (text) => onSave(text.trim())
+  const send: SaveText = (text, ...moment) => onSave(text.trim(), ...moment)
   const readUnsaved = () => {
     const text = handle.current?.getMarkdown()
     return !readOnly && text !== undefined && saver.current?.isUnsaved(text) ? text : undefined
@@ -60,24 +61,27 @@ export function SavedMarkdown({
   // Its handle is empty once the editor has gone, so this can't wait for an ordinary effect's end.
   useLayoutEffect(() => () => saveInTime(), [])
 
-  const takeOver = useEffectEvent((stored: string) => {
+  const takeOver = (stored: string) => {
     const { current: editorHandle } = handle
     if (still || !saver.current || !editorHandle || readUnsaved() !== undefined) return
     // The answer to its own save.
     if (editorHandle.getMarkdown().trim() === stored.trim()) return
     editorHandle.setMarkdown(stored)
     saver.current.rebase(editorHandle.getMarkdown())
-  })
-  useEffect(() => takeOver(value), [value])
+  }
+  const onStored = useEffectEvent(takeOver)
+  useEffect(() => onStored(value), [value])
 
   return (
     <MarkdownEditor
       {...editor}
       ref={handle}
-      defaultValue={value}
+      defaultValue={initial}
       readOnly={readOnly}
       onReady={(ready) => {
         saver.current = new TextSaver(handle.current?.getMarkdown() ?? '')
+        // It may have changed while the editor was loading.
+        if (value !== initial) takeOver(value)
         onReady?.(ready)
       }}
       onChange={(text) => {

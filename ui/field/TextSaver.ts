@@ -1,7 +1,8 @@
-export interface SaveText {
-  /** Rejects when the text wasn't accepted. */
-  (text: string): Promise<unknown> | unknown
-}
+/**
+ * Rejects when the text wasn't accepted. `going` is set when the page goes: the request has to leave in this very moment,
+ * past any queue of a mutation's `scope`.
+ */
+export type SaveText = (text: string, moment?: { going: true }) => Promise<unknown> | unknown
 
 /**
  * Sends the texts of one field in order, each only when it differs from what is stored by then. Use it through
@@ -40,7 +41,7 @@ export class TextSaver {
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */
   saveNow(text: string, send: SaveText): void {
-    if (this.isUnsaved(text)) void this.#send(text, send)
+    if (this.isUnsaved(text)) void this.#send(text, (last) => send(last, { going: true }))
   }
 
   async #send(text: string, send: SaveText): Promise<boolean> {

@@ -1,0 +1,136 @@
+import { useState } from 'react'
+import { setupI18n } from '@lingui/core'
+import { I18nProvider } from '@lingui/react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { compose, endComposition } from '../kit/compose.ts'
+import { SavedMarkdown } from './SavedMarkdown.tsx'
+import { SavedTextInput } from './SavedTextInput.tsx'
+import type { SaveText } from './TextSaver.ts'
+
+const title = page.getByRole('textbox', { name: 'Title' })
+const away = page.getByRole('button', { name: 'Away' })
+const Away = () => <button>Away</button>
+const saved = () => vi.fn<SaveText>().mockResolvedValue(undefined)
+
+test('a title saves what was typed, once, and nothing that was not', async () => {
+  const onSave = saved()
+  const field = (value: string) => (
+    <>
+      <SavedTextInput label="Title" required value={value} onSave={onSave} />
+      <Away />
+    </>
+  )
+  const screen = await render(field('Plan'))
+  // A colleague renames it while the user merely stands in it.
+  await title.click()
+  await screen.rerender(field('Roadmap'))
+  await away.click()
+  await expect.element(title).toHaveValue('Roadmap')
+  for (const text of ['   ', 'Roadmap ']) {
+    await userEvent.fill(title, text)
+    await away.click()
+    await expect.element(title).toHaveValue('Roadmap')
+  }
+  await userEvent.fill(title, 'Other')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(title).toHaveValue('Roadmap')
+  expect(onSave).not.toHaveBeenCalled()
+
+  await userEvent.fill(title, ' Kế hoạch ')
+  await userEvent.keyboard('{Enter}')
+  expect(onSave.mock.calls).toEqual([['Kế hoạch']])
+  await expect.element(title).not.toHaveFocus()
+  await expect.element(title).toHaveValue('Kế hoạch')
+  await screen.rerender(field('Kế hoạch 2026'))
+  await expect.element(title).toHaveValue('Kế hoạch 2026')
+})
+
+test('an Enter that ends a word of an input method stays in the field', async () => {
+  const onSave = saved()
+  await render(<SavedTextInput label="Title" value="" onSave={onSave} />)
+  await title.click()
+  await compose('Họp')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(title).toHaveFocus()
+  await endComposition('Họp')
+  await userEvent.keyboard('{Enter}')
+  expect(onSave.mock.calls).toEqual([['Họp']])
+})
+
+test('a refused title stays and is sent again, and one changed back during a save is restored', async () => {
+  const onSave = saved().mockRejectedValueOnce(new Error('refused'))
+  await render(
+    <>
+      <SavedTextInput label="Title" value="Plan" onSave={onSave} />
+      <Away />
+    </>,
+  )
+  await userEvent.fill(title, 'Roadmap')
+  await away.click()
+  await expect.element(title).toHaveValue('Roadmap')
+  let accept = () => {}
+  onSave.mockReturnValueOnce(new Promise<void>((done) => (accept = done)))
+  await title.click()
+  await away.click()
+  await userEvent.fill(title, 'Plan')
+  await away.click()
+  expect(onSave.mock.calls).toEqual([['Roadmap'], ['Roadmap']])
+  accept()
+  await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['Plan'])
+})
+
+test('typed text is saved when its field goes, and when the page goes', async () => {
+  const onSave = saved()
+  const screen = await render(<SavedTextInput label="Title" value="Plan" onSave={onSave} />)
+  await userEvent.fill(title, 'Roadmap')
+  let isSentAtOnce = false
+  onSave.mockImplementationOnce(() => void (isSentAtOnce = true))
+  window.dispatchEvent(new Event('pagehide'))
+  expect(isSentAtOnce).toBe(true)
+  await userEvent.fill(title, 'Goals')
+  await screen.unmount()
+  expect(onSave.mock.calls).toEqual([['Roadmap', { going: true }], ['Goals']])
+})
+
+const i18n = setupI18n({ locale: 'en', messages: { en: {} } })
+
+function Description({ onSave, initial = 'Fixed *words*' }: { onSave: SaveText; initial?: string }) {
+  const [value, setValue] = useState(initial)
+  const [shown, setShown] = useState(true)
+  return (
+    <I18nProvider i18n={i18n}>
+      {shown && <SavedMarkdown value={value} onSave={onSave} aria-label="Description" />}
+      <Away />
+      <button onClick={() => setValue('From a colleague')}>Replace</button>
+      <button onClick={() => setShown(false)}>Remove</button>
+    </I18nProvider>
+  )
+}
+
+const text = () => page.elementLocator(document.querySelector('[contenteditable]')!)
+const editorReady = () => expect.poll(() => document.querySelector('[contenteditable]')?.textContent).toBeTruthy()
+
+test('a description is saved when it is left or removed, only when it was changed, and takes over a newer one', async () => {
+  const onSave = saved()
+  await render(<Description onSave={onSave} />)
+  await editorReady()
+  await text().click()
+  await away.click()
+  await page.getByRole('button', { name: 'Replace' }).click()
+  await expect.element(text()).toHaveTextContent('From a colleague')
+  await text().click()
+  await away.click()
+  expect(onSave).not.toHaveBeenCalled()
+
+  await text().click()
+  await userEvent.keyboard('{Control>}{End}{/Control}!')
+  await away.click()
+  expect(onSave.mock.calls).toEqual([['From a colleague!']])
+  await text().click()
+  await userEvent.keyboard('{Control>}{End}{/Control}?')
+  document.querySelectorAll('button').forEach((button) => button.textContent === 'Remove' && button.click())
+  await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['From a colleague!?'])
+  expect(onSave).toHaveBeenCalledTimes(2)
+})
