@@ -9,9 +9,10 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes } from '~/ui/tokens.stylex'
-import { CONTEXT_ITEM_KINDS, ENTITY_KIND_LABELS, type LinkableEntityKind } from '../core/vocabulary/labels.ts'
+import { ENTITY_KIND_LABELS, type LinkableEntityKind } from '../core/vocabulary/labels.ts'
 import { ContextItemList } from './ContextItemList.tsx'
-import { contextItemEntityId, contextItemKind } from './contextItems.ts'
+import { groupContextItems } from './contextItemGroups.ts'
+import { contextItemEntityId } from './contextItems.ts'
 import { ContextItemSearchList } from './ContextItemSearchList.tsx'
 
 export interface ContextItemsPanelProps {
@@ -78,10 +79,6 @@ function Overview({
 }: ContextItemsPanelProps & { onPick: () => void }) {
   const { i18n } = useLingui()
   const [onlyKind] = kinds?.length === 1 ? kinds : []
-  const groups = CONTEXT_ITEM_KINDS.map((kind) => ({
-    kind,
-    items: items.filter((item) => contextItemKind(item) === kind),
-  })).filter((group) => group.items.length > 0)
   return (
     <Column gap="sm">
       <PanelHeader>
@@ -92,7 +89,7 @@ function Overview({
           </Button>
         )}
       </PanelHeader>
-      {groups.map((group) => (
+      {groupContextItems(items).map((group) => (
         <Column key={group.kind} gap="xs">
           {!onlyKind && <Caption>{i18n._(ENTITY_KIND_LABELS[group.kind])}</Caption>}
           <ContextItemList items={group.items} {...{ onRemove, linked, disabled }} />
