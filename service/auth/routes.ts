@@ -8,6 +8,7 @@ const CODE_LIFETIME = 60_000
 
 interface Accounts {
   users: User[]
+  sign_in_page: Id[]
   /** Every demo account has the same one. */
   password: string
 }
@@ -22,6 +23,7 @@ interface Grant {
 /** OAuth 2.0 for the desktop client: authorization code with PKCE, refresh and revocation. */
 export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tokens): Hono {
   const grants = new Map<string, Grant>()
+  const offered = () => accounts.users.filter(({ id }) => accounts.sign_in_page.includes(id))
   const app = new Hono()
 
   app.get('/.well-known/oauth-authorization-server', (c) =>
@@ -44,7 +46,7 @@ export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tok
     if (parsed.type === 'unknown_client') return c.text('This app isn’t registered to sign in with Tavrin.', 400)
     if (parsed.type === 'refused') return c.redirect(parsed.location)
     const { request } = parsed
-    const show = (wrong = false) => c.html(signInPage(request, accounts.users, accounts.password, wrong))
+    const show = (wrong = false) => c.html(signInPage(request, offered(), accounts.password, wrong))
     if (c.req.method === 'GET') return show()
 
     const form = await c.req.parseBody()

@@ -32,7 +32,10 @@ function pathsOf(template: string): string[] {
     name === 'entity_id'
       ? [...data.recordings, ...data.files, ...data.contacts, ...data.companies]
       : data[LISTS[name as keyof typeof LISTS]]
-  return rows.filter((row) => row.workspace_id === 'senna').map((row) => path.replace(`{${name}}`, row.id))
+  // The hand-written rows, which stand first, and some of the year's.
+  return rows
+    .filter((row, index) => row.workspace_id === 'senna' && (index < 20 || index % 29 === 0))
+    .map((row) => path.replace(`{${name}}`, row.id))
 }
 
 test('every read that is served answers for every demo record, whoever asks', async () => {
@@ -55,11 +58,11 @@ test('every read that is served answers for every demo record, whoever asks', as
 test('pages of a list hold each record once, in the order of the whole', async () => {
   const client = clientOf(service, 'linh')
   const path = { workspace_id: 'senna' }
-  const all = (await api.listTasks({ client, path, query: { page_size: 100 } })).data!
+  const all = (await api.listTasks({ client, path, query: { team_id: 'eng', page_size: 100 } })).data!
   const pages = []
   for (let page = 1; page === 1 || pages.at(-1)!.has_next; page++) {
-    pages.push((await api.listTasks({ client, path, query: { page, page_size: 5 } })).data!)
+    pages.push((await api.listTasks({ client, path, query: { team_id: 'eng', page, page_size: 20 } })).data!)
   }
-  expect(pages.map(({ page }) => page)).toEqual([1, 2, 3, 4])
+  expect(pages.map(({ page }) => page)).toEqual([1, 2, 3])
   expect(pages.flatMap(({ items }) => items.map(({ id }) => id))).toEqual(all.items.map(({ id }) => id))
 })

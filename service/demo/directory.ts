@@ -1,6 +1,7 @@
 import type { CompanyRow, ContactRow, ServiceData } from '../data.ts'
 import { createCompanyRow, createContactRow, forEveryone } from '../rows.ts'
 import type { Clock } from './clock.ts'
+import { createClinics } from './year/directory.ts'
 
 export function createDirectory(at: Clock) {
   const shared = (day: number) => ({
@@ -14,6 +15,8 @@ export function createDirectory(at: Clock) {
     createCompanyRow({ id, name, ...shared(day), image_url: `/media/company/${id}.svg`, ...fields })
   const contact = (id: string, name: string, day: number, fields: Partial<ContactRow>): ContactRow =>
     createContactRow({ id, name, ...shared(day), ...fields })
+
+  const clinics = createClinics(at)
 
   return {
     companies: [
@@ -39,6 +42,7 @@ export function createDirectory(at: Clock) {
         image_url: null,
       }),
       company('k7', 'K7', -12, { industry: 'technology', employee_range: 'one_to_ten', image_url: null }),
+      ...clinics.companies,
     ],
     contacts: [
       contact('thu', 'Hồ Thị Thu', -190, {
@@ -63,12 +67,14 @@ export function createDirectory(at: Clock) {
       }),
       contact('sophie', 'Sophie de Wit', -39, { company_id: 'fonds' }),
       contact('bo', 'Bo', -10, { email: 'bo@k7.example', company_id: 'k7' }),
+      ...clinics.contacts,
     ],
     entityLinks: [
       { workspace_id: 'senna', ids: ['an-binh', 'training-call'] },
       { workspace_id: 'senna', ids: ['thu', 'training-call'] },
       { workspace_id: 'senna', ids: ['praxis-nord', 'renewal'] },
       { workspace_id: 'senna', ids: ['doc-portal-brief', 'portal-kickoff'] },
+      ...clinics.entityLinks,
     ],
   } satisfies Partial<ServiceData>
 }

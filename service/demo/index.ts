@@ -15,6 +15,7 @@ import { createRecordings } from './recordings.ts'
 import { createStatuses } from './statuses.ts'
 import { createTasks } from './tasks.ts'
 import { createWorkspaces } from './workspaces.ts'
+import { otherColleagues } from './year/colleagues.ts'
 
 /**
  * A workspace that a real team could have, a small second one, and one to discover. Ids are words, and nothing is left
@@ -22,16 +23,19 @@ import { createWorkspaces } from './workspaces.ts'
  */
 export function createDemoData(now = new Date()): ServiceData {
   const at = clockFrom(now)
+  const tasks = createTasks(at)
+  const projects = createProjects(at)
   return {
     password: 'tavrin-demo',
-    users: structuredClone(people),
+    users: structuredClone([...people, ...otherColleagues]),
+    sign_in_page: people.map(({ id }) => id),
     pushDevices: [],
-    activities: [],
     ...createWorkspaces(at),
     ...createNotifications(at),
     ...createStatuses(),
-    ...createTasks(at),
-    ...createProjects(at),
+    ...tasks,
+    ...projects,
+    activities: [...tasks.activities, ...projects.activities],
     ...createRecordings(at),
     ...createFiles(at),
     ...createDirectory(at),

@@ -1,6 +1,7 @@
 import type { FileRow, ServiceData } from '../data.ts'
 import { createFileRow, forEveryone } from '../rows.ts'
 import type { Clock } from './clock.ts'
+import { createNotes } from './year/documents.ts'
 
 export function createFiles(at: Clock) {
   const doc = (id: string, title: string, owner_id: string, day: number, fields: Partial<FileRow> = {}): FileRow =>
@@ -49,6 +50,7 @@ export function createFiles(at: Clock) {
         workspace_id: 'garden',
         permissions: [forEveryone('garden')],
       }),
+      ...createNotes(at),
     ],
   } satisfies Partial<ServiceData>
 }

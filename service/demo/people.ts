@@ -1,4 +1,5 @@
 import type { User } from '~/api/records.ts'
+import { otherColleagues } from './year/colleagues.ts'
 
 const person = (id: string, name: string, job_title: string | null, fields: Partial<User> = {}): User => ({
   id,
@@ -14,7 +15,7 @@ const person = (id: string, name: string, job_title: string | null, fields: Part
 
 const withoutPicture = { avatar_url: null }
 
-/** The first is who most tests and screenshots sign in as. */
+/** Who stands on the sign-in page. The first is who most tests and screenshots sign in as. */
 export const people: User[] = [
   person('linh', 'Nguyễn Thùy Linh', 'Product lead', { bio: 'Clinics, calendars and too much cà phê sữa đá.' }),
   person('marcus', 'Marcus Feld', 'Engineering manager', { timezone: 'Europe/Berlin' }),
@@ -33,5 +34,7 @@ export const people: User[] = [
   person('minh', 'Võ Nhật Minh', 'Volunteer', { email: 'minh@vuonchung.example', ...withoutPicture }),
 ]
 
-/** Everyone at Senna; the last one only helps in the garden. */
-export const colleagues = people.slice(0, -1).map(({ id }) => id)
+/** Everyone at Senna; the last of the others only helps in the garden. */
+export const everyone: User[] = [...people.slice(0, -1), ...otherColleagues]
+
+export const participantOf = ({ id, name, email }: User) => ({ id: `participant-${id}`, name, email, user_id: id })

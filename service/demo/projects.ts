@@ -1,7 +1,9 @@
 import type { ProjectHealth } from '~/api/records.ts'
-import type { CommentRow, ProjectRow, ProjectUpdateRow, ServiceData } from '../data.ts'
-import { createCommentRow, createProjectRow } from '../rows.ts'
+import type { ProjectRow, ServiceData } from '../data.ts'
+import { createProjectRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
+import { reportProject } from './projectUpdate.ts'
+import { createEarlierProjects } from './year/projects.ts'
 
 export function createProjects(at: Clock) {
   const project = (id: string, name: string, fields: Partial<ProjectRow>): ProjectRow =>
@@ -24,31 +26,9 @@ export function createProjects(at: Clock) {
     created_at: string,
     body: string,
     progress: [number, number, number, number],
-  ): [ProjectUpdateRow, CommentRow] => [
-    {
-      id,
-      project_id,
-      user_id,
-      health,
-      created_at,
-      comment_id: `${id}-comment`,
-      is_ai: false,
-      from_completed: progress[0],
-      to_completed: progress[1],
-      from_scope: progress[2],
-      to_scope: progress[3],
-      from_status: null,
-      to_status: null,
-      from_priority: null,
-      to_priority: null,
-      from_start_date: null,
-      to_start_date: null,
-      from_end_date: null,
-      to_end_date: null,
-    },
-    createCommentRow({ id: `${id}-comment`, workspace_id: 'senna', project_id, user_id, body, created_at }),
-  ]
+  ) => reportProject({ id, project_id, user_id, health, created_at, body, progress })
 
+  const earlier = createEarlierProjects(at)
   const updates = [
     update(
       'portal-week-5',
@@ -86,6 +66,7 @@ export function createProjects(at: Clock) {
       'Recurring events with moved instances still drift by an hour across daylight saving.',
       [17, 18, 20, 24],
     ),
+    ...earlier.updates,
   ]
 
   return {
@@ -153,7 +134,9 @@ export function createProjects(at: Clock) {
         lead_id: 'minh',
         member_user_ids: ['minh', 'linh'],
       }),
+      ...earlier.projects,
     ],
+    activities: earlier.activities,
     projectUpdates: updates.map(([row]) => row),
     projectComments: updates.map(([, comment]) => comment),
   } satisfies Partial<ServiceData>

@@ -1,33 +1,12 @@
 import type { RecordingRow, ServiceData } from '../data.ts'
 import { createRecordingRow, forEveryone } from '../rows.ts'
 import type { Clock } from './clock.ts'
-import { people } from './people.ts'
+import { everyone, participantOf, people } from './people.ts'
+import { transcribe } from './transcribe.ts'
 import { kickoff, standup, trainingCall } from './transcripts.ts'
+import { createMeetings } from './year/meetings.ts'
 
-const nameOf = (id: string) => people.find((person) => person.id === id)!.name
-
-export const participant = (id: string) => {
-  const { name, email } = people.find((person) => person.id === id)!
-  return { id: `participant-${id}`, name, email, user_id: id }
-}
-
-/** Lines of `speaker: what they said`, spread over the time that saying them takes. */
-function transcribe(lines: string[]): Pick<RecordingRow, 'transcript' | 'speakers' | 'duration'> {
-  const speakers = new Map<string, string>()
-  let clock = 2
-  const captions = lines.map((line, index) => {
-    const [speaker = '', text = ''] = line.split(': ', 2)
-    speakers.set(speaker, people.some(({ id }) => id === speaker) ? nameOf(speaker) : speaker)
-    const start = clock
-    clock += 1.5 + text.length / 15
-    return { id: index + 1, start, end: clock - 0.5, text, speaker_id: speaker }
-  })
-  return {
-    transcript: { version: 1, captions },
-    speakers: [...speakers].map(([id, name]) => ({ id, name })),
-    duration: Math.ceil(clock),
-  }
-}
+export const participant = (id: string) => participantOf([...people, ...everyone].find((person) => person.id === id)!)
 
 export function createRecordings(at: Clock) {
   const recording = (id: string, title: string, start_time: string, owner_id: string, fields: Partial<RecordingRow>) =>
@@ -101,6 +80,7 @@ export function createRecordings(at: Clock) {
         duration: 2400,
         language: 'vi',
       }),
+      ...createMeetings(at),
     ],
   } satisfies Partial<ServiceData>
 }

@@ -1,5 +1,6 @@
 import type { StatusCategory } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
+import { otherTeams } from './year/colleagues.ts'
 
 type Named = [key: string, name: string, category: StatusCategory][]
 
@@ -46,7 +47,9 @@ const ofTeam = (workspace_id: string, team_id: string, names: Named) =>
 export const createStatuses = () =>
   ({
     taskStatuses: [
-      ...['pd', 'eng', 'care'].flatMap((team) => ofTeam('senna', team, TASK_STATUSES)),
+      ...['pd', 'eng', 'care', ...otherTeams.map(({ key }) => key.toLowerCase())].flatMap((team) =>
+        ofTeam('senna', team, TASK_STATUSES),
+      ),
       ...ofTeam('garden', 'v', GARDEN_STATUSES),
     ],
     projectStatuses: [

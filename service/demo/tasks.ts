@@ -1,6 +1,7 @@
 import type { ServiceData, TaskRow } from '../data.ts'
 import { createTaskRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
+import { createEarlierTasks } from './year/tasks.ts'
 
 export function createTasks(at: Clock) {
   const counts: Record<string, number> = {}
@@ -20,7 +21,10 @@ export function createTasks(at: Clock) {
     })
   }
 
+  const earlier = createEarlierTasks(at)
+
   return {
+    activities: earlier.activities,
     taskComments: [],
     tasks: [
       task('pd', 'Reminder wording in English and Vietnamese', 'in-progress', {
@@ -100,6 +104,7 @@ export function createTasks(at: Clock) {
       }),
       task('v', 'Mua đất và phân trùn quế', 'open', { assignee_id: 'linh', due_at: at(5) }),
       task('v', 'Sửa vòi tưới', 'done', { assignee_id: 'minh' }),
+      ...earlier.tasks,
     ],
     taskRelations: [
       { id: 'relation-1', task_id: 'eng-5', related_task_id: 'eng-4', relation_type: 'duplicate' },

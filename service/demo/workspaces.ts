@@ -1,7 +1,8 @@
 import type { ServiceData, TeamRow } from '../data.ts'
 import { createWorkspaceRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
-import { colleagues } from './people.ts'
+import { everyone } from './people.ts'
+import { otherTeams } from './year/colleagues.ts'
 
 const team = (
   key: string,
@@ -53,7 +54,7 @@ export const createWorkspaces = (at: Clock) =>
       }),
     ],
     members: [
-      ...colleagues.map((id) => member('senna', id, ['linh', 'wilhelmina'].includes(id))),
+      ...everyone.map(({ id }) => member('senna', id, ['linh', 'wilhelmina'].includes(id))),
       member('garden', 'linh'),
       member('garden', 'minh', true),
       member('labs', 'wilhelmina', true),
@@ -83,6 +84,9 @@ export const createWorkspaces = (at: Clock) =>
       team('CARE', 'Clinic success & partnerships', 'stethoscope', ['linh', 'chau', 'han', 'wilhelmina'], {
         private: true,
       }),
+      ...otherTeams.map(({ key, name, member_ids, ...fields }) =>
+        team(key, name, 'busts_in_silhouette', member_ids, fields),
+      ),
       team('V', 'Vườn', 'seedling', ['linh', 'minh'], { workspace_id: 'garden' }),
     ],
   }) satisfies Partial<ServiceData>

@@ -1,5 +1,5 @@
 import { viewUser } from '../views/viewer.ts'
-import { canSeeTeam, isMember, viewTeam, viewWorkspace } from '../views/workspaces.ts'
+import { isMember, viewTeam, viewWorkspace } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
 import { checkText } from './refusal.ts'
 
@@ -9,7 +9,10 @@ export const sessionHandlers = {
     const workspace = data.workspaces.find(
       ({ id, url_key }) => url_key === query.get('workspace_key') && isMember(call, id),
     )
-    const teams = data.teams.filter((team) => team.workspace_id === workspace?.id && canSeeTeam(call, team))
+    // The user's own, which their sidebar shows; the others are in `listWorkspaceTeams`.
+    const teams = data.teams.filter(
+      ({ workspace_id, member_ids }) => workspace_id === workspace?.id && member_ids.includes(user.id),
+    )
     return {
       user: viewUser(call, user),
       workspace: workspace ? viewWorkspace(call, workspace) : null,
