@@ -46,7 +46,7 @@ export function EditorFrame({
         {...stylex.props(
           styles.area,
           isFramed && styles.areaFramed,
-          styles.height(minHeight ?? 0, grow ? undefined : maxHeight),
+          styles.height(minHeight ?? 0, grow ? null : (maxHeight ?? null)),
           scrolls && styles.scrolling,
           grow && styles.growingArea,
         )}
@@ -83,7 +83,7 @@ const styles = stylex.create({
   },
   area: { display: 'flex', flexDirection: 'column', minWidth: 0 },
   areaFramed: { paddingBlock: spacing.md, paddingInline: spacing.lg },
-  height: (minHeight: number, maxHeight: number | undefined) => ({ minHeight, maxHeight }),
+  height: (minHeight: number, maxHeight: number | null) => ({ minHeight, maxHeight }),
   scrolling: { overflowY: 'auto' },
   growingArea: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
 })
