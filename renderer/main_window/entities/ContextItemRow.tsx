@@ -3,13 +3,13 @@ import { useLingui } from '@lingui/react/macro'
 import { LockIcon } from '@phosphor-icons/react/Lock'
 import * as stylex from '@stylexjs/stylex'
 import type { ContextItem, EntityItem, Recording, Timestamp } from '~/api/index.ts'
-import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { formatDateTime, formatDuration } from '~/ui/format/format.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, sizes, spacing } from '~/ui/tokens.stylex'
 import { entityItemTitle, UNAVAILABLE_ITEM_LABEL } from '../core/vocabulary/labels.ts'
+import { CompanyAvatar, ContactAvatar } from '../directory/DirectoryAvatar.tsx'
 import { AccessoryGlyph } from './AccessoryGlyph.tsx'
 import { entityItemAccessory } from './contextItems.ts'
 
@@ -71,8 +71,9 @@ export function ContextItemIcon({ item, size = 'sm' }: { item: EntityItem; size?
 function ContextItemMedia({ item }: { item: EntityItem }) {
   switch (item.type) {
     case 'contact':
+      return <ContactAvatar contact={item.data} size="md" />
     case 'company':
-      return <Avatar size="md" name={item.data.name} src={item.data.image_url ?? undefined} autoColor />
+      return <CompanyAvatar company={item.data} size="md" />
     case 'recording':
     case 'file':
       return (

@@ -1,5 +1,6 @@
 import { Fragment } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import {
   Breadcrumb,
   BreadcrumbItem,
@@ -10,6 +11,7 @@ import {
   BreadcrumbSeparator,
 } from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '~/ui/menu/DropdownMenu.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { driveItemName } from './driveItems.ts'
 import type { DriveNavigation } from './useDriveNavigation.ts'
 
@@ -23,7 +25,7 @@ export function DriveBreadcrumbs({ path, navigateTo }: Pick<DriveNavigation, 'pa
   const collapsed = crumbs.length > MAX_CRUMBS ? crumbs.splice(0, crumbs.length - CRUMBS_AFTER_MENU) : []
   const current = crumbs.pop()
   return (
-    <Breadcrumb aria-label={t`Folder path`}>
+    <Breadcrumb aria-label={t`Folder path`} style={styles.trail}>
       <BreadcrumbList>
         <BreadcrumbItem>
           {current ? (
@@ -75,3 +77,6 @@ export function DriveBreadcrumbs({ path, navigateTo }: Pick<DriveNavigation, 'pa
     </Breadcrumb>
   )
 }
+
+// The first crumb's text lines up with what stands below it.
+const styles = stylex.create({ trail: { marginInlineStart: `calc(-1 * ${spacing.xs})` } })

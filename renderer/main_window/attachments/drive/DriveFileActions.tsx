@@ -58,7 +58,15 @@ export function DriveFileActionsMenu(props: DriveFileActionsProps) {
   return (
     <DropdownMenu>
       <DropdownMenuTrigger
-        render={<Button variant="ghost" size="xs" Icon={DotsThreeIcon} aria-label={t`Actions for ${name}`} />}
+        render={
+          <Button
+            variant="ghost"
+            size="xs"
+            Icon={DotsThreeIcon}
+            iconWeight="bold"
+            aria-label={t`Actions for ${name}`}
+          />
+        }
       />
       <DropdownMenuContent align="end" {...ownEvents}>
         <DriveFileActions {...props} />

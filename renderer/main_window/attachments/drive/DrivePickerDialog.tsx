@@ -156,7 +156,7 @@ const styles = stylex.create({
   search: { flexShrink: 0, paddingInline: spacing.xl },
   toolbar: {
     flexShrink: 0,
-    minHeight: sizes.controlMd,
+    minHeight: sizes.controlLg,
     paddingInline: spacing.xl,
     paddingBlock: spacing.md,
   },

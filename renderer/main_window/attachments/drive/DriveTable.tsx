@@ -6,7 +6,7 @@ import { typographyStyles } from '~/ui/scales.ts'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableCell, TableColumnHeader } from '~/ui/table/TableCell.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { colors, radii } from '~/ui/tokens.stylex'
+import { colors, radii, sizes } from '~/ui/tokens.stylex'
 import { DriveFileActionsMenu, DriveFileContextMenu } from './DriveFileActions.tsx'
 import { DriveItemLabel } from './DriveItemLabel.tsx'
 import { DRIVE_FILE_TYPE_FILTERS, driveItemName, type DriveContainer, type DriveSort } from './driveItems.ts'
@@ -139,6 +139,8 @@ const styles = stylex.create({
     display: 'flex',
     flexGrow: 1,
     minWidth: 0,
+    // As high as the actions at the end of a file's row.
+    minHeight: sizes.controlXs,
     padding: 0,
     borderWidth: 0,
     borderRadius: radii.sm,

@@ -1,0 +1,99 @@
+import { useRef, useState } from 'react'
+import { Trans, useLingui } from '@lingui/react/macro'
+import { FileArrowUpIcon } from '@phosphor-icons/react/FileArrowUp'
+import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { removeAttachmentEntry, type UploadEntry } from '../attachments/attachmentEntries.ts'
+import { AttachmentChip } from '../attachments/AttachmentChip.tsx'
+import { AttachMenu } from '../attachments/AttachMenu.tsx'
+import { FileChooser } from '../attachments/FileChooser.tsx'
+import { UploadEntryChip } from '../attachments/UploadEntryChip.tsx'
+import { useAttachmentFileUploads } from '../attachments/useAttachmentFileUploads.ts'
+import { WorkContextHeader } from './WorkContextHeader.tsx'
+
+/** Links a file. Its owner calls one of the two functions when the service has answered, and tells of a failure. */
+export type AttachResource = (input: AttachmentInput, onSuccess?: () => void, onFailure?: () => void) => void
+
+interface WorkResourcesProps {
+  workspaceId: Id
+  attachments: readonly Attachment[]
+  onAttach: AttachResource
+  onDetach: (attachmentId: Id) => void
+  canUpdate: boolean
+  disabled?: boolean
+}
+
+/** The files of a task or project. What is being uploaded when the page is left is linked all the same. */
+export function WorkResources(props: WorkResourcesProps) {
+  const { workspaceId, attachments, onAttach, onDetach, canUpdate, disabled } = props
+  const { t } = useLingui()
+  const chooser = useRef<HTMLInputElement>(null)
+  const [entries, setEntries] = useState<UploadEntry[]>([])
+  const upload = useAttachmentFileUploads(workspaceId, setEntries, link)
+
+  function link(input: AttachmentInput, id: string) {
+    const change = (status: Extract<UploadEntry, { status: 'ready' | 'failed' }>['status']) =>
+      setEntries((all) => all.map((entry) => (entry.id === id ? { ...entry, ...states[status] } : entry)))
+    const states = {
+      ready: { status: 'ready', input },
+      failed: {
+        status: 'failed',
+        errorMessage: '',
+        cancel: () => {},
+        retry: () => {
+          change('ready')
+          link(input, id)
+        },
+      },
+    } as const
+    onAttach(
+      input,
+      () => setEntries((all) => all.filter((entry) => entry.id !== id)),
+      () => change('failed'),
+    )
+  }
+
+  const empty = attachments.length === 0 && entries.length === 0
+  if (!canUpdate && empty) return null
+  return (
+    <Column gap="sm">
+      <WorkContextHeader title={t`Resources`}>
+        {canUpdate && (
+          <AttachMenu
+            trigger={
+              <Button type="button" variant="ghost" size="sm" Icon={FileArrowUpIcon}>
+                {t`Add attachment`}
+              </Button>
+            }
+            disabled={disabled}
+            onUpload={() => chooser.current?.click()}
+            onPick={({ input }) => onAttach(input)}
+          />
+        )}
+      </WorkContextHeader>
+      <FileChooser ref={chooser} onChoose={upload} />
+      {empty ? (
+        <Text color="textTertiary">
+          <Trans>No attachments</Trans>
+        </Text>
+      ) : (
+        <Row gap="sm" align="center" wrap>
+          {attachments.map((attachment) => (
+            <AttachmentChip
+              key={attachment.id}
+              attachment={attachment}
+              onRemove={canUpdate ? () => onDetach(attachment.id) : undefined}
+              disabled={disabled}
+            />
+          ))}
+          {entries.map((entry) => (
+            <UploadEntryChip key={entry.id} entry={entry} onRemove={() => removeAttachmentEntry(entry, setEntries)} />
+          ))}
+        </Row>
+      )}
+    </Column>
+  )
+}
