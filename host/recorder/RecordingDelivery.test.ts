@@ -86,6 +86,40 @@ describe('the service ends up with every byte, once and in order', () => {
   })
 })
 
+test.each([
+  ['upgrade', () => ground.service.tokens.revokeAll()],
+  [
+    'stream',
+    ({ id }: Recording) =>
+      ground.service.streams.send(id, { event: 'error', error: { code: 'unauthenticated', message: 'Expired' } }),
+  ],
+])('a token that the %s refuses before its time is replaced', async (_, refuse) => {
+  const recording = await record()
+  const { tokens, streams, url } = ground.service
+  let token = tokens.issue('linh').access_token
+  const recovered: string[] = []
+  const auth = {
+    getAccessToken: async () => token,
+    recoverAccessToken: async (rejected: string) => {
+      recovered.push(rejected)
+      return (token = tokens.issue('linh').access_token)
+    },
+  }
+  const first = token
+  const delivery = await new RecordingSpool(ground.folder, { apiUrl: url, auth, timing: QUICK }).create(recording)
+  delivery.start()
+  while (delivery.connection !== 'connected') await once(delivery, 'change')
+  refuse(recording)
+  streams.disconnect(recording.id)
+  const completed = once(delivery, 'completed')
+  await capture(delivery)
+  await delivery.finish('user_stopped')
+  await completed
+  expect(received(recording).equals(audio)).toBe(true)
+  expect(recovered).toEqual([first])
+  await delivery.remove()
+})
+
 test('what a killed process left is brought to safety, and recorded on from there', async () => {
   const recording = await record()
   const killed = await openSpool().create(recording, 'linh')

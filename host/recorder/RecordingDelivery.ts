@@ -1,10 +1,9 @@
 import { EventEmitter } from 'node:events'
-import type { TokenSource } from '~/api/client.ts'
 import type { Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { DeliveryConnection } from '~/bridge/recorder.ts'
 import { SerialQueue } from '../SerialQueue.ts'
-import { bearerSocket } from '../sockets/bearerSocket.ts'
+import { bearerSocket, type SocketTokens } from '../sockets/bearerSocket.ts'
 import type { SOCKET_TIMING } from '../sockets/ReconnectingSocket.ts'
 import { SAMPLE_RATE, wholeFrames } from './audioFormat.ts'
 import { RecordingStream, type StreamSource } from './RecordingStream.ts'
@@ -17,7 +16,7 @@ const log = new Logger('recording-delivery')
 
 export interface DeliveryService {
   apiUrl: string
-  auth: Pick<TokenSource, 'getAccessToken'>
+  auth: SocketTokens
   timing?: typeof SOCKET_TIMING
 }
 
@@ -35,6 +34,7 @@ interface Events {
 export class RecordingDelivery extends EventEmitter<Events> implements StreamSource {
   readonly audio: SpoolAudioFile
   readonly #folder: string
+  readonly #createSocket: ReturnType<typeof bearerSocket>
   readonly #stream: RecordingStream
   readonly #sessionQueue = new SerialQueue()
   #session: SpoolSession
@@ -51,10 +51,11 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     this.#session = session
     this.audio = audio
     this.#durable = session.baseOffset ?? 0
+    this.#createSocket = bearerSocket(service.auth)
     this.#stream = new RecordingStream({
       url: streamUrl(service.apiUrl, session.recording),
       source: this,
-      createSocket: bearerSocket(service.auth),
+      createSocket: this.#createSocket,
       logFields: { recording_id: session.recording.id },
       timing: service.timing,
     })
@@ -197,7 +198,10 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     stream.on('limitReached', () => this.emit('limitReached'))
     stream.on('completed', (message) => this.emit('completed', message))
     stream.on('checkpointed', () => this.emit('checkpointed'))
-    stream.on('error', (error) => log.error(error, 'Recording stream rejected', { recording_id }))
+    stream.on('error', (error) => {
+      log.error(error, 'Recording stream rejected', { recording_id })
+      if (error.code === 'unauthenticated') this.#createSocket.refuseToken()
+    })
     stream.on('internalError', ({ kind, error }) => log.error(error, 'Recording socket failed', { kind, recording_id }))
   }
 

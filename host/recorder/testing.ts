@@ -8,6 +8,7 @@ import type { ApiClient } from '~/api/client.ts'
 import type { Recording } from '~/api/records.ts'
 import { startService, type Service } from '~/service/index.ts'
 import { clientOf } from '~/service/testing.ts'
+import type { SocketTokens } from '../sockets/bearerSocket.ts'
 import type { SOCKET_TIMING } from '../sockets/ReconnectingSocket.ts'
 
 /** Quick enough for a test to sit out every wait, and slow enough for a busy machine. */
@@ -22,7 +23,7 @@ export interface Ground {
   /** A new one for each test. */
   folder: string
   client: ApiClient
-  auth: { getAccessToken(): Promise<string | null> }
+  auth: SocketTokens
 }
 
 /** The service, someone who is signed in to it, and a folder. */

@@ -98,7 +98,7 @@ test('an attempt that was given up closes the socket it still gets', async () =>
 test('a limit counts the reconnects since the last progress', async () => {
   const onExhausted = vi.fn<() => void>()
   const { socket, heard } = open({
-    create: bearerSocket({ getAccessToken: async () => null }),
+    create: bearerSocket({ getAccessToken: async () => null, recoverAccessToken: async () => null }),
     limit: { attempts: 3, onExhausted },
   })
   let failures = 0
@@ -130,6 +130,6 @@ test('sends the access token with the upgrade', async () => {
   const authorization = new Promise((resolve) => {
     server.on('connection', (_, request) => resolve(request.headers.authorization))
   })
-  open({ create: bearerSocket({ getAccessToken: async () => 'a-token' }) })
+  open({ create: bearerSocket({ getAccessToken: async () => 'a-token', recoverAccessToken: async () => null }) })
   expect(await authorization).toBe('Bearer a-token')
 })

@@ -1,11 +1,11 @@
 import { EventEmitter } from 'node:events'
-import type { ApiClient, TokenSource } from '~/api/client.ts'
+import type { ApiClient } from '~/api/client.ts'
 import { api } from '~/api/endpoints.ts'
 import type { Id } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/notifications.ts'
 import { limitRequest } from '../limitRequest.ts'
-import { bearerSocket } from './bearerSocket.ts'
+import { bearerSocket, type SocketTokens } from './bearerSocket.ts'
 import { ReconnectingSocket } from './ReconnectingSocket.ts'
 
 const RETRY_MS = 30_000
@@ -14,7 +14,7 @@ const logger = new Logger('notifications')
 
 interface Options {
   apiUrl: string
-  auth: Pick<TokenSource, 'getAccessToken'>
+  auth: SocketTokens
   client: ApiClient
 }
 

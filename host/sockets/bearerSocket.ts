@@ -2,12 +2,31 @@ import { WebSocket } from 'ws'
 import type { TokenSource } from '~/api/client.ts'
 import type { SocketFactory } from './ReconnectingSocket.ts'
 
+export type SocketTokens = Pick<TokenSource, 'getAccessToken' | 'recoverAccessToken'>
+
+interface BearerSocketFactory extends SocketFactory {
+  /** The service has refused the last socket's token: the next one gets another. */
+  refuseToken(): void
+}
+
 /** Opens sockets that carry the user's access token. */
-export const bearerSocket =
-  (auth: Pick<TokenSource, 'getAccessToken'>): SocketFactory =>
-  async (url) => {
-    const token = await auth.getAccessToken()
+export function bearerSocket(auth: SocketTokens): BearerSocketFactory {
+  let token: string | null = null
+  let refused = false
+
+  async function open(url: string): Promise<WebSocket> {
+    token = token && refused ? await auth.recoverAccessToken(token) : await auth.getAccessToken()
+    refused = false
     if (!token) throw new Error('No access token available for the WebSocket')
-    // Audio doesn't get smaller by it, and each connection would keep its compressor's memory.
-    return new WebSocket(url, { headers: { Authorization: `Bearer ${token}` }, perMessageDeflate: false })
+    return new WebSocket(url, {
+      headers: { Authorization: `Bearer ${token}` },
+      // Audio doesn't get smaller by it, and each connection would keep its compressor's memory.
+      perMessageDeflate: false,
+      finishRequest(request) {
+        request.on('response', ({ statusCode }) => (refused ||= statusCode === 401))
+        request.end()
+      },
+    })
   }
+  return Object.assign(open, { refuseToken: () => void (refused = true) })
+}
