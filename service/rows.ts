@@ -71,6 +71,8 @@ export const createRecordingRow = (fields: Needs<RecordingRow, EntityKeys | 'tit
   transcript: { version: 1, captions: [] },
   speakers: [],
   summary: [],
+  summary_version: 1,
+  summarized_at: null,
   end_reason: null,
   ...fields,
 })
@@ -89,7 +91,6 @@ export const createContactRow = (fields: Needs<ContactRow, EntityKeys | 'name'>)
   phone: null,
   description: null,
   image_url: null,
-  company_id: null,
   ...fields,
 })
 
@@ -119,6 +120,7 @@ export const createTaskRow = (
   position: fields.number,
   context_ids: [],
   attachment_ids: [],
+  subscriber_ids: [],
   ...fields,
 })
 

@@ -1,4 +1,4 @@
-import type { Company, Contact, Id } from '~/api/records.ts'
+import type { Company, Contact } from '~/api/records.ts'
 import type { EntityRow } from './entities.ts'
 
 export interface DirectoryData {
@@ -7,7 +7,7 @@ export interface DirectoryData {
 }
 
 export type ContactRow = EntityRow &
-  Pick<Contact, 'name' | 'job_title' | 'email' | 'phone' | 'description' | 'image_url'> & { company_id: Id | null }
+  Pick<Contact, 'name' | 'job_title' | 'email' | 'phone' | 'description' | 'image_url'>
 
 export type CompanyRow = EntityRow &
   Pick<Company, 'name' | 'domain' | 'description' | 'industry' | 'employee_range' | 'image_url'>

@@ -32,6 +32,7 @@ export type TaskRow = Pick<
   /** Related items. */
   context_ids: Id[]
   attachment_ids: Id[]
+  subscriber_ids: Id[]
 }
 
 export interface TaskRelationRow {

@@ -18,24 +18,29 @@ const LISTS = {
   recording_id: 'recordings',
   contact_id: 'contacts',
   company_id: 'companies',
+  task_status_id: 'taskStatuses',
+  project_status_id: 'projectStatuses',
   team_id: 'teams',
   prep_id: 'meetingPreps',
   integration_id: 'driveAccounts',
 } as const
 
-function pathsOf(template: string): string[] {
+/** Every address that the template stands for; a second parameter only with the first few of the first. */
+function pathsOf(template: string, most = 40): string[] {
   const path = template.replace('{workspace_id}', 'senna').replace('{secret_key}', 'labs-welcomes-marcus')
   const name = /\{(\w+)\}/.exec(path)?.[1]
   if (!name) return [path]
   const { data } = service
-  const rows =
+  const rows: { id: string; workspace_id: string }[] | undefined =
     name === 'entity_id'
       ? [...data.recordings, ...data.files, ...data.contacts, ...data.companies]
       : data[LISTS[name as keyof typeof LISTS]]
+  if (!rows) throw new Error(`Say in LISTS what {${name}} names.`)
   // The hand-written rows, which stand first, and some of the year's.
   return rows
     .filter((row, index) => row.workspace_id === 'senna' && (index < 20 || index % 29 === 0))
-    .map((row) => path.replace(`{${name}}`, row.id))
+    .slice(0, most)
+    .flatMap(({ id }) => pathsOf(path.replace(`{${name}}`, id), 5))
 }
 
 test('every read that is served answers for every demo record, whoever asks', async () => {

@@ -1,13 +1,15 @@
+import type { Id } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import type { CompanyRow, ContactRow, EntityRow, ServiceData } from '../data.ts'
 import { createCompanyRow, createContactRow } from '../rows.ts'
 import { canSee } from '../views/access.ts'
 import { viewCompany, viewContact } from '../views/entities.ts'
+import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { linkEntities } from './links.ts'
 import { inWorkspace, sorted } from './lists.ts'
 import { findShared } from './records.ts'
-import { checkText } from './refusal.ts'
+import { checkText, find } from './refusal.ts'
 
 type Row = ContactRow | CompanyRow
 
@@ -29,14 +31,27 @@ const readChange = <Body extends { image_storage_object_id?: string | null }>({
   ...(image !== undefined && { image_url: image && `/media/uploads/${image}` }),
 })
 
+/** What is created within a project is among its related items. */
+function addToProject({ data }: Viewer, projectId: Id | null | undefined, { id, workspace_id }: EntityRow): void {
+  if (!projectId) return
+  find(inWorkspace(data.projects, { id: workspace_id }), 'id', projectId, 'project').context_ids.push(id)
+}
+
+/** Nothing refers to what is about to be deleted. */
+function unlinkAll({ data }: Viewer, { id }: EntityRow): void {
+  data.entityLinks = data.entityLinks.filter(({ ids }) => !ids.includes(id))
+  for (const item of [...data.tasks, ...data.projects]) {
+    if (item.context_ids.includes(id)) item.context_ids = item.context_ids.filter((other) => other !== id)
+  }
+}
+
 export const directoryHandlers = {
   listContacts(call) {
     const { data, workspace, query } = call
-    const company = query.get('company_id')
     const rows = inWorkspace(data.contacts, workspace).filter(
       (row) =>
         canSee(call, row) &&
-        (!company || row.company_id === company) &&
+        isLinked(data, row, query.get('company_id')) &&
         isLinked(data, row, query.get('linked_entity_id')),
     )
     return sorted(rows, query, SORT_KEYS).map((row) => () => viewContact(call, row))
@@ -61,25 +76,24 @@ export const directoryHandlers = {
   createContact(call) {
     const { data, user, workspace, body } = call
     checkText('name', body.name, 1, 255)
-    const { project_id: _, linked_entity_ids = [], ref_contact_suggestion_id: __, ...fields } = body
-    const company = data.companies.find(({ id }) => linked_entity_ids.includes(id))
+    const { project_id, linked_entity_ids = [], ref_contact_suggestion_id: _, ...fields } = body
     const row = createContactRow({
       permissions: workspace.default_directory_permissions,
       ...readChange(fields),
       workspace_id: workspace.id,
       owner_id: user.id,
-      company_id: company?.id ?? null,
     })
     data.contacts.push(row)
     recordActivity(call, row, { type: 'created' })
     linkEntities(call, row, linked_entity_ids)
+    addToProject(call, project_id, row)
     return viewContact(call, row)
   },
 
   createCompany(call) {
     const { data, user, workspace, body } = call
     checkText('name', body.name, 1, 255)
-    const { project_id: _, ref_company_suggestion_id: __, ...fields } = body
+    const { project_id, ref_company_suggestion_id: _, ...fields } = body
     const row = createCompanyRow({
       permissions: workspace.default_directory_permissions,
       ...readChange(fields),
@@ -88,6 +102,7 @@ export const directoryHandlers = {
     })
     data.companies.push(row)
     recordActivity(call, row, { type: 'created' })
+    addToProject(call, project_id, row)
     return viewCompany(call, row)
   },
 
@@ -107,10 +122,12 @@ export const directoryHandlers = {
 
   deleteContact(call) {
     const row = findShared(call, 'contact_id', call.data.contacts, 'contact', 'delete')
+    unlinkAll(call, row)
     call.data.contacts = call.data.contacts.filter((other) => other !== row)
   },
   deleteCompany(call) {
     const row = findShared(call, 'company_id', call.data.companies, 'company', 'delete')
+    unlinkAll(call, row)
     call.data.companies = call.data.companies.filter((other) => other !== row)
   },
 } satisfies Handlers

@@ -1,6 +1,7 @@
 import { activityHandlers } from './activities.ts'
 import { attachmentHandlers } from './attachments.ts'
 import { chatHandlers } from './chat.ts'
+import { commentHandlers } from './comments.ts'
 import { directoryHandlers } from './directory.ts'
 import { entityHandlers } from './entities.ts'
 import type { Handlers } from './handler.ts'
@@ -9,13 +10,20 @@ import { intelligenceHandlers } from './intelligence.ts'
 import { libraryHandlers } from './library.ts'
 import { liveHandlers } from './live.ts'
 import { memberHandlers } from './members.ts'
+import { moveHandlers } from './moves.ts'
 import { notificationHandlers } from './notifications.ts'
 import { projectHandlers } from './projects.ts'
+import { projectUpdateHandlers } from './projectUpdates.ts'
 import { recordingHandlers } from './recordings.ts'
 import { schedulingHandlers } from './scheduling.ts'
 import { searchHandlers } from './search.ts'
 import { sessionHandlers } from './session.ts'
+import { statusHandlers } from './statuses.ts'
+import { suggestionHandlers } from './suggestions.ts'
+import { summaryHandlers } from './summaries.ts'
+import { taskRelationHandlers } from './taskRelations.ts'
 import { taskHandlers } from './tasks.ts'
+import { transcriptHandlers } from './transcripts.ts'
 import { workspaceHandlers } from './workspaces.ts'
 
 /** Every operation that is served; the others answer with an error that names them. */
@@ -23,6 +31,7 @@ export const handlers: Handlers = {
   ...activityHandlers,
   ...attachmentHandlers,
   ...chatHandlers,
+  ...commentHandlers,
   ...directoryHandlers,
   ...entityHandlers,
   ...integrationsHandlers,
@@ -30,12 +39,19 @@ export const handlers: Handlers = {
   ...libraryHandlers,
   ...liveHandlers,
   ...memberHandlers,
+  ...moveHandlers,
   ...notificationHandlers,
   ...projectHandlers,
+  ...projectUpdateHandlers,
   ...recordingHandlers,
   ...schedulingHandlers,
   ...searchHandlers,
   ...sessionHandlers,
+  ...statusHandlers,
+  ...suggestionHandlers,
+  ...summaryHandlers,
   ...taskHandlers,
+  ...taskRelationHandlers,
+  ...transcriptHandlers,
   ...workspaceHandlers,
 }

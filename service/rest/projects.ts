@@ -6,12 +6,31 @@ import { createProjectRow } from '../rows.ts'
 import { updatesOf, viewProject, viewProjectStatus, viewProjectUpdate } from '../views/projects.ts'
 import { isCompleted, statusOf } from '../views/statuses.ts'
 import { viewContext } from '../views/entities.ts'
+import type { Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { findRecord } from './records.ts'
-import { checkText } from './refusal.ts'
+import { business, checkText, find, forbidden } from './refusal.ts'
 
 export const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
+
+function findProjectToChange(call: CallAt<'project_id'>, action: 'update' | 'delete'): ProjectRow {
+  const project = findProject(call)
+  if (!viewProject(call, project).capabilities[`can_${action}`]) throw forbidden(action, 'project')
+  return project
+}
+
+/** Whether the project as it would be makes sense. */
+function checkProject({ data }: Viewer, workspace: { id: Id }, project: Partial<ProjectRow>): void {
+  const { name, status_id, lead_id, member_user_ids = [], team_ids = [], start_date, end_date } = project
+  checkText('name', name, 1, 100)
+  find(inWorkspace(data.projectStatuses, workspace), 'id', status_id!, 'project_status')
+  const members = inWorkspace(data.members, workspace)
+  for (const id of [...member_user_ids, ...(lead_id ? [lead_id] : [])]) find(members, 'user_id', id, 'user')
+  for (const id of team_ids) find(inWorkspace(data.teams, workspace), 'id', id, 'team')
+  if (team_ids.length === 0) throw business('project_team_required', 'A project needs a team.')
+  if (start_date && end_date && start_date > end_date) throw business('invalid_date_range')
+}
 
 /** The related items after a change that links some and unlinks others. */
 export function changeContext(
@@ -60,7 +79,7 @@ export const projectHandlers = {
 
   createProject(call) {
     const { data, workspace, user, body } = call
-    checkText('name', body.name, 1, 100)
+    checkProject(call, workspace, body)
     const { context = [], ref_project_suggestion_id: _, ...fields } = body
     const project = createProjectRow({
       lead_id: user.id,
@@ -74,8 +93,8 @@ export const projectHandlers = {
   },
 
   updateProject(call) {
-    const project = findProject(call)
-    checkText('name', call.body.name, 1, 100)
+    const project = findProjectToChange(call, 'update')
+    checkProject(call, call.workspace, { ...project, ...call.body })
     const {
       linking_context,
       unlinking_context,
@@ -90,6 +109,16 @@ export const projectHandlers = {
       unlinking_attachment_ids,
     })
     return viewProject(call, changeProject(call, project, { ...fields, context_ids, attachment_ids }))
+  },
+
+  /** Its tasks stay, without a project. */
+  deleteProject(call) {
+    const { data } = call
+    const project = findProjectToChange(call, 'delete')
+    data.projects = data.projects.filter((other) => other !== project)
+    data.projectUpdates = data.projectUpdates.filter(({ project_id }) => project_id !== project.id)
+    data.projectComments = data.projectComments.filter(({ project_id }) => project_id !== project.id)
+    for (const task of data.tasks) if (task.project_id === project.id) task.project_id = null
   },
 
   markProjectAsFavorite: (call) => mark(call, true),

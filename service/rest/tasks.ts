@@ -1,21 +1,28 @@
+import type { Id } from '~/api/records.ts'
 import { changeTask, recordActivity } from '../activities.ts'
 import { changeAttachments, viewAttachments } from '../attachments.ts'
 import type { TaskRow } from '../data.ts'
 import { createTaskRow } from '../rows.ts'
 import { viewContext } from '../views/entities.ts'
 import { isCompleted, statusOf } from '../views/statuses.ts'
-import { canSeeTask, viewTask, viewTaskStatus } from '../views/tasks.ts'
-import { byId } from '../views/viewer.ts'
+import { canSeeTask, taskCapabilitiesOf, viewTask, viewTaskStatus } from '../views/tasks.ts'
+import { byId, summarizeUsers, type Viewer } from '../views/viewer.ts'
 import { canSeeTeam } from '../views/workspaces.ts'
 import type { Call, CallAt, Handlers } from './handler.ts'
 import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { changeContext } from './projects.ts'
 import { findRecord } from './records.ts'
-import { business, checkText, notFound } from './refusal.ts'
+import { business, checkText, find, forbidden, notFound } from './refusal.ts'
 
 export function findTask(call: CallAt<'task_id'>): TaskRow {
   const task = findRecord(call, 'task_id', call.data.tasks, 'task')
   if (!canSeeTask(call, task)) throw notFound('task')
+  return task
+}
+
+export function findTaskToChange(call: CallAt<'task_id'>, action: 'update' | 'delete'): TaskRow {
+  const task = findTask(call)
+  if (!taskCapabilitiesOf(call, task)[`can_${action}`]) throw forbidden(action, 'task')
   return task
 }
 
@@ -48,11 +55,35 @@ function checkParent({ data }: Call<'updateTask'>, task: TaskRow, parentId: stri
   }
 }
 
+/** Each team has statuses of its own. */
+function checkStatus({ data }: Viewer, teamId: Id, statusId: Id | undefined): void {
+  if (statusId === undefined) return
+  const status = find(data.taskStatuses, 'id', statusId, 'task_status')
+  if (status.team_id !== teamId) throw notFound('task_status')
+}
+
+const inOrder = (a: TaskRow, b: TaskRow) => a.position - b.position || a.created_at.localeCompare(b.created_at)
+
+/** All tasks of a workspace have one order, since the neighbours of a task may belong to another team. */
+function placeTask({ data }: Viewer, task: TaskRow, previousId: Id | null, nextId: Id | null): void {
+  const others = inWorkspace(data.tasks, { id: task.workspace_id })
+    .filter((other) => other !== task)
+    .toSorted(inOrder)
+  const indexOf = (id: Id | null) => others.findIndex((other) => other.id === id)
+  const after = indexOf(previousId)
+  const before = indexOf(nextId)
+  others.splice(after >= 0 ? after + 1 : before >= 0 ? before : others.length, 0, task)
+  others.forEach((other, position) => (other.position = position))
+}
+
+const viewSubscribers = (viewer: Viewer, { subscriber_ids }: TaskRow) =>
+  summarizeUsers(viewer, subscriber_ids).map((user) => ({ user }))
+
 export const taskHandlers = {
   listTasks(call) {
     const rows = inWorkspace(call.data.tasks, call.workspace)
       .filter((task) => canSeeTask(call, task) && isWanted(call, task))
-      .toSorted((a, b) => a.position - b.position || a.created_at.localeCompare(b.created_at))
+      .toSorted(inOrder)
     return sorted<TaskRow>(rows, call.query, {
       created_at: ({ created_at }) => created_at,
       due_at: ({ due_at }) => due_at,
@@ -64,8 +95,11 @@ export const taskHandlers = {
   fetchTask: (call) => viewTask(call, findTask(call)),
 
   createTask(call) {
-    const { data, workspace, body } = call
+    const { data, workspace, body, user } = call
     checkText('title', body.title, 1, 200)
+    const team = find(inWorkspace(data.teams, workspace), 'id', body.team_id, 'team')
+    if (!canSeeTeam(call, team)) throw notFound('team')
+    checkStatus(call, team.id, body.status_id)
     const { context = [], ref_task_suggestion_id: _, ...fields } = body
     const numbers = data.tasks.filter(({ team_id }) => team_id === body.team_id).map(({ number }) => number)
     const task = createTaskRow({
@@ -73,6 +107,7 @@ export const taskHandlers = {
       workspace_id: workspace.id,
       number: Math.max(0, ...numbers) + 1,
       context_ids: changeContext([], { linking_context: context }),
+      subscriber_ids: [...new Set([user.id, body.assignee_id ?? user.id])],
     })
     data.tasks.push(task)
     recordActivity(call, task, { type: 'created' })
@@ -80,7 +115,8 @@ export const taskHandlers = {
   },
 
   updateTask(call) {
-    const task = findTask(call)
+    const task = findTaskToChange(call, 'update')
+    checkStatus(call, task.team_id, call.body.status_id)
     checkText('title', call.body.title, 1, 200)
     checkParent(call, task, call.body.parent_task_id)
     const {
@@ -99,9 +135,34 @@ export const taskHandlers = {
     return viewTask(call, changeTask(call, task, { ...fields, context_ids, attachment_ids }))
   },
 
+  reorderTask(call) {
+    const { body } = call
+    const task = findTaskToChange(call, 'update')
+    checkStatus(call, task.team_id, body.status_id)
+    placeTask(call, task, body.previous_task_id, body.next_task_id)
+    return viewTask(call, changeTask(call, task, { status_id: body.status_id }))
+  },
+
   deleteTask(call) {
+    const { data } = call
+    const task = findTaskToChange(call, 'delete')
+    data.tasks = data.tasks.filter((other) => other !== task)
+    for (const other of data.tasks) if (other.parent_task_id === task.id) other.parent_task_id = null
+    data.taskComments = data.taskComments.filter(({ task_id }) => task_id !== task.id)
+    data.taskRelations = data.taskRelations.filter(
+      ({ task_id, related_task_id }) => task_id !== task.id && related_task_id !== task.id,
+    )
+  },
+
+  listTaskSubscribers: (call) => viewSubscribers(call, findTask(call)),
+
+  updateTaskSubscribers(call) {
+    const { data, workspace, body } = call
     const task = findTask(call)
-    call.data.tasks = call.data.tasks.filter((other) => other !== task)
+    const members = inWorkspace(data.members, workspace)
+    for (const id of body.user_ids) find(members, 'user_id', id, 'user')
+    task.subscriber_ids = [...new Set(body.user_ids)]
+    return viewSubscribers(call, task)
   },
 
   listTaskAttachments: (call) => viewAttachments(call, findTask(call).attachment_ids),

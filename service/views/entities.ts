@@ -30,8 +30,18 @@ const shared = (viewer: Viewer, row: EntityRow) => ({
   general_access: accessLevelOf(row),
 })
 
+/** A contact belongs to the first company that it was linked with. */
+function companyOf({ data }: Viewer, { id }: ContactRow): CompanyRow | undefined {
+  for (const { ids } of data.entityLinks) {
+    if (!ids.includes(id)) continue
+    const company = byId(data.companies, ids[0] === id ? ids[1] : ids[0])
+    if (company) return company
+  }
+  return undefined
+}
+
 export function viewContact(viewer: Viewer, row: ContactRow): Contact {
-  const company = byId(viewer.data.companies, row.company_id)
+  const company = companyOf(viewer, row)
   return {
     ...shared(viewer, row),
     name: row.name,

@@ -27,7 +27,7 @@ const viewParentTask = (viewer: Viewer, row: TaskRow): ParentTask => ({
 })
 
 /** Each relation seen from its other side. */
-const INVERSE: Record<TaskRelationType, TaskRelationType> = {
+export const INVERSE_RELATIONS: Record<TaskRelationType, TaskRelationType> = {
   blocked_by: 'blocking',
   blocking: 'blocked_by',
   relates_to: 'relates_to',
@@ -39,10 +39,14 @@ function countRelations({ taskRelations }: ServiceData, id: Id): Task['relation_
   const counts = { blocked_by: 0, blocking: 0, relates_to: 0, duplicate: 0, duplicated_by: 0 }
   for (const { task_id, related_task_id, relation_type } of taskRelations) {
     if (task_id === id) counts[relation_type] += 1
-    else if (related_task_id === id) counts[INVERSE[relation_type]] += 1
+    else if (related_task_id === id) counts[INVERSE_RELATIONS[relation_type]] += 1
   }
   return counts
 }
+
+/** The members of its team and the admins may change a task. */
+export const taskCapabilitiesOf = (viewer: Viewer, { team_id }: TaskRow) =>
+  viewTeam(viewer, byId(viewer.data.teams, team_id)!).capabilities
 
 export function viewTask(viewer: Viewer, row: TaskRow): Task {
   const { data } = viewer
@@ -60,7 +64,7 @@ export function viewTask(viewer: Viewer, row: TaskRow): Task {
     parent_task: parent ? viewParentTask(viewer, parent) : null,
     subtask_progress: subtaskProgressOf(data, row.id),
     relation_counts: countRelations(data, row.id),
-    capabilities: { can_update: true, can_delete: true },
+    capabilities: taskCapabilitiesOf(viewer, row),
   }
 }
 

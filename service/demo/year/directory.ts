@@ -32,10 +32,11 @@ export function createClinics(at: Clock): DirectoryData & EntitiesData {
       image_url: index % 4 === 3 ? null : `/media/company/${id}.svg`,
     })
   })
+  const companyFor = (index: number) => companies[index % companies.length]!
   const contacts = times(144, (index): ContactRow => {
     const id = `contact-${index + 1}`
     const { name, given } = personName(index + 60)
-    const company = companies[index % companies.length]!
+    const company = companyFor(index)
     return createContactRow({
       id,
       name,
@@ -43,13 +44,12 @@ export function createClinics(at: Clock): DirectoryData & EntitiesData {
       job_title: choose(JOBS, index),
       email: company.domain && `${slug(given)}@${company.domain}`,
       phone: index % 3 === 0 ? null : `+84 28 5550 ${String(1000 + index)}`,
-      company_id: company.id,
       image_url: index % 2 === 0 ? null : `/media/person/${id}.svg`,
     })
   })
   return {
     companies,
     contacts,
-    entityLinks: contacts.map(({ id, company_id }) => ({ workspace_id: 'senna', ids: [id, company_id!] })),
+    entityLinks: contacts.map(({ id }, index) => ({ workspace_id: 'senna', ids: [id, companyFor(index).id] })),
   }
 }
