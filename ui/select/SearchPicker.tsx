@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react'
+import { useLayoutEffect, useRef, type KeyboardEvent, type ReactNode } from 'react'
+import type { BaseUIEvent } from '@base-ui/react/types'
 import type { IconGlyph } from '../icon.ts'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
@@ -48,8 +49,11 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
   const { options, search, emptyText, trigger, disabled, isItemEqualToValue } = props
   const { multiple = false, value, onValueChange, align, loading, onEndReached } = props
   const { text, onTextChange, placeholder } = search
+  const firstMatch = options.findIndex((option) => !option.fixed)
+  const { matchRef, onKeyDown } = useFirstMatch(search, options[firstMatch])
   return (
     <Select<unknown, boolean>
+      autoHighlight={false}
       multiple={multiple}
       items={options}
       value={value}
@@ -59,9 +63,15 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
     >
       <SelectTrigger {...trigger} />
       <SelectContent {...{ align, loading, onEndReached }}>
-        <SelectSearch value={text} onValueChange={onTextChange} placeholder={placeholder} />
-        {options.map((option) => (
-          <SelectItem key={option.label} value={option.value} Icon={option.Icon} leading={option.leading}>
+        <SelectSearch value={text} onValueChange={onTextChange} onKeyDown={onKeyDown} placeholder={placeholder} />
+        {options.map((option, index) => (
+          <SelectItem
+            key={String(keyOf(option.value))}
+            ref={index === firstMatch ? matchRef : undefined}
+            value={option.value}
+            Icon={option.Icon}
+            leading={option.leading}
+          >
             {option.label}
           </SelectItem>
         ))}
@@ -69,4 +79,29 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
       </SelectContent>
     </Select>
   )
+}
+
+const keyOf = (value: unknown) => (typeof value === 'object' && value !== null && 'id' in value ? value.id : value)
+
+/**
+ * Highlights what the search found first, behind the options that always stand there, and keeps Enter from choosing
+ * anything that doesn't belong to the text.
+ */
+function useFirstMatch<Value>({ text, settled = true }: PickerSearch, match: PickerOption<Value> | undefined) {
+  const matchRef = useRef<HTMLDivElement>(null)
+  const movedFor = useRef<string>(null)
+  const typed = text.trim()
+  const matchKey = match && keyOf(match.value)
+
+  useLayoutEffect(() => {
+    // The headless list lets nobody set its highlight, but it follows the pointer.
+    if (typed && settled) matchRef.current?.dispatchEvent(new MouseEvent('mousemove', { bubbles: true }))
+  }, [typed, settled, matchKey])
+
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.key === 'ArrowDown' || event.key === 'ArrowUp') movedFor.current = typed
+    const isChosen = !typed || match !== undefined || movedFor.current === typed
+    if (event.key === 'Enter' && !(settled && isChosen)) (event as BaseUIEvent<typeof event>).preventBaseUIHandler()
+  }
+  return { matchRef, onKeyDown }
 }

@@ -13,11 +13,13 @@ export type SelectProps<Value, Multiple extends boolean | undefined = false> = O
 > & {
   /** Lets the trigger show the label of the chosen value. */
   items?: readonly { value: unknown; label: ReactNode }[]
+  /** With a search: highlights the first option once something is typed. */
+  autoHighlight?: boolean
 }
 
 /** Gets a search when a `SelectSearch` stands directly in its `SelectContent`. */
 export function Select<Value, Multiple extends boolean | undefined = false>(props: SelectProps<Value, Multiple>) {
-  const { items: _items, defaultValue: _defaultValue, onValueChange, children, ...others } = props
+  const { items: _items, defaultValue: _defaultValue, autoHighlight = true, onValueChange, children, ...others } = props
   const ownId = useId()
   const { value, setOwnValue, isChosen, label } = useChoice<Value>(props)
   const search = findPart(findPart(children, SelectContent)?.props.children, SelectSearch)
@@ -38,7 +40,12 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
     <SelectContext value={{ searchable: search !== undefined, value, label, isChosen }}>
       {search ? (
         // The caller filters, and owns the text: it stays when an option is picked or the popup closes.
-        <Combobox.Root {...(root as object)} inputValue={search.props.value} filter={null} autoHighlight>
+        <Combobox.Root
+          {...(root as object)}
+          inputValue={search.props.value}
+          filter={null}
+          autoHighlight={autoHighlight}
+        >
           {children}
         </Combobox.Root>
       ) : (

@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { SearchPicker, type PickerOption } from './SearchPicker.tsx'
+
+const MEMBERS = ['Linh', 'Marcus', 'Mai', 'Minh'].map((label) => ({ value: label, label }))
+const NOBODY: PickerOption<string | null> = { value: null, label: 'No assignee', fixed: true }
+const trigger = page.getByRole('combobox', { name: 'Assignee' })
+const highlighted = () => document.querySelector('[role=option][data-highlighted]')?.textContent
+
+/** Answers for `answered`, whatever has been typed since. */
+function Assignee({ answered, onChange }: { answered?: string; onChange: (value: string | null) => void }) {
+  const [text, setText] = useState('')
+  const query = answered ?? text
+  const found = MEMBERS.filter(({ label }) => label.toLowerCase().includes(query.trim()))
+  return (
+    <SearchPicker<string | null>
+      value="Linh"
+      onValueChange={onChange}
+      options={[NOBODY, ...found]}
+      search={{ text, onTextChange: setText, placeholder: 'Search members', settled: query === text }}
+      trigger={{ 'aria-label': 'Assignee' }}
+    />
+  )
+}
+
+test('a search highlights its first match, and Enter chooses that instead of nobody', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  await render(<Assignee onChange={onChange} />)
+  await trigger.click()
+  await userEvent.keyboard('m')
+  await expect.poll(highlighted).toBe('Marcus')
+  await userEvent.keyboard('i')
+  await expect.poll(highlighted).toBe('Minh')
+  await userEvent.keyboard('{Backspace}{ArrowDown}')
+  await expect.poll(highlighted).toBe('Mai')
+  await userEvent.keyboard('{Enter}')
+  expect(onChange.mock.calls).toEqual([['Mai']])
+})
+
+test('Enter chooses nothing before the options belong to the text, nor when none does', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  const screen = await render(<Assignee answered="" onChange={onChange} />)
+  await trigger.click()
+  await userEvent.keyboard('mai{Enter}')
+  await screen.rerender(<Assignee answered="mai" onChange={onChange} />)
+  await expect.poll(highlighted).toBe('Mai')
+  await screen.rerender(<Assignee onChange={onChange} />)
+  await userEvent.keyboard('x{Enter}')
+  await expect.element(page.getByRole('option')).toHaveTextContent('No assignee')
+  expect(onChange).not.toHaveBeenCalled()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  expect(onChange.mock.calls).toEqual([[null]])
+})
