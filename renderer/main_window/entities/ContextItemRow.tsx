@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { LockIcon } from '@phosphor-icons/react/Lock'
 import * as stylex from '@stylexjs/stylex'
 import type { ContextItem, EntityItem, Recording, Timestamp } from '~/api/index.ts'
+import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { formatDateTime, formatDuration } from '~/ui/format/format.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
@@ -75,12 +76,12 @@ function ContextItemMedia({ item }: { item: EntityItem }) {
     case 'company':
       return <CompanyAvatar company={item.data} size="md" />
     case 'recording':
-    case 'file':
-      return (
-        <ContextItemMediaTile>
-          <ContextItemIcon item={item} size="md" />
-        </ContextItemMediaTile>
-      )
+    case 'file': {
+      const icon = <ContextItemIcon item={item} size="md" />
+      const picture = item.type === 'recording' && !item.data.accessory ? item.data.thumbnail_url : null
+      if (picture) return <Avatar size="md" shape="rounded" src={picture} fallback={icon} />
+      return <ContextItemMediaTile>{icon}</ContextItemMediaTile>
+    }
   }
 }
 
