@@ -4,10 +4,9 @@ import type { CaptureClock, CaptureSource, CaptureState, MeetingRef } from '~/br
 import type { CaptureSession, MeetingRecord } from '~/packages/meeting-record/types.ts'
 import { audioEnd, sourceFields, spoolAudio, startSession, stopSession } from './captureSession.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
+import { Stopwatch } from './Stopwatch.ts'
 
 const log = new Logger('recorder')
-
-const running = (elapsedMs: number): CaptureClock => ({ type: 'running', startedAt: Date.now() - elapsedMs })
 
 interface Options {
   module: MeetingRecord
@@ -41,9 +40,9 @@ export class ActiveCapture extends EventEmitter<Events> {
   #release: (() => void) | undefined
   #spooledBefore = 0
   #muted = false
-  #clock = running(0)
-  /** The elapsed time while the source is switched, which doesn't count. */
-  #heldMs: number | undefined
+  #paused = false
+  /** Stands while the source is switched too. */
+  readonly #watch = new Stopwatch()
 
   constructor({ module, delivery, meeting, signal, source, session }: Options) {
     super()
@@ -82,16 +81,20 @@ export class ActiveCapture extends EventEmitter<Events> {
   }
 
   pause(): void {
-    if (this.#clock.type === 'paused') return
-    this.#clock = { type: 'paused', elapsedMs: this.#elapsed() }
+    if (this.#paused) return
+    this.#paused = true
+    this.#watch.stop()
     if (this.#release) this.#session.pauseRecording()
     this.emit('change')
   }
 
   resume(): void {
-    if (this.#clock.type === 'running') return
-    this.#clock = running(this.#elapsed())
-    if (this.#release) this.#session.resumeRecording()
+    if (!this.#paused) return
+    this.#paused = false
+    if (this.#release) {
+      this.#watch.start()
+      this.#session.resumeRecording()
+    }
     this.emit('change')
   }
 
@@ -103,11 +106,10 @@ export class ActiveCapture extends EventEmitter<Events> {
 
   /** Throws when the capture is ended meanwhile. */
   async switchSource(source: CaptureSource): Promise<SwitchResult> {
-    this.#heldMs = this.#elapsed()
+    this.#watch.stop()
     await this.stop()
     const result = await this.#startAnew(source)
-    if (this.#clock.type === 'running') this.#clock = running(this.#heldMs)
-    this.#heldMs = undefined
+    if (!this.#paused) this.#watch.start()
     this.emit('change')
     return result
   }
@@ -121,9 +123,9 @@ export class ActiveCapture extends EventEmitter<Events> {
     release()
   }
 
-  #elapsed(): number {
-    if (this.#heldMs !== undefined) return this.#heldMs
-    return this.#clock.type === 'paused' ? this.#clock.elapsedMs : Date.now() - this.#clock.startedAt
+  get #clock(): CaptureClock {
+    const { elapsed } = this.#watch
+    return this.#paused ? { type: 'paused', elapsedMs: elapsed } : { type: 'running', startedAt: Date.now() - elapsed }
   }
 
   async #startAnew(source: CaptureSource): Promise<SwitchResult> {
@@ -152,7 +154,7 @@ export class ActiveCapture extends EventEmitter<Events> {
     this.#source = source
     this.#spooledBefore = this.delivery.audio.length
     mixedAudio.setMicrophoneMuted(this.#muted)
-    if (this.#clock.type === 'paused') session.pauseRecording()
+    if (this.#paused) session.pauseRecording()
     this.#release = spoolAudio(mixedAudio, this.delivery.audio)
 
     const whileCurrent =

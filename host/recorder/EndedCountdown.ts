@@ -10,6 +10,8 @@ type EndedPrompt = MeetingPrompt & { type: 'ended' }
 export class EndedCountdown {
   readonly #onEnd: (recordingId: Id) => void
   #timer: NodeJS.Timeout | undefined
+  /** By the clock that nobody can set. */
+  #endsAt = 0
   #prompt: EndedPrompt | null = null
 
   constructor(onEnd: (recordingId: Id) => void) {
@@ -21,6 +23,7 @@ export class EndedCountdown {
   }
 
   start(recordingId: Id, title: string, durationMs = COUNTDOWN_MS, id: string = randomUUID()): void {
+    this.#endsAt = performance.now() + durationMs
     const countdown = { status: 'running' as const, endsAt: Date.now() + durationMs }
     this.#prompt = { type: 'ended', id, recordingId, title, countdown }
     this.#timer = setTimeout(() => {
@@ -41,7 +44,7 @@ export class EndedCountdown {
     const { id, recordingId, title, countdown } = prompt
     const hovered = promptId === id
     if (hovered && countdown.status === 'running') {
-      const remainingMs = countdown.endsAt - Date.now()
+      const remainingMs = Math.round(this.#endsAt - performance.now())
       if (remainingMs <= 0) return false
       clearTimeout(this.#timer)
       this.#prompt = { ...prompt, countdown: { status: 'paused', remainingMs } }

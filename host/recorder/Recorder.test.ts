@@ -251,6 +251,17 @@ test.each([
   },
 )
 
+test('a clock that is moved back changes nothing about how long a capture has taken', async () => {
+  const client = openRecorder()
+  const { recorder } = client
+  await start(client)
+  const { now } = Date
+  vi.spyOn(Date, 'now').mockImplementation(() => now() - 3_600_000)
+  recorder.pause()
+  const { capture } = recorder.getState()
+  expect(capture).toMatchObject({ clock: { type: 'paused', elapsedMs: expect.closeTo(0, -4) } })
+})
+
 test('a full disk ends the capture, and what it held is delivered after the next sign-in', async () => {
   const client = openRecorder()
   await client.recorder.resumeUploads()

@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { setTimeout as wait } from 'node:timers/promises'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket, WebSocketServer } from 'ws'
 import { bearerSocket } from './bearerSocket.ts'
 import { ReconnectingSocket, type AttemptLimit, type SocketFactory } from './ReconnectingSocket.ts'
@@ -69,11 +69,18 @@ test('keeps one connection through pongs, broken and binary messages, and comes 
   await vi.waitFor(() => expect(heard.slice(4, 6)).toEqual(['closed', 'open']), WAIT)
 })
 
-test('a line that falls silent is replaced', async () => {
-  const { heard } = open({ silenceMs: 200 })
-  await connections(2)
-  expect(heard.slice(0, 2)).toEqual(['open', 'heartbeat-timeout'])
-})
+test.each([0, 3_600_000])(
+  'a line that falls silent is replaced, also when the clock is set back by %i ms',
+  async (ms) => {
+    const { socket, heard } = open({ silenceMs: 400 })
+    await vi.waitFor(() => expect(socket.isOpen).toBe(true), WAIT)
+    const { now } = Date
+    vi.spyOn(Date, 'now').mockImplementation(() => now() - ms)
+    onTestFinished(() => void vi.restoreAllMocks())
+    await connections(2)
+    expect(heard.slice(0, 2)).toEqual(['open', 'heartbeat-timeout'])
+  },
+)
 
 test('an upgrade that is never answered is given up', async () => {
   http.removeAllListeners('upgrade')

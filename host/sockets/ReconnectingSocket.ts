@@ -58,6 +58,7 @@ export class ReconnectingSocket {
   #attempts = 0
   /** Raised to void whatever an earlier attempt still brings. */
   #generation = 0
+  /** By the clock that only goes forward: the computer's can be set back. */
   #lastMessageAt = 0
   #reconnectTimer: NodeJS.Timeout | undefined
   #connectTimer: NodeJS.Timeout | undefined
@@ -184,7 +185,7 @@ export class ReconnectingSocket {
   }
 
   #receive(data: RawData, isBinary: boolean): void {
-    this.#lastMessageAt = Date.now()
+    this.#lastMessageAt = performance.now()
     let message: unknown
     try {
       if (isBinary) throw new TypeError('WebSocket received a non-text server message')
@@ -197,10 +198,9 @@ export class ReconnectingSocket {
   }
 
   #startHeartbeat(): void {
-    // The wall clock also counts the time that the computer slept, after which the line is as good as dead.
-    this.#lastMessageAt = Date.now()
+    this.#lastMessageAt = performance.now()
     this.#heartbeat = setInterval(() => {
-      if (Date.now() - this.#lastMessageAt > this.#timing.silenceMs) this.#replace({ kind: 'heartbeat-timeout' })
+      if (performance.now() - this.#lastMessageAt > this.#timing.silenceMs) this.#replace({ kind: 'heartbeat-timeout' })
       else this.sendJSON(PING)
     }, this.#timing.heartbeatMs)
   }
