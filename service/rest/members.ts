@@ -1,8 +1,17 @@
+import type { TeamInput } from '~/api/records.ts'
+import type { TeamRow } from '../data.ts'
 import { canSeeTeam, isAdmin, viewMember, viewTeam } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
 import { findRecord } from './records.ts'
-import { business, checkRecentPassword, find, forbidden } from './refusal.ts'
+import { business, checkRecentPassword, checkText, find, forbidden } from './refusal.ts'
+
+/** `others` are the workspace's other teams. */
+function checkTeam(others: TeamRow[], { name, key }: Partial<TeamInput>): void {
+  checkText('name', name, 1, 50)
+  checkText('key', key, 1, 4)
+  if (others.some((team) => team.name === name || team.key === key)) throw business('team_name_or_key_taken')
+}
 
 export const memberHandlers = {
   listWorkspaceMembers: (call) =>
@@ -31,9 +40,7 @@ export const memberHandlers = {
   createTeam(call) {
     const { data, workspace, user, body } = call
     if (!isAdmin(call, workspace.id)) throw forbidden('create', 'team')
-    if (inWorkspace(data.teams, workspace).some(({ name, key }) => name === body.name || key === body.key)) {
-      throw business('team_name_or_key_taken')
-    }
+    checkTeam(inWorkspace(data.teams, workspace), body)
     const team = {
       ...body,
       id: crypto.randomUUID(),
@@ -54,6 +61,22 @@ export const memberHandlers = {
   updateTeam(call) {
     const team = findRecord(call, 'team_id', call.data.teams, 'team')
     if (!viewTeam(call, team).capabilities.can_update) throw forbidden('update', 'team')
+    checkTeam(
+      inWorkspace(call.data.teams, call.workspace).filter((other) => other !== team),
+      call.body,
+    )
     return viewTeam(call, Object.assign(team, call.body))
+  },
+
+  /** Its tasks and their statuses go with it. */
+  deleteTeam(call) {
+    const { data, workspace } = call
+    const team = findRecord(call, 'team_id', data.teams, 'team')
+    if (!viewTeam(call, team).capabilities.can_delete) throw forbidden('delete', 'team')
+    if (inWorkspace(data.teams, workspace).length < 2) throw business('last_workspace_team_required')
+    data.teams = data.teams.filter((other) => other !== team)
+    data.tasks = data.tasks.filter(({ team_id }) => team_id !== team.id)
+    data.taskStatuses = data.taskStatuses.filter(({ team_id }) => team_id !== team.id)
+    for (const project of data.projects) project.team_ids = project.team_ids.filter((id) => id !== team.id)
   },
 } satisfies Handlers

@@ -1,12 +1,23 @@
-import type { Id } from '~/api/records.ts'
+import type { CalendarRef, CalendarSettings, Id } from '~/api/records.ts'
 import { isInvited, viewBookingPage, viewCalendarEvent, viewMeetingPrep } from '../views/calendar.ts'
 import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
-import { find, Refusal } from './refusal.ts'
+import { business, find, notFound } from './refusal.ts'
 
 const ownOf = <Row extends { workspace_id: Id; user_id: Id }>(rows: Row[], { user }: Viewer, workspace: { id: Id }) =>
   inWorkspace(rows, workspace).filter(({ user_id }) => user_id === user.id)
+
+const isSameCalendar = (a: CalendarRef, b: CalendarRef) =>
+  a.integration_id === b.integration_id && a.external_calendar_id === b.external_calendar_id
+
+function settingsOf(viewer: Viewer, workspace: { id: Id }): CalendarSettings {
+  const [settings] = ownOf(viewer.data.calendarSettings, viewer, workspace)
+  return {
+    selected_calendars: settings?.selected_calendars ?? [],
+    primary_calendar: settings?.primary_calendar ?? null,
+  }
+}
 
 export const schedulingHandlers = {
   listCalendarAccounts: (call) => ({
@@ -15,23 +26,32 @@ export const schedulingHandlers = {
     ),
   }),
 
-  getCalendarSettings(call) {
-    const [settings] = ownOf(call.data.calendarSettings, call, call.workspace)
-    return {
-      selected_calendars: settings?.selected_calendars ?? [],
-      primary_calendar: settings?.primary_calendar ?? null,
+  getCalendarSettings: (call) => settingsOf(call, call.workspace),
+
+  updateCalendarSettings(call) {
+    const { data, workspace, user, body } = call
+    const calendars = ownOf(data.calendarAccounts, call, workspace).flatMap((account) => account.calendars)
+    for (const calendar of [...body.selected_calendars, ...(body.primary_calendar ? [body.primary_calendar] : [])]) {
+      if (!calendars.some((known) => isSameCalendar(known, calendar))) throw notFound('calendar')
     }
+    const isKept = (calendar: CalendarRef) => body.selected_calendars.some((kept) => isSameCalendar(kept, calendar))
+    const targets = inWorkspace(data.bookingPages, workspace).filter(({ owner_id }) => owner_id === user.id)
+    if (targets.some(({ target_calendar }) => target_calendar && !isKept(target_calendar))) {
+      throw business('calendar_required_by_booking_page')
+    }
+    const others = data.calendarSettings.filter((row) => row.workspace_id !== workspace.id || row.user_id !== user.id)
+    data.calendarSettings = [...others, { ...body, workspace_id: workspace.id, user_id: user.id }]
+    return settingsOf(call, workspace)
   },
 
   listExternalCalendarEvents(call) {
     const { data, workspace, query } = call
-    if (!ownOf(data.calendarAccounts, call, workspace).length) {
-      throw new Refusal({ code: 'integration_required', category: 'calendar', message: 'No calendar is connected.' })
-    }
+    const selected = settingsOf(call, workspace).selected_calendars.map((calendar) => calendar.external_calendar_id)
     const [from, to] = [query.get('from'), query.get('to')]
     return inWorkspace(data.calendarEvents, workspace)
       .filter(
         (event) =>
+          selected.includes(event.reference.calendar_id) &&
           isInvited(call, event) &&
           (!from || event.end_at > from) &&
           (!to || event.start_at <= to) &&

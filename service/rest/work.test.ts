@@ -1,0 +1,89 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { api } from '~/api/endpoints.ts'
+import { startService, type Service } from '../index.ts'
+import { clientOf } from '../testing.ts'
+
+let service: Service
+beforeAll(async () => {
+  service = await startService()
+})
+afterAll(() => service.close())
+
+const as = (user: string) => ({ client: clientOf(service, user) })
+const refusedFor = (business_code: string) => ({ error: { code: 'business', business_code } })
+
+test('a task stands right after the one it was dropped behind, also between those of another team', async () => {
+  const path = { workspace_id: 'senna' }
+  const order = async () => {
+    const { data } = await api.listTasks({ ...as('linh'), path, query: { page_size: 500 } })
+    return data!.items.map(({ id }) => id)
+  }
+  const { status_id } = (await api.fetchTask({ ...as('linh'), path: { ...path, task_id: 'eng-3' } })).data!
+  const target = (await order()).findLast((id) => !id.startsWith('eng'))!
+  const body = { status_id, previous_task_id: target, next_task_id: null }
+  await api.reorderTask({ ...as('linh'), path: { ...path, task_id: 'eng-3' }, body })
+  const tasks = await order()
+  expect(tasks.indexOf('eng-3')).toBe(tasks.indexOf(target) + 1)
+})
+
+test('relations read from either side, and a duplicate is closed', async () => {
+  const path = { workspace_id: 'senna', task_id: 'eng-1' }
+  const relate = (related_task_id: string, relation_type: 'blocking' | 'duplicate') =>
+    api.createTaskRelation({ ...as('linh'), path, body: { related_task_id, relation_type } })
+  const { data } = await relate('eng-4', 'blocking')
+  expect(data).toMatchObject({ task_id: 'eng-1', linked_task: { id: 'eng-4' } })
+  const other = await api.listTaskRelations({ ...as('linh'), path: { ...path, task_id: 'eng-4' } })
+  expect(other.data).toContainEqual(
+    expect.objectContaining({ id: data!.id, task_id: 'eng-1', relation_type: 'blocked_by' }),
+  )
+  expect(await relate('eng-1', 'blocking')).toMatchObject(refusedFor('task_relation_self_reference'))
+  expect(await relate('eng-4', 'blocking')).toMatchObject(refusedFor('task_relation_exists'))
+  await relate('eng-5', 'duplicate')
+  expect((await api.fetchTask({ ...as('linh'), path })).data!.status.category).toBe('canceled')
+})
+
+test('only its team and the admins change a task', async () => {
+  const { data, error } = await api.fetchTask({ ...as('han'), path: { workspace_id: 'senna', task_id: 'eng-2' } })
+  expect(error).toBeUndefined()
+  expect(data!.capabilities.can_update).toBe(false)
+  const path = { workspace_id: 'senna', task_id: 'eng-2' }
+  expect(await api.updateTask({ ...as('han'), path, body: { priority: 'low' } })).toMatchObject({
+    error: { code: 'forbidden_action', action: 'update', resource: 'task' },
+  })
+})
+
+test('a status in use stays, and so does the last of its category', async () => {
+  const { data } = await api.listTaskStatuses({ ...as('linh'), path: { workspace_id: 'senna' } })
+  const used = (await api.fetchTask({ ...as('linh'), path: { workspace_id: 'senna', task_id: 'eng-2' } })).data!
+  const remove = (task_status_id: string) =>
+    api.deleteTaskStatus({ ...as('linh'), path: { workspace_id: 'senna', task_status_id } })
+  expect(await remove(used.status_id)).toMatchObject(refusedFor('status_in_use'))
+  const { team_id, name } = data!.items.find(({ id }) => id === used.status_id)!
+  const path = { workspace_id: 'senna', team_id }
+  const create = (text: string) =>
+    api.createTeamTaskStatus({ ...as('linh'), path, body: { name: text, category: 'started', description: null } })
+  expect(await create(name)).toMatchObject(refusedFor('status_name_taken'))
+  expect((await remove((await create('On hold')).data!.id)).error).toBeUndefined()
+})
+
+test('a project’s update tells what changed since the one before, which comes back when it is deleted', async () => {
+  const path = { workspace_id: 'senna', project_id: 'portal' }
+  const before = (await api.fetchProject({ ...as('linh'), path })).data!.latest_update
+  const body = { content: { body: 'On our way', attachments: [] }, health: 'at_risk' as const }
+  const { data: update } = await api.createProjectUpdate({ ...as('linh'), path, body })
+  expect(update).toMatchObject({ from_scope: before!.to_scope, comment: { body: 'On our way' } })
+  expect((await api.fetchProject({ ...as('linh'), path })).data!.latest_update!.id).toBe(update!.id)
+  const updatePath = { workspace_id: 'senna', project_update_id: update!.id }
+  const { data: project } = await api.deleteProjectUpdate({ ...as('linh'), path: updatePath })
+  expect(project!.latest_update).toEqual(before)
+})
+
+test('a contact belongs to the company that it is linked with', async () => {
+  const path = { workspace_id: 'senna', contact_id: 'thu', entity_id: 'thu' }
+  const companyOf = async () => (await api.fetchContact({ ...as('linh'), path })).data!.company?.id
+  expect(await companyOf()).toBe('an-binh')
+  await api.removeEntityLinks({ ...as('linh'), path, body: { entity_ids: ['an-binh'] } })
+  expect(await companyOf()).toBeUndefined()
+  const { data } = await api.listContacts({ ...as('linh'), path, query: { company_id: 'an-binh' } })
+  expect(data!.items.map(({ id }) => id)).toEqual(['an'])
+})
