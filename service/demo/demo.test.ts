@@ -20,25 +20,32 @@ const LISTS = {
   company_id: 'companies',
   task_status_id: 'taskStatuses',
   project_status_id: 'projectStatuses',
+  project_update_id: 'projectUpdates',
+  file_id: 'files',
+  thread_id: 'threads',
+  booking_page_id: 'bookingPages',
   team_id: 'teams',
   prep_id: 'meetingPreps',
   integration_id: 'driveAccounts',
 } as const
+
+function rowsOf(name: string, path: string): { id: string; workspace_id?: string }[] {
+  const { data } = service
+  if (name === 'entity_id') return [...data.recordings, ...data.files, ...data.contacts, ...data.companies]
+  if (name === 'comment_id') return path.includes('/projects/') ? data.projectComments : data.taskComments
+  const rows = data[LISTS[name as keyof typeof LISTS]]
+  if (!rows) throw new Error(`Say in LISTS what {${name}} names.`)
+  return rows
+}
 
 /** Every address that the template stands for; a second parameter only with the first few of the first. */
 function pathsOf(template: string, most = 40): string[] {
   const path = template.replace('{workspace_id}', 'senna').replace('{secret_key}', 'labs-welcomes-marcus')
   const name = /\{(\w+)\}/.exec(path)?.[1]
   if (!name) return [path]
-  const { data } = service
-  const rows: { id: string; workspace_id: string }[] | undefined =
-    name === 'entity_id'
-      ? [...data.recordings, ...data.files, ...data.contacts, ...data.companies]
-      : data[LISTS[name as keyof typeof LISTS]]
-  if (!rows) throw new Error(`Say in LISTS what {${name}} names.`)
   // The hand-written rows, which stand first, and some of the year's.
-  return rows
-    .filter((row, index) => row.workspace_id === 'senna' && (index < 20 || index % 29 === 0))
+  return rowsOf(name, path)
+    .filter((row, index) => (row.workspace_id ?? 'senna') === 'senna' && (index < 20 || index % 29 === 0))
     .slice(0, most)
     .flatMap(({ id }) => pathsOf(path.replace(`{${name}}`, id), 5))
 }
