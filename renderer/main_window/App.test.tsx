@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { SignInResult } from '~/bridge/index.ts'
 import { createFakeDesktop, type FakeHost } from './core/testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from './core/testing/fakeService.ts'
@@ -72,6 +72,7 @@ describe('signing in', () => {
     end.resolve({ type: 'canceled' })
 
     await expect.element(page.getByText('New here? Signing in creates your account.')).toBeVisible()
+    await expect.element(signInButton).toHaveFocus()
     expect(page.getByText("Couldn't sign in").elements()).toEqual([])
     host.request('auth', 'signIn').mockResolvedValueOnce({ type: 'error', code: 'access_denied', message: 'no' })
     await signInButton.click()
@@ -170,4 +171,27 @@ test('the language follows the preferences at once', async () => {
   host.emit('preferences', 'onChange', { ...host.desktop.preferences.initial, language: 'vi' })
   await expect.element(page.getByRole('button', { name: 'Tiếp tục với Google' })).toBeVisible()
   expect(document.documentElement.lang).toBe('vi')
+})
+
+test('F6 leads from one part of the window to the next', async () => {
+  await page.viewport(1280, 800)
+  await renderApp({ client: serviceWith(sales).client, path: '/sales/tasks' })
+  await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+  const visited: (string | undefined)[] = []
+  for (const key of ['{F6}', '{F6}', '{F6}', '{Shift>}{F6}{/Shift}']) {
+    await userEvent.keyboard(key)
+    visited.push(document.activeElement?.tagName)
+  }
+  expect(visited).toEqual(['NAV', 'MAIN', 'NAV', 'MAIN'])
+})
+
+test('a name that is cut shows whole in a tooltip', async () => {
+  await page.viewport(1280, 800)
+  const name = 'The department of everything that has no department of its own yet'
+  const long = workspace('long', { name })
+  await renderApp({ client: serviceWith(long).client, path: '/long/tasks' })
+  await page.getByText(name).first().hover()
+  await expect.poll(() => page.getByText(name).elements().length).toBe(2)
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => page.getByText(name).elements().length).toBe(1)
 })

@@ -3,6 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { SidebarProvider, type SidebarProviderProps } from '../sidebar/SidebarProvider.tsx'
+import { region } from './regions.ts'
 import { colors, radii, shadows, sizes, spacing, windowWidths } from '../tokens.stylex'
 
 type BoxProps = Styled<ComponentPropsWithRef<'div'>>
@@ -29,7 +30,7 @@ export function AppLayoutMain({ style, ...others }: BoxProps) {
 
 /** Holds one page. Its width, not the window's, decides how the page is laid out. */
 export function AppLayoutInset({ style, ...others }: Styled<ComponentPropsWithRef<'main'>>) {
-  return <main {...others} {...stylex.props(styles.inset, style)} />
+  return <main {...region} {...others} {...stylex.props(styles.inset, styles.region, style)} />
 }
 
 export type AppLayoutContentProps = BoxProps & {
@@ -97,6 +98,7 @@ const styles = stylex.create({
     borderRadius: { default: 0, [windowWidths.from1024]: radii.xl },
     boxShadow: { default: 'none', [windowWidths.from1024]: shadows.shadowSm },
   },
+  region: { outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` }, outlineOffset: -2 },
   content: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
   column: { display: 'flex', flexDirection: 'column' },
   scrolled: { flexGrow: 1 },

@@ -3,14 +3,23 @@ import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import { DotsThreeIcon } from '@phosphor-icons/react/DotsThree'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Text } from '../text/Text.tsx'
 import { breadcrumbStyles as styles } from './look.ts'
+import { useKitText } from '../useKitText.ts'
 
 export function Breadcrumb({ style, ...others }: Styled<ComponentPropsWithRef<'nav'>>) {
-  return <nav aria-label="Breadcrumb" {...others} {...stylex.props(typographyStyles.body2, styles.trail, style)} />
+  const text = useKitText()
+  return (
+    <nav
+      aria-label={text(msg`Breadcrumb`)}
+      {...others}
+      {...stylex.props(typographyStyles.body2, styles.trail, style)}
+    />
+  )
 }
 
 export function BreadcrumbList({ style, ...others }: Styled<ComponentPropsWithRef<'ol'>>) {
@@ -56,8 +65,14 @@ export function BreadcrumbSeparator({ Icon = CaretRightIcon, style, children, ..
 
 /** Stands for the crumbs that are left out; rendered as a menu's trigger it shows them. */
 export function BreadcrumbMore({ style, children, ...others }: Styled<ComponentPropsWithRef<'button'>>) {
+  const text = useKitText()
   return (
-    <button type="button" aria-label="More" {...others} {...stylex.props(styles.focusable, styles.more, style)}>
+    <button
+      type="button"
+      aria-label={text(msg`More`)}
+      {...others}
+      {...stylex.props(styles.focusable, styles.more, style)}
+    >
       {children ?? <DotsThreeIcon aria-hidden {...stylex.props(iconSizeStyles.md)} />}
     </button>
   )

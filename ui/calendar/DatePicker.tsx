@@ -1,6 +1,8 @@
 import { useState, type ReactElement } from 'react'
+import { msg } from '@lingui/core/macro'
 import { toDayBoundary, type DayBoundary } from '../format/date.ts'
 import type { PopoverContentProps } from '../popover/Popover.tsx'
+import { useKitText } from '../useKitText.ts'
 import { Calendar } from './Calendar.tsx'
 import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
@@ -16,13 +18,14 @@ export type DatePickerProps = DateFieldProps<Date> & {
 
 export function DatePicker({
   dayBoundary = 'start',
-  placeholder = 'Pick a date',
+  placeholder,
   dateFormat = 'PP',
   minDate,
   maxDate,
   excludeDates,
   ...field
 }: DatePickerProps) {
+  const text = useKitText()
   const [value, change] = useFieldValue(field)
   const [open, setOpen] = useState(false)
   const pick = (day: Date | undefined) => {
@@ -33,7 +36,7 @@ export function DatePicker({
     <DateField
       {...field}
       label={formatPattern(value, dateFormat)}
-      placeholder={placeholder}
+      placeholder={placeholder ?? text(msg`Pick a date`)}
       change={change}
       open={open}
       onOpenChange={setOpen}

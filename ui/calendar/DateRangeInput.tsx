@@ -1,3 +1,5 @@
+import { msg } from '@lingui/core/macro'
+import { useKitText } from '../useKitText.ts'
 import { Calendar, type CalendarProps, type DateRange } from './Calendar.tsx'
 import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
@@ -8,7 +10,7 @@ export type DateRangeInputProps = Omit<DateFieldProps<DateRange>, 'appearance' |
 
 /** Stays open while the user picks, and reports `from` alone until the second day is chosen. */
 export function DateRangeInput({
-  placeholder = 'Pick a date range',
+  placeholder,
   dateFormat = 'MMM d, yyyy',
   numberOfMonths = 2,
   minDate,
@@ -16,6 +18,7 @@ export function DateRangeInput({
   excludeDates,
   ...field
 }: DateRangeInputProps) {
+  const text = useKitText()
   const [value, change] = useFieldValue(field)
   const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat)) as [string, string]
   return (
@@ -23,7 +26,7 @@ export function DateRangeInput({
       {...field}
       label={from && to ? `${from} – ${to}` : from}
       filled={Boolean(from || to)}
-      placeholder={placeholder}
+      placeholder={placeholder ?? text(msg`Pick a date range`)}
       change={change}
     >
       {(calendar) => (

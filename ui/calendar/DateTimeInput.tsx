@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { format } from 'date-fns'
 import { Text } from '../text/Text.tsx'
@@ -8,12 +9,13 @@ import { Calendar } from './Calendar.tsx'
 import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
 import { useFieldValue } from './useFieldValue.ts'
+import { useKitText } from '../useKitText.ts'
 
 export type DateTimeInputProps = DateFieldProps<Date> & { withSeconds?: boolean }
 
 /** `minDate` and `maxDate` bound the days alone, not the time of the first and the last one. */
 export function DateTimeInput({
-  placeholder = 'Pick date & time',
+  placeholder,
   dateFormat = 'PP p',
   withSeconds = false,
   minDate,
@@ -21,10 +23,16 @@ export function DateTimeInput({
   excludeDates,
   ...field
 }: DateTimeInputProps) {
+  const text = useKitText()
   const [value, change] = useFieldValue(field)
   const [time, setTime] = useTimeText(value, withSeconds)
   return (
-    <DateField {...field} label={formatPattern(value, dateFormat)} placeholder={placeholder} change={change}>
+    <DateField
+      {...field}
+      label={formatPattern(value, dateFormat)}
+      placeholder={placeholder ?? text(msg`Pick date & time`)}
+      change={change}
+    >
       {(calendar) => (
         <>
           <Calendar
@@ -34,9 +42,9 @@ export function DateTimeInput({
             required
             {...{ minDate, maxDate, excludeDates }}
           />
-          <div role="group" aria-label="Time" {...stylex.props(styles.time)}>
+          <div role="group" aria-label={text(msg`Time`)} {...stylex.props(styles.time)}>
             <Text variant="label3" color="textSecondary">
-              Time
+              {text(msg`Time`)}
             </Text>
             <TimeInput
               size="sm"

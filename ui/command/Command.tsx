@@ -1,5 +1,6 @@
 import type { ComponentPropsWithRef, KeyboardEvent } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Command as BaseCommand } from 'cmdk'
 import { inputFrameStyles } from '../field/inputFrame.ts'
@@ -7,6 +8,7 @@ import type { IconGlyph } from '../icon.ts'
 import { searchStyles } from '../popover/searchStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors, motion, radii, spacing } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 
 export type CommandProps = Styled<ComponentPropsWithRef<typeof BaseCommand>>
 
@@ -17,11 +19,16 @@ export function Command({ style, ...others }: CommandProps) {
 
 export type CommandInputProps = Styled<ComponentPropsWithRef<typeof BaseCommand.Input>>
 
-export function CommandInput({ placeholder = 'Search…', style, ...others }: CommandInputProps) {
+export function CommandInput({ placeholder, style, ...others }: CommandInputProps) {
+  const text = useKitText()
   return (
     <div {...stylex.props(typographyStyles.body2, searchStyles.row)}>
       <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, searchStyles.glyph)} />
-      <BaseCommand.Input {...others} placeholder={placeholder} {...stylex.props(inputFrameStyles.input, style)} />
+      <BaseCommand.Input
+        {...others}
+        placeholder={placeholder ?? text(msg`Search…`)}
+        {...stylex.props(inputFrameStyles.input, style)}
+      />
     </div>
   )
 }

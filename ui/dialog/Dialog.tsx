@@ -1,6 +1,7 @@
 import type { ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { Form, type FormProps } from '../field/Form.tsx'
@@ -8,6 +9,7 @@ import { typographyStyles, type Styled } from '../scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
 import { ModalPanel } from './ModalPanel.tsx'
+import { useKitText } from '../useKitText.ts'
 
 export const Dialog = BaseDialog.Root
 export const DialogTrigger = BaseDialog.Trigger
@@ -20,12 +22,15 @@ export type DialogPopupProps = Styled<BaseDialog.Popup.Props> & {
 }
 
 export function DialogPopup({ size = 'sm', showCloseButton = true, style, children, ...others }: DialogPopupProps) {
+  const text = useKitText()
   return (
     <ModalPanel {...others} style={[styles.panel, panelSizes[size], style]}>
       {children}
       {showCloseButton && (
         <DialogClose
-          render={<Button variant="ghost" size="sm" Icon={XIcon} aria-label="Close" style={styles.closeButton} />}
+          render={
+            <Button variant="ghost" size="sm" Icon={XIcon} aria-label={text(msg`Close`)} style={styles.closeButton} />
+          }
         />
       )}
     </ModalPanel>

@@ -1,7 +1,10 @@
 import { useMemo, useState } from 'react'
 import type { DragEndEvent, DragOverEvent, DragStartEvent } from '@dnd-kit/dom'
 import { useDragDropMonitor } from '@dnd-kit/react'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
+import type { Translate } from '../format/format.ts'
+import { useKitText } from '../useKitText.ts'
 import { itemDataOf, LINE, zoneDataOf } from './zones.ts'
 
 const LONGEST_NAME = 80
@@ -13,37 +16,44 @@ function nameOf(element: Element | null | undefined): string {
 
 type Operation = DragOverEvent['operation']
 
-const moving = ({ source }: Operation) => `Moving ${nameOf(source?.element)}.`
+function moving(t: Translate, { source }: Operation): string {
+  const name = nameOf(source?.element)
+  return t(msg`Moving ${name}.`)
+}
 
-function placeOf(operation: Operation): string {
+function placeOf(t: Translate, operation: Operation): string {
   const { target } = operation
   const zone = zoneDataOf(target)
-  if (!target || !zone) return 'Not over a place to drop.'
-  if (zone.type !== LINE) return `Into ${nameOf(target.element)}.`
+  if (!target || !zone) return t(msg`Not over a place to drop.`)
+  if (zone.type !== LINE) {
+    const place = nameOf(target.element)
+    return t(msg`Into ${place}.`)
+  }
   const itemId = itemDataOf(operation.source)?.itemId
-  if (zone.previousItemId === itemId || zone.nextItemId === itemId) return moving(operation)
+  if (zone.previousItemId === itemId || zone.nextItemId === itemId) return moving(t, operation)
   // A line stands beside its item, and belongs to its upper or its lower edge.
   const item = nameOf(target.element?.parentElement?.firstElementChild)
-  return String(target.id).endsWith(':before') ? `Before ${item}.` : `After ${item}.`
+  return String(target.id).endsWith(':before') ? t(msg`Before ${item}.`) : t(msg`After ${item}.`)
 }
 
 /** Tells a screen reader how items are moved, and where one is on its way. */
 export function Announcements({ instructionsId }: { instructionsId: string }) {
+  const t = useKitText()
   const [text, setText] = useState('')
   const handlers = useMemo(
     () => ({
-      onDragStart: ({ operation }: DragStartEvent) => setText(moving(operation)),
-      onDragOver: ({ operation }: DragOverEvent) => setText(placeOf(operation)),
+      onDragStart: ({ operation }: DragStartEvent) => setText(moving(t, operation)),
+      onDragOver: ({ operation }: DragOverEvent) => setText(placeOf(t, operation)),
       onDragEnd: ({ operation, canceled }: DragEndEvent) =>
-        setText(canceled || !operation.target ? 'Put back.' : 'Dropped.'),
+        setText(canceled || !operation.target ? t(msg`Put back.`) : t(msg`Dropped.`)),
     }),
-    [],
+    [t],
   )
   useDragDropMonitor(handlers)
   return (
     <>
       <span id={instructionsId} hidden>
-        Press Space to pick up, the arrow keys to move, Space to drop, and Escape to put back.
+        {t(msg`Press Space to pick up, the arrow keys to move, Space to drop, and Escape to put back.`)}
       </span>
       <span aria-live="polite" {...stylex.props(styles.unseen)}>
         {text}

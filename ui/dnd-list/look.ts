@@ -1,5 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
-import { colors, motion, radii, sizes, spacing } from '../tokens.stylex'
+import { colors, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
 
 const dropTarget = ':is([data-drop-target])'
 const outlineOfTarget = `1px solid ${colors.borderStrong}`
@@ -14,7 +14,14 @@ export const dndStyles = stylex.create({
   },
   leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4 } },
   // Beside the pointer, or it would cover a target of its own size.
-  overlay: { opacity: 0.9, transform: 'translate(12px, 12px)' },
+  overlay: {
+    transform: 'translate(12px, 12px)',
+    overflow: 'hidden',
+    // Whatever draws the item has the page's ground behind it, which doesn't come along.
+    backgroundColor: colors.bgElevated,
+    borderRadius: radii.md,
+    boxShadow: shadows.shadowLg,
+  },
   withLines: { position: 'relative' },
   // A drag finds it by its place alone, so it never comes between the pointer and the item.
   half: { position: 'absolute', insetInline: 0, height: '50%', pointerEvents: 'none' },

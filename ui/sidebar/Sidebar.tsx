@@ -3,6 +3,7 @@ import { Dialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
+import { region } from '../app-layout/regions.ts'
 import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.stylex'
 import { useWideWindow } from '../useMediaQuery.ts'
 import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
@@ -23,6 +24,7 @@ export function Sidebar({ style, children, ...others }: NavProps) {
           data-state={open ? 'open' : 'closed'}
           data-collapsible={collapsible}
           data-rail={isIconRail || undefined}
+          {...region}
           {...others}
           {...stylex.props(
             styles.sidebar,
@@ -82,6 +84,8 @@ const styles = stylex.create({
     width: sidebarSizes.openWidth,
     marginInlineStart: 0,
     overflow: 'hidden',
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: -2,
     backgroundColor: colors.bgCanvas,
     transitionProperty: 'width, margin-inline-start, visibility',
     transitionDuration: { default: motion.durationNormal, '@media (prefers-reduced-motion: reduce)': '0s' },

@@ -1,14 +1,17 @@
 import type { ComponentPropsWithRef } from 'react'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
+import { useKitText } from '../useKitText.ts'
 
 export type SpinnerProps = Styled<ComponentPropsWithRef<'svg'>>
 
 export function Spinner({ width = 16, height = 16, style, ...others }: SpinnerProps) {
+  const text = useKitText()
   return (
     <svg
       role="status"
-      aria-label="Loading"
+      aria-label={text(msg`Loading`)}
       viewBox="0 0 24 24"
       fill="none"
       stroke="currentColor"

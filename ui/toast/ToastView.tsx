@@ -2,10 +2,12 @@ import { Toast as BaseToast } from '@base-ui/react/toast'
 import { CheckCircleIcon } from '@phosphor-icons/react/CheckCircle'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import { XIcon } from '@phosphor-icons/react/X'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { iconSizeStyles, textColorStyles, typographyStyles } from '../scales.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 
 const GLYPHS = {
   success: { Icon: CheckCircleIcon, color: textColorStyles.success },
@@ -13,6 +15,7 @@ const GLYPHS = {
 }
 
 export function ToastView({ toast }: { toast: BaseToast.Root.ToastObject }) {
+  const text = useKitText()
   const glyph = toast.type === 'success' || toast.type === 'danger' ? GLYPHS[toast.type] : undefined
   return (
     <BaseToast.Root toast={toast} swipeDirection="right" {...stylex.props(styles.toast)}>
@@ -31,7 +34,7 @@ export function ToastView({ toast }: { toast: BaseToast.Root.ToastObject }) {
         </div>
         <BaseToast.Close
           render={<Button variant="ghost" size="sm" Icon={XIcon} style={styles.close} />}
-          aria-label="Close"
+          aria-label={text(msg`Close`)}
         />
       </BaseToast.Content>
     </BaseToast.Root>

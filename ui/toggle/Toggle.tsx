@@ -49,6 +49,8 @@ export function ToggleGroup({ style, ...others }: ToggleGroupProps) {
 }
 
 const pressed = ':is([data-pressed])'
+/** On the muted ground of a group the pressed toggle stands out as a raised one. */
+const pressedColor = `var(--toggle-pressed-color, ${colors.bgActive})`
 
 const styles = stylex.create({
   toggle: {
@@ -65,14 +67,18 @@ const styles = stylex.create({
     userSelect: 'none',
     backgroundColor: {
       default: 'transparent',
-      [pressed]: colors.bgActive,
-      ':hover': { default: colors.bgHover, [pressed]: colors.bgActive, ':disabled': 'transparent' },
+      [pressed]: pressedColor,
+      ':hover': { default: colors.bgHover, [pressed]: pressedColor, ':disabled': 'transparent' },
     },
     color: { default: colors.textSecondary, [pressed]: colors.textPrimary },
     opacity: { default: 1, ':disabled': 0.55 },
     cursor: { default: 'pointer', ':disabled': 'not-allowed' },
     outline: { default: 'none', ':focus-visible': '2px solid transparent' },
-    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
+    boxShadow: {
+      default: 'none',
+      [pressed]: 'var(--toggle-pressed-shadow, none)',
+      ':focus-visible': shadows.shadowFocus,
+    },
     transitionProperty: 'background-color, border-color, box-shadow, color',
     transitionDuration: motion.durationFast,
     transitionTimingFunction: motion.easingOut,
@@ -93,6 +99,8 @@ const styles = stylex.create({
     padding: spacing.half,
     borderRadius: radii.lg,
     backgroundColor: colors.bgMuted,
+    '--toggle-pressed-color': `light-dark(${colors.bgElevated}, ${colors.bgActive})`,
+    '--toggle-pressed-shadow': shadows.shadowMd,
   },
 })
 

@@ -1,11 +1,13 @@
 import { useId, type ComponentPropsWithRef, type ReactNode } from 'react'
 import { InfoIcon } from '@phosphor-icons/react/Info'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Style } from '../scales.ts'
 import { colors, motion, radii } from '../tokens.stylex'
 import { TooltipRoot, TooltipTrigger, type TooltipProps } from './Tooltip.tsx'
 import { TooltipPopup, type TooltipPlacement } from './TooltipPopup.tsx'
+import { useKitText } from '../useKitText.ts'
 
 export type InfoTooltipProps = Omit<ComponentPropsWithRef<'button'>, 'style' | 'className' | 'content'> &
   TooltipPlacement & {
@@ -19,7 +21,7 @@ export type InfoTooltipProps = Omit<ComponentPropsWithRef<'button'>, 'style' | '
 
 export function InfoTooltip({
   content,
-  label = 'More information',
+  label,
   Icon = InfoIcon,
   side,
   align,
@@ -29,6 +31,7 @@ export function InfoTooltip({
   style,
   ...others
 }: InfoTooltipProps) {
+  const text = useKitText()
   const popupId = useId()
   return (
     <TooltipRoot {...tooltipProps}>
@@ -38,7 +41,7 @@ export function InfoTooltip({
         render={
           <button
             type="button"
-            aria-label={label}
+            aria-label={label ?? text(msg`More information`)}
             aria-describedby={popupId}
             {...others}
             {...stylex.props(styles.trigger, style)}

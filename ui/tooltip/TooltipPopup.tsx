@@ -12,10 +12,18 @@ export type TooltipPlacement = {
   sideOffset?: number
 }
 
-export type TooltipPopupProps = TooltipPlacement & { id?: string; arrow?: boolean; style?: Style; children: ReactNode }
+export type TooltipPopupProps = TooltipPlacement & {
+  id?: string
+  /** What it points at when it has no trigger. */
+  anchor?: Element
+  arrow?: boolean
+  style?: Style
+  children: ReactNode
+}
 
 export function TooltipPopup({
   id,
+  anchor,
   side = 'top',
   align = 'center',
   sideOffset = 6,
@@ -26,6 +34,7 @@ export function TooltipPopup({
   return (
     <BaseTooltip.Portal>
       <BaseTooltip.Positioner
+        anchor={anchor}
         side={side}
         align={align}
         sideOffset={arrow ? sideOffset + ARROW_HEIGHT : sideOffset}

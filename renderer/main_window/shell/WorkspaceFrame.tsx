@@ -9,6 +9,7 @@ import {
   AppLayoutInset,
   AppLayoutMain,
 } from '~/ui/app-layout/AppLayout.tsx'
+import { toastGround } from '~/ui/toast/ToastProvider.tsx'
 import { ChatSessionProvider } from '../chat/ChatSessionProvider.tsx'
 import { DesktopAppLayout } from '../core/window/DesktopAppLayout.tsx'
 import { ChatSidePanel } from './chat/ChatSidePanel.tsx'
@@ -43,7 +44,7 @@ export function WorkspaceFrame({ children }: { children: ReactNode }) {
           <AppLayoutFooter>
             {/* The help menu's place. */}
             <AppLayoutFooterLeading />
-            <AppLayoutFooterTrailing>
+            <AppLayoutFooterTrailing style={toastGround}>
               <ChatToggle />
             </AppLayoutFooterTrailing>
           </AppLayoutFooter>

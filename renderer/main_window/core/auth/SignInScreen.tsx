@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { EnvelopeSimpleIcon } from '@phosphor-icons/react/EnvelopeSimple'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
@@ -53,11 +54,10 @@ export function SignInScreen() {
             >
               <Trans>Continue with email</Trans>
             </Button>
-            {pendingProvider && (
-              <Button variant="ghost" fullWidth onClick={cancel}>
-                <Trans>Cancel sign-in</Trans>
-              </Button>
-            )}
+            {/* Its place is kept, or the buttons would jump under the pointer. */}
+            <Button variant="ghost" fullWidth onClick={cancel} style={!pendingProvider && styles.unseen}>
+              <Trans>Cancel sign-in</Trans>
+            </Button>
           </Column>
           <Text as="p" variant="body3" color="textTertiary" align="center">
             <Trans>
@@ -89,6 +89,7 @@ function useSignIn() {
   const running = useRef<AbortController>(null)
 
   async function signIn(provider: SignInProvider): Promise<void> {
+    const pressed = document.activeElement
     setPendingProvider(provider)
     analytics.capture('account:login_start', { auth_provider: provider })
     const controller = new AbortController()
@@ -99,7 +100,10 @@ function useSignIn() {
       if (!(error instanceof AuthorizationCanceledError)) showFailure(t`Couldn't sign in`, error)
     } finally {
       running.current = null
-      setPendingProvider(undefined)
+      flushSync(() => setPendingProvider(undefined))
+      // The cancel button goes, and with it the keyboard's place.
+      const lost = !document.activeElement?.checkVisibility({ visibilityProperty: true })
+      if (pressed instanceof HTMLElement && (lost || document.activeElement === document.body)) pressed.focus()
     }
   }
 
@@ -133,6 +137,7 @@ export function SignInProviderButton({ provider, label, pendingProvider, onSignI
 const styles = stylex.create({
   window: { display: 'flex', flexDirection: 'column', minHeight: '100dvh', backgroundColor: colors.bgBase },
   content: { width: '100%', maxWidth: 380 },
+  unseen: { visibility: 'hidden' },
   link: {
     color: { default: 'inherit', ':hover': colors.textPrimary },
     textUnderlineOffset: 2,

@@ -2,6 +2,7 @@ import { CompassIcon } from '@phosphor-icons/react/Compass'
 import { Trans, useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
+import { DocumentTitle } from '../window/DocumentTitle.tsx'
 import { InWindow } from '../window/WindowShell.tsx'
 import { AppLink } from './AppLink.tsx'
 
@@ -9,6 +10,7 @@ export function NotFoundView() {
   const { t } = useLingui()
   return (
     <InWindow>
+      <DocumentTitle title={t`Page not found`} />
       <EmptyState
         media={{ Icon: CompassIcon }}
         title={t`Page not found`}

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import { useEffect, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayout } from '~/ui/app-layout/AppLayout.tsx'
+import { focusNextRegion } from '~/ui/app-layout/regions.ts'
 import { FrameContext } from './WindowShell.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
@@ -12,6 +13,10 @@ export interface DesktopAppLayoutProps {
 
 /** The whole window with a layout of its own under the title bar. */
 export function DesktopAppLayout({ titleBar, children }: DesktopAppLayoutProps) {
+  useEffect(() => {
+    window.addEventListener('keydown', focusNextRegion)
+    return () => window.removeEventListener('keydown', focusNextRegion)
+  }, [])
   return (
     <div {...stylex.props(styles.window)}>
       <WindowTitleBar leading={titleBar} />

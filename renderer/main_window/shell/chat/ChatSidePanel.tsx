@@ -2,6 +2,7 @@ import { useLayoutEffect, type RefObject } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
+import { region } from '~/ui/app-layout/regions.ts'
 import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
 import { useChatSession } from '../../chat/ChatSessionProvider.tsx'
@@ -34,6 +35,7 @@ function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle |
       <Separator aria-label={t`Resize chat panel`} {...stylex.props(styles.separator)} />
       <Panel
         id="chat"
+        {...region}
         role="complementary"
         aria-label={NAME}
         panelRef={panelRef}

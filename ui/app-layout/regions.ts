@@ -1,0 +1,15 @@
+/** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
+export const region = { 'data-region': '', tabIndex: -1 } as const
+
+/** Moves the focus to the next part of the window, or with Shift to the one before. */
+export function focusNextRegion(event: KeyboardEvent): void {
+  if (event.key !== 'F6' || event.ctrlKey || event.altKey || event.metaKey) return
+  const regions = [...document.querySelectorAll<HTMLElement>('[data-region]')].filter((each) =>
+    each.checkVisibility({ visibilityProperty: true }),
+  )
+  if (!regions.length) return
+  event.preventDefault()
+  const current = regions.findLastIndex((each) => each.contains(document.activeElement))
+  const next = event.shiftKey ? (current < 0 ? -1 : current - 1) : current + 1
+  regions.at(next % regions.length)?.focus()
+}
