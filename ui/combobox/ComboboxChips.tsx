@@ -9,7 +9,7 @@ import { CutText } from '../text/CutText.tsx'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { colors, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
-import { ComboboxTextInput } from './ComboboxInput.tsx'
+import { ComboboxTextInput, type ComboboxTextInputProps } from './ComboboxInput.tsx'
 
 export type ComboboxChipsProps = Styled<Combobox.InputGroup.Props> & {
   size?: ControlSize
@@ -94,7 +94,7 @@ export function ComboboxChipRemove({ style, ...others }: ComboboxChipRemoveProps
   )
 }
 
-export type ComboboxChipInputProps = Styled<Combobox.Input.Props>
+export type ComboboxChipInputProps = ComboboxTextInputProps
 
 export function ComboboxChipInput({ style, ...others }: ComboboxChipInputProps) {
   return <ComboboxTextInput {...others} style={[styles.input, style]} />

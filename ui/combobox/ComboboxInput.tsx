@@ -16,7 +16,7 @@ import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, iconSizes, spacing } from '../tokens.stylex'
 
-export type ComboboxInputProps = Omit<Styled<Combobox.Input.Props>, 'size'> & {
+export type ComboboxInputProps = Omit<ComboboxTextInputProps, 'size'> & {
   size?: ControlSize
   /** A spinner takes the place of the button that opens the list. */
   loading?: boolean
@@ -50,14 +50,20 @@ export function ComboboxInput({ size = 'md', loading = false, style, ...others }
   )
 }
 
+export type ComboboxTextInputProps = Styled<Combobox.Input.Props> & {
+  /** False while the list still belongs to an earlier text: Enter chooses nothing until its own has arrived. */
+  settled?: boolean
+}
+
 /** The bare text input of a combobox's field. */
-export function ComboboxTextInput({ style, onKeyDown, ...others }: Styled<Combobox.Input.Props>) {
+export function ComboboxTextInput({ settled = true, style, onKeyDown, ...others }: ComboboxTextInputProps) {
   return (
     <Combobox.Input
       {...liveComposition}
       {...others}
       onKeyDown={(event) => {
         onKeyDown?.(event)
+        if (event.key === 'Enter' && !settled) event.preventBaseUIHandler()
         keepFromList(event)
       }}
       {...stylex.props(inputFrameStyles.input, style)}

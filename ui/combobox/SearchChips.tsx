@@ -1,0 +1,95 @@
+import type { ReactNode } from 'react'
+import type { PopupEndProps } from '../popover/PopupEnd.tsx'
+import type { PickerSearch } from '../select/SearchPicker.tsx'
+import { Combobox } from './Combobox.tsx'
+import {
+  ComboboxChip,
+  ComboboxChipInput,
+  ComboboxChipList,
+  ComboboxChipRemove,
+  ComboboxChips,
+  type ComboboxChipsProps,
+} from './ComboboxChips.tsx'
+import { ComboboxContent, ComboboxEmpty, ComboboxItem, ComboboxList } from './ComboboxContent.tsx'
+
+export interface SearchChipsProps
+  extends Pick<ComboboxChipsProps, 'size' | 'clearLabel'>, Pick<PopupEndProps, 'loading' | 'onEndReached'> {
+  label: string
+  value: string[]
+  onValueChange: (values: string[]) => void
+  /** What can be added. Those already chosen are left out. */
+  options: string[]
+  /** Its placeholder shows while nothing is chosen. */
+  search: PickerSearch
+  renderOption: (value: string) => ReactNode
+  removeLabel: (value: string) => string
+  emptyText?: ReactNode
+}
+
+/** Several values as chips in a text field whose options the service searches, such as e-mail addresses of a filter. */
+export function SearchChips({
+  label,
+  value,
+  onValueChange,
+  options,
+  search,
+  renderOption,
+  removeLabel,
+  emptyText,
+  loading,
+  onEndReached,
+  clearLabel,
+  size,
+}: SearchChipsProps) {
+  const { text, onTextChange, placeholder, settled } = search
+  return (
+    <Combobox<string, true>
+      multiple
+      autoHighlight
+      filter={null}
+      items={options.filter((option) => !value.includes(option))}
+      value={value}
+      onValueChange={(next, { reason }) => {
+        // Escape closes the list; it isn't there to clear what was chosen.
+        if (reason === 'escape-key') return
+        onTextChange('')
+        onValueChange(next)
+      }}
+      inputValue={text}
+      onInputValueChange={(next, { reason }) => {
+        if (reason === 'input-change' || reason === 'input-clear') onTextChange(next)
+      }}
+      onOpenChange={(open) => !open && onTextChange('')}
+    >
+      <ComboboxChips
+        size={size}
+        clearLabel={clearLabel}
+        onClear={value.length > 0 ? () => onValueChange([]) : undefined}
+      >
+        <ComboboxChipList>
+          {value.map((each) => (
+            <ComboboxChip key={each}>
+              {each}
+              <ComboboxChipRemove aria-label={removeLabel(each)} title={removeLabel(each)} />
+            </ComboboxChip>
+          ))}
+          <ComboboxChipInput
+            aria-label={label}
+            placeholder={value.length === 0 ? placeholder : undefined}
+            settled={settled}
+          />
+        </ComboboxChipList>
+      </ComboboxChips>
+      <ComboboxContent {...{ loading, onEndReached }}>
+        <ComboboxEmpty>{!loading && emptyText}</ComboboxEmpty>
+        <ComboboxList>
+          {(option: string) => (
+            <ComboboxItem key={option} value={option}>
+              {renderOption(option)}
+            </ComboboxItem>
+          )}
+        </ComboboxList>
+      </ComboboxContent>
+    </Combobox>
+  )
+}
