@@ -16,6 +16,7 @@ import type { Faults } from './faults.ts'
 import { StoredFiles } from './files.ts'
 import { webAppPage } from './hosts.ts'
 import { pictureRoutes } from './pictures.ts'
+import { recordingMediaRoutes } from './recordingMedia.ts'
 import { NotificationSockets } from './sockets/notifications.ts'
 import { RecordingStreams } from './sockets/recordingStreams.ts'
 import { acceptSockets } from './sockets/upgrade.ts'
@@ -113,6 +114,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     connectRoutes({ data, changed }),
     updateRoutes(() => data.release),
     api.routes,
+    recordingMediaRoutes(data, api.addresses),
     pictureRoutes(),
   ]) {
     app.route('/', routes)

@@ -1,4 +1,4 @@
-import type { CalendarEventReference, Id, Recording, TranscriptCaption } from '~/api/records.ts'
+import type { CalendarEventReference, Id, Recording, Timestamp, TranscriptCaption } from '~/api/records.ts'
 import type { EntityRow } from './entities.ts'
 
 export interface RecordingsData {
@@ -26,6 +26,9 @@ export type RecordingRow = EntityRow &
     transcript: { version: number; captions: Omit<TranscriptCaption, 'speaker_name'>[] }
     speakers: { id: Id; name: string }[]
     summary: { title: string; content: string }[]
+    /** Counts how often it was written. */
+    summary_version: number
+    summarized_at: Timestamp | null
     /** Why the client ended its capture. */
     end_reason: string | null
   }

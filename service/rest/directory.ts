@@ -10,6 +10,7 @@ import { linkEntities } from './links.ts'
 import { inWorkspace, sorted } from './lists.ts'
 import { findShared } from './records.ts'
 import { checkText, find } from './refusal.ts'
+import { acceptSuggestion } from './suggestions.ts'
 
 type Row = ContactRow | CompanyRow
 
@@ -76,7 +77,8 @@ export const directoryHandlers = {
   createContact(call) {
     const { data, user, workspace, body } = call
     checkText('name', body.name, 1, 255)
-    const { project_id, linked_entity_ids = [], ref_contact_suggestion_id: _, ...fields } = body
+    const { project_id, linked_entity_ids = [], ref_contact_suggestion_id, ...fields } = body
+    const accept = acceptSuggestion(call, 'contact', ref_contact_suggestion_id)
     const row = createContactRow({
       permissions: workspace.default_directory_permissions,
       ...readChange(fields),
@@ -87,13 +89,15 @@ export const directoryHandlers = {
     recordActivity(call, row, { type: 'created' })
     linkEntities(call, row, linked_entity_ids)
     addToProject(call, project_id, row)
+    accept(row.id)
     return viewContact(call, row)
   },
 
   createCompany(call) {
     const { data, user, workspace, body } = call
     checkText('name', body.name, 1, 255)
-    const { project_id, ref_company_suggestion_id: _, ...fields } = body
+    const { project_id, ref_company_suggestion_id, ...fields } = body
+    const accept = acceptSuggestion(call, 'company', ref_company_suggestion_id)
     const row = createCompanyRow({
       permissions: workspace.default_directory_permissions,
       ...readChange(fields),
@@ -103,20 +107,23 @@ export const directoryHandlers = {
     data.companies.push(row)
     recordActivity(call, row, { type: 'created' })
     addToProject(call, project_id, row)
+    accept(row.id)
     return viewCompany(call, row)
   },
 
   updateContact(call) {
     const row = findShared(call, 'contact_id', call.data.contacts, 'contact', 'update')
     checkText('name', call.body.name, 1, 255)
-    const { ref_contact_suggestion_id: _, ...fields } = call.body
+    const { ref_contact_suggestion_id, ...fields } = call.body
+    acceptSuggestion(call, 'contact', ref_contact_suggestion_id)(row.id)
     return viewContact(call, changeEntity(call, { type: 'contact', row }, readChange(fields)))
   },
 
   updateCompany(call) {
     const row = findShared(call, 'company_id', call.data.companies, 'company', 'update')
     checkText('name', call.body.name, 1, 255)
-    const { ref_company_suggestion_id: _, ...fields } = call.body
+    const { ref_company_suggestion_id, ...fields } = call.body
+    acceptSuggestion(call, 'company', ref_company_suggestion_id)(row.id)
     return viewCompany(call, changeEntity(call, { type: 'company', row }, readChange(fields)))
   },
 

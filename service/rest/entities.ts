@@ -1,10 +1,12 @@
 import type { Permission, PermissionRequest, SavedGrantee } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
+import type { EntityRow } from '../data.ts'
 import { canSee, capabilitiesOf, findEntity, type StoredEntity } from '../views/access.ts'
 import { viewEntity, viewEntityItem } from '../views/entities.ts'
 import { byId, summarizeUser, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { linkEntities, unlinkEntities } from './links.ts'
+import { inWorkspace } from './lists.ts'
 import { forbidden, notFound } from './refusal.ts'
 
 export function findStored(call: CallAt<'entity_id'>, capability?: 'can_update' | 'can_manage_access'): StoredEntity {
@@ -41,6 +43,12 @@ const viewPermissions = (viewer: Viewer, stored: StoredEntity) => ({
 })
 
 export const entityHandlers = {
+  listEntities(call) {
+    const { recordings, files, contacts, companies } = call.data
+    return inWorkspace<EntityRow>([...recordings, ...files, ...contacts, ...companies], call.workspace)
+      .filter((row) => canSee(call, row))
+      .map((row) => () => viewEntity(call, findEntity(call.data, row.id)!))
+  },
   fetchEntity: (call) => viewEntity(call, findStored(call)),
   fetchEntityItem: (call) => viewEntityItem(call, findStored(call)),
 
@@ -57,26 +65,6 @@ export const entityHandlers = {
     if (row.note !== call.body.content) recordActivity(call, row, { type: 'note_changed' })
     row.note = call.body.content
     return { content: row.note }
-  },
-
-  fetchEntitySummary(call) {
-    const { type, row } = findStored(call)
-    const sections = type === 'recording' ? row.summary : []
-    return {
-      summary_status: type === 'recording' ? row.summary_status : 'processed',
-      summary:
-        sections.length === 0
-          ? null
-          : {
-              id: `${row.id}-summary`,
-              generation_id: `${row.id}-summary-1`,
-              created_at: row.updated_at,
-              summary_sections: sections,
-              summary_version: 1,
-              feedback: null,
-            },
-      summary_template: null,
-    }
   },
 
   listEntityPermissions: (call) => viewPermissions(call, findStored(call, 'can_manage_access')),

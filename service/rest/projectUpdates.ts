@@ -10,6 +10,7 @@ import { byId, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { findProject } from './projects.ts'
 import { checkText, find, forbidden, notFound } from './refusal.ts'
+import { acceptSuggestion } from './suggestions.ts'
 
 function findUpdate(call: CallAt<'project_update_id'>): { update: ProjectUpdateRow; project: ProjectRow } {
   const update = find(call.data.projectUpdates, 'id', call.path.project_update_id, 'project_update')
@@ -56,6 +57,7 @@ export const projectUpdateHandlers = {
     const { data, user, body } = call
     const project = findProject(call)
     checkText('content', body.content.body, 1, 10_000)
+    acceptSuggestion(call, 'project_update', body.ref_project_update_suggestion_id)(project.id)
     const comment = createCommentRow({
       workspace_id: project.workspace_id,
       project_id: project.id,

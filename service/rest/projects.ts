@@ -11,6 +11,7 @@ import type { CallAt, Handlers } from './handler.ts'
 import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { findRecord } from './records.ts'
 import { business, checkText, find, forbidden } from './refusal.ts'
+import { acceptSuggestion } from './suggestions.ts'
 
 export const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
 
@@ -80,7 +81,8 @@ export const projectHandlers = {
   createProject(call) {
     const { data, workspace, user, body } = call
     checkProject(call, workspace, body)
-    const { context = [], ref_project_suggestion_id: _, ...fields } = body
+    const { context = [], ref_project_suggestion_id, ...fields } = body
+    const accept = acceptSuggestion(call, 'project', ref_project_suggestion_id)
     const project = createProjectRow({
       lead_id: user.id,
       ...fields,
@@ -89,6 +91,7 @@ export const projectHandlers = {
     })
     data.projects.push(project)
     recordActivity(call, project, { type: 'created' })
+    accept(project.id)
     return viewProject(call, project)
   },
 
@@ -100,14 +103,16 @@ export const projectHandlers = {
       unlinking_context,
       linking_attachments,
       unlinking_attachment_ids,
-      ref_project_suggestion_id: _,
+      ref_project_suggestion_id,
       ...fields
     } = call.body
+    const accept = acceptSuggestion(call, 'project', ref_project_suggestion_id)
     const context_ids = changeContext(project.context_ids, { linking_context, unlinking_context })
     const attachment_ids = changeAttachments(call, project.workspace_id, project.attachment_ids, {
       linking_attachments,
       unlinking_attachment_ids,
     })
+    accept(project.id)
     return viewProject(call, changeProject(call, project, { ...fields, context_ids, attachment_ids }))
   },
 

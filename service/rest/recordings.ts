@@ -1,27 +1,21 @@
-import type {
-  AddedParticipant,
-  CalendarEventReference,
-  ItemLocation,
-  ParticipantInput,
-  Recording,
-} from '~/api/records.ts'
+import type { AddedParticipant, CalendarEventReference, ParticipantInput, Recording } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
-import type { RecordingRow } from '../data.ts'
+import { soundPath } from '../recordingMedia.ts'
 import { createRecordingRow } from '../rows.ts'
+import { startTranscription } from '../transcription.ts'
 import { canSee } from '../views/access.ts'
 import { findCalendarEvent } from '../views/calendar.ts'
-import { viewRecording, viewTranscript } from '../views/recordings.ts'
+import { viewRecording } from '../views/recordings.ts'
 import { summarizeUser, type Viewer } from '../views/viewer.ts'
-import type { CallAt, Handlers, Surroundings } from './handler.ts'
+import type { CallAt, Handlers } from './handler.ts'
 import { linkEntities } from './links.ts'
-import { inWorkspace, sorted } from './lists.ts'
+import { inWorkspace } from './lists.ts'
+import { recordingFilter } from './recordingFilter.ts'
 import { findShared } from './records.ts'
 import { business, checkText, find } from './refusal.ts'
 
-const findRecording = (call: CallAt<'recording_id'>, action?: 'update' | 'delete') =>
+export const findRecording = (call: CallAt<'recording_id'>, action?: 'update' | 'delete') =>
   findShared(call, 'recording_id', call.data.recordings, 'recording', action)
-
-const PROCESSING_TIME = 10_000
 
 const storeParticipant = (viewer: Viewer, input: ParticipantInput): AddedParticipant => {
   if (input.type === 'external') {
@@ -30,20 +24,6 @@ const storeParticipant = (viewer: Viewer, input: ParticipantInput): AddedPartici
   const { id, name, email } = summarizeUser(viewer, input.user_id)!
   return { id: `participant-${id}`, name, email, user_id: id }
 }
-
-/** Nothing is transcribed here, but an upload is ready after a while, as pages expect. */
-function finishProcessing({ later }: Surroundings, recording: RecordingRow) {
-  const done = { status: 'processed', transcription_status: 'processed', summary_status: 'processed' } as const
-  later(PROCESSING_TIME, () => void Object.assign(recording, done))
-}
-
-/** An upload names its place as text: a section, or the item that holds it. */
-const parseLocation = (text: string): ItemLocation =>
-  text === '' || text === 'personal'
-    ? { type: 'personal' }
-    : text === 'workspace'
-      ? { type: 'workspace' }
-      : { type: 'parent', parent_id: text }
 
 function assignEvent(call: CallAt<'recording_id'>, event: CalendarEventReference | null): Recording {
   const recording = findRecording(call, 'update')
@@ -60,24 +40,18 @@ function assignEvent(call: CallAt<'recording_id'>, event: CalendarEventReference
 export const recordingHandlers = {
   listRecordings(call) {
     const { data, user, workspace, query } = call
-    const [from, to, owner, scope] = [query.get('from'), query.get('to'), query.get('user_id'), query.get('scope')]
-    const [shortest, longest] = [Number(query.get('duration_min') ?? 0), Number(query.get('duration_max') ?? Infinity)]
-    const emails = query.getAll('participant_emails')
+    const scope = query.get('scope')
     const linked = query.get('linked_entity_id')
+    const isWanted = recordingFilter(query)
     const rows = inWorkspace(data.recordings, workspace).filter(
       (row) =>
         canSee(call, row) &&
+        isWanted(row) &&
         (!scope || (scope === 'my') === (row.owner_id === user.id)) &&
-        (!owner || row.owner_id === owner) &&
-        (!from || row.start_time >= from) &&
-        (!to || row.start_time <= to) &&
-        (row.duration ?? 0) >= shortest &&
-        (row.duration ?? 0) <= longest &&
-        (!emails.length || row.participants.some(({ email }) => email !== null && emails.includes(email))) &&
         (!linked || data.entityLinks.some(({ ids }) => ids.includes(row.id) && ids.includes(linked))),
     )
     const newestFirst = rows.toSorted((a, b) => b.start_time.localeCompare(a.start_time))
-    return sorted<RecordingRow>(newestFirst, query, { start_time: (row) => row.start_time }).map(
+    return (query.get('sort_direction') === 'asc' ? newestFirst.toReversed() : newestFirst).map(
       (row) => () => viewRecording(call, row),
     )
   },
@@ -105,7 +79,7 @@ export const recordingHandlers = {
       recap_recipients: body.recap_recipients,
       participants: participants.map((participant) => storeParticipant(call, participant)),
       calendar_event: external_calendar_event,
-      location: live ? { type: 'personal' } : parseLocation(input.location),
+      location: { type: 'personal' },
       is_live: live,
       status: live ? 'ongoing' : 'processing',
       transcription_status: live ? 'pending' : 'processing',
@@ -113,7 +87,7 @@ export const recordingHandlers = {
     })
     data.recordings.push(recording)
     recordActivity(call, recording, { type: 'created' })
-    if (!live) finishProcessing(call, recording)
+    if (!live) startTranscription(call, recording)
     linkEntities(call, recording, linked_entity_ids)
     return viewRecording(call, recording)
   },
@@ -135,9 +109,13 @@ export const recordingHandlers = {
   assignRecordingCalendarEvent: (call) => assignEvent(call, call.body),
   clearRecordingCalendarEvent: (call) => assignEvent(call, null),
 
-  fetchRecordingTranscript(call) {
+  async fetchRecordingMediaUrls(call) {
     const recording = findRecording(call)
-    if (recording.transcription_status === 'failed') throw business('recording_transcript_not_ready')
-    return viewTranscript(recording)
+    if (recording.status !== 'processed') throw business('recording_media_not_ready')
+    return { video_url: null, audio_url: call.origin + (await call.signAddress(soundPath(recording))) }
+  },
+
+  sendRecordingRecap(call) {
+    if (findRecording(call, 'update').summary_status !== 'processed') throw business('summary_not_ready')
   },
 } satisfies Handlers

@@ -1,4 +1,5 @@
 import type { SearchHit, WorkspaceSearchResult } from '~/api/records.ts'
+import type { RecordingRow } from '../data.ts'
 import { canSee } from '../views/access.ts'
 import { viewCompany, viewContact, viewFile } from '../views/entities.ts'
 import { viewProject } from '../views/projects.ts'
@@ -8,6 +9,7 @@ import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
 import { makeItems } from './paging.ts'
+import { recordingFilter } from './recordingFilter.ts'
 
 interface Search extends Viewer {
   workspace: { id: string }
@@ -69,10 +71,10 @@ const projects = (search: Search, wanted: { team: string | null; member: string 
     (row) => viewProject(search, row),
   )
 
-const recordings = (search: Search) =>
+const recordings = (search: Search, isWanted: (row: RecordingRow) => boolean = () => true) =>
   hitsOf(
     search,
-    inWorkspace(search.data.recordings, search.workspace).filter((row) => canSee(search, row)),
+    inWorkspace(search.data.recordings, search.workspace).filter((row) => canSee(search, row) && isWanted(row)),
     ({ title }) => title,
     ({ transcript }) => transcript.captions.map(({ text }) => text).join(' '),
     (row) => viewRecording(search, row),
@@ -134,7 +136,7 @@ export const searchHandlers = {
     tasks({ ...call, q: query.get('q') }, { team: query.get('team_id'), assignee: query.get('assignee_id') }),
   searchProjects: ({ query, ...call }) =>
     projects({ ...call, q: query.get('q') }, { team: query.get('team_id'), member: query.get('user_id') }),
-  searchRecordings: ({ query, ...call }) => recordings({ ...call, q: query.get('q') }),
+  searchRecordings: ({ query, ...call }) => recordings({ ...call, q: query.get('q') }, recordingFilter(query)),
   searchContacts: ({ query, ...call }) => contacts({ ...call, q: query.get('q') }),
   searchCompanies: ({ query, ...call }) =>
     companies({ ...call, q: query.get('q') }, { industry: query.get('industry'), range: query.get('employee_range') }),

@@ -13,6 +13,7 @@ import { inWorkspace, passes, priorityRank, sorted } from './lists.ts'
 import { changeContext } from './projects.ts'
 import { findRecord } from './records.ts'
 import { business, checkText, find, forbidden, notFound } from './refusal.ts'
+import { acceptSuggestion } from './suggestions.ts'
 
 export function findTask(call: CallAt<'task_id'>): TaskRow {
   const task = findRecord(call, 'task_id', call.data.tasks, 'task')
@@ -100,7 +101,8 @@ export const taskHandlers = {
     const team = find(inWorkspace(data.teams, workspace), 'id', body.team_id, 'team')
     if (!canSeeTeam(call, team)) throw notFound('team')
     checkStatus(call, team.id, body.status_id)
-    const { context = [], ref_task_suggestion_id: _, ...fields } = body
+    const { context = [], ref_task_suggestion_id, ...fields } = body
+    const accept = acceptSuggestion(call, 'task', ref_task_suggestion_id)
     const numbers = data.tasks.filter(({ team_id }) => team_id === body.team_id).map(({ number }) => number)
     const task = createTaskRow({
       ...fields,
@@ -111,6 +113,7 @@ export const taskHandlers = {
     })
     data.tasks.push(task)
     recordActivity(call, task, { type: 'created' })
+    accept(task.id)
     return viewTask(call, task)
   },
 
@@ -124,14 +127,16 @@ export const taskHandlers = {
       unlinking_context,
       linking_attachments,
       unlinking_attachment_ids,
-      ref_task_suggestion_id: _,
+      ref_task_suggestion_id,
       ...fields
     } = call.body
+    const accept = acceptSuggestion(call, 'task', ref_task_suggestion_id)
     const context_ids = changeContext(task.context_ids, { linking_context, unlinking_context })
     const attachment_ids = changeAttachments(call, task.workspace_id, task.attachment_ids, {
       linking_attachments,
       unlinking_attachment_ids,
     })
+    accept(task.id)
     return viewTask(call, changeTask(call, task, { ...fields, context_ids, attachment_ids }))
   },
 

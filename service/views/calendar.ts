@@ -1,5 +1,6 @@
 import type { BookingPage, CalendarEventReference, ExternalCalendarEvent, MeetingPrep } from '~/api/records.ts'
 import type { BookingPageRow, CalendarEventRow, MeetingPrepRow } from '../data.ts'
+import { feedbackOn } from './feedback.ts'
 import { byId, pick, summarizeUsers, type Viewer } from './viewer.ts'
 
 const isSame = (a: CalendarEventReference, b: CalendarEventReference) =>
@@ -28,7 +29,8 @@ export function findCalendarEvent(viewer: Viewer, reference: CalendarEventRefere
 export function viewMeetingPrep(viewer: Viewer, row: MeetingPrepRow): MeetingPrep {
   const recording = byId(viewer.data.recordings, row.last_recording_id)
   return {
-    ...pick(row, 'id', 'status', 'generation'),
+    ...pick(row, 'id', 'status'),
+    generation: row.generation && { ...row.generation, feedback: feedbackOn(viewer, row.generation.generation_id) },
     event: findCalendarEvent(viewer, row.event)!,
     last_recording: recording ? pick(recording, 'id', 'title', 'start_time') : null,
   }

@@ -1,0 +1,49 @@
+import type { RecordingRow } from './data.ts'
+
+const TEXTS = {
+  en: {
+    overview: 'Overview',
+    said: 'What was said',
+    open: 'Open questions',
+    length: (minutes: number) => `${minutes} min`,
+  },
+  vi: {
+    overview: 'Tổng quan',
+    said: 'Nội dung trao đổi',
+    open: 'Câu hỏi còn mở',
+    length: (minutes: number) => `${minutes} phút`,
+  },
+}
+
+const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+
+/** Nothing here understands a meeting, but what it quotes was said in it. */
+export function summarize({ title, language, duration, speakers, transcript }: RecordingRow): RecordingRow['summary'] {
+  const texts = TEXTS[language === 'vi' ? 'vi' : 'en']
+  const { captions } = transcript
+  const names = new Map(speakers.map(({ id, name }) => [id, name]))
+  const longest = new Set(captions.toSorted((a, b) => b.text.length - a.text.length).slice(0, 5))
+  const quote = ({ start, text, speaker_id }: (typeof captions)[number]) =>
+    `- **${names.get(speaker_id) ?? ''}** (${clock(start)}): ${text}`
+  const questions = captions.filter(({ text }) => text.endsWith('?')).slice(-3)
+  const people = speakers.map(({ name }) => name).join(', ')
+  return [
+    { title: texts.overview, content: `**${title}**, ${texts.length(Math.ceil((duration ?? 0) / 60))}: ${people}.` },
+    {
+      title: texts.said,
+      content: captions
+        .filter((caption) => longest.has(caption))
+        .map(quote)
+        .join('\n'),
+    },
+    ...(questions.length ? [{ title: texts.open, content: questions.map(quote).join('\n') }] : []),
+  ]
+}
+
+/** Stores a new summary. Ratings belong to the one that they were given for. */
+export function storeSummary(recording: RecordingRow): void {
+  recording.summary = summarize(recording)
+  recording.summary_version += 1
+  recording.summarized_at = new Date().toISOString()
+  recording.summary_status = 'processed'
+}

@@ -1,0 +1,61 @@
+import type { RecordingRow } from './data.ts'
+import type { Surroundings } from './rest/handler.ts'
+import { storeSummary } from './summarize.ts'
+
+const TRANSCRIBING_TIME = 8000
+
+const LINES = {
+  en: [
+    'Can everyone hear me?',
+    'Yes, loud and clear.',
+    'Then let’s go through the list from last time.',
+    'The first two points are done, the third one waits for an answer.',
+    'Who asks them again?',
+    'I will, right after this call.',
+  ],
+  vi: [
+    'Mọi người nghe rõ không?',
+    'Nghe rõ ạ.',
+    'Vậy mình đi qua danh sách lần trước nhé.',
+    'Hai việc đầu xong rồi, việc thứ ba còn chờ trả lời.',
+    'Ai hỏi lại họ?',
+    'Để em, ngay sau buổi này.',
+  ],
+}
+
+/** Nothing here can listen: what is heard are always the same words, by as many speakers as were expected. */
+function listenTo(recording: RecordingRow): void {
+  const lines = LINES[recording.language === 'vi' ? 'vi' : 'en']
+  const duration = recording.duration ?? lines.length * 4
+  const count = recording.expected_speaker_count ?? 2
+  const speakers = Array.from({ length: count }, (_, index) => ({
+    id: `${recording.id}-speaker-${index + 1}`,
+    name: `Speaker ${index + 1}`,
+  }))
+  const span = duration / lines.length
+  Object.assign(recording, {
+    duration,
+    speakers,
+    transcript: {
+      version: recording.transcript.version + 1,
+      captions: lines.map((text, index) => ({
+        id: index + 1,
+        start: index * span,
+        end: (index + 0.9) * span,
+        text,
+        speaker_id: speakers[index % count]!.id,
+      })),
+    },
+  })
+}
+
+/** Transcribes a recording in a while, and then writes its summary. */
+export function startTranscription({ later }: Surroundings, recording: RecordingRow): void {
+  Object.assign(recording, { status: 'processing', transcription_status: 'processing', summary_status: 'pending' })
+  recording.transcript = { version: recording.transcript.version + 1, captions: [] }
+  later(TRANSCRIBING_TIME, () => {
+    listenTo(recording)
+    Object.assign(recording, { status: 'processed', transcription_status: 'processed', summary_status: 'processing' })
+    later(TRANSCRIBING_TIME / 4, () => storeSummary(recording))
+  })
+}
