@@ -84,7 +84,7 @@ export class BlockHandle {
     const isText = dom.matches('p, h1, h2, h3, h4, h5, h6, li')
     const lift = isText && line ? (line - this.element.offsetHeight) / 2 : 0
     this.element.style.top = `${dom.getBoundingClientRect().top + lift}px`
-    this.element.style.left = `${left - DISTANCE - this.element.offsetWidth}px`
+    this.element.style.left = `${Math.max(0, left - DISTANCE - this.element.offsetWidth)}px`
     this.element.dataset.show = 'true'
   }
 

@@ -1,7 +1,7 @@
 import type { Ctx, MilkdownPlugin } from '@milkdown/ctx'
 import { headingKeymap, listItemKeymap } from '@milkdown/preset-commonmark'
 import { addRowAfterCommand } from '@milkdown/preset-gfm'
-import { joinBackward } from '@milkdown/prose/commands'
+import { chainCommands, joinBackward } from '@milkdown/prose/commands'
 import { splitListItem } from '@milkdown/prose/schema-list'
 import type { Command } from '@milkdown/prose/state'
 import { goToNextCell, isInTable } from '@milkdown/prose/tables'
@@ -31,8 +31,9 @@ const stayInList: Command = ({ selection: { $from } }) => $from.depth > 1 && $fr
 const keys = $useKeymap('tavrinKeys', {
   JoinBackward: { shortcuts: 'Backspace', priority: 10, command: () => joinBackward },
   ContinueTodos: { shortcuts: 'Enter', priority: 60, command: () => continueTodos },
-  ContinueTable: { shortcuts: 'Tab', priority: 11, command: continueTable },
-  StayInList: { shortcuts: ['Tab', 'Shift-Tab'], priority: 10, command: () => stayInList },
+  // Of two entries for one key only the later would count.
+  GoOn: { shortcuts: 'Tab', priority: 10, command: (ctx) => chainCommands(continueTable(ctx), stayInList) },
+  StayInList: { shortcuts: 'Shift-Tab', priority: 10, command: () => stayInList },
 })
 
 /** Delete at the start of a block is for what follows; Milkdown treats it as Backspace. */

@@ -1,17 +1,21 @@
 import type { MilkdownPlugin } from '@milkdown/ctx'
 import {
   commonmark,
+  emphasisStarInputRule,
   headingSchema,
+  insertHrInputRule,
   linkSchema,
   paragraphSchema,
   remarkPreserveEmptyLinePlugin,
   syncHeadingIdPlugin,
   syncListOrderPlugin,
 } from '@milkdown/preset-commonmark'
-import { extendListItemSchemaForTask, gfm } from '@milkdown/preset-gfm'
+import { extendListItemSchemaForTask, gfm, strikethroughInputRule } from '@milkdown/preset-gfm'
 import { $remark } from '@milkdown/utils'
 import { formulas } from './formulas.ts'
 import { listItemLabels } from './listItemLabels.ts'
+import { typeRule } from './rules.ts'
+import { typedMarks } from './typedMarks.ts'
 
 /** Empty paragraphs are written as nothing, not as a line break in HTML. */
 const paragraph = paragraphSchema.extendSchema((previous) => (ctx) => {
@@ -103,17 +107,23 @@ const left = new Set<MilkdownPlugin>([
   // Both change the text after each key.
   syncHeadingIdPlugin,
   syncListOrderPlugin,
+  // They take "2 * 3 * 4" and "~5 or ~6" for marks, and after a rule the next letter replaces it.
+  emphasisStarInputRule,
+  strikethroughInputRule,
+  insertHrInputRule,
 ])
 
 /** What every editor can hold and how it reads and writes markdown. */
 export const markdownModel: MilkdownPlugin[] = [
   emptyItems,
   commonmark.filter((plugin) => !left.has(plugin)),
-  gfm,
+  gfm.filter((plugin) => !left.has(plugin)),
   paragraph,
   heading,
   listItem,
   link,
   listItemLabels,
   formulas,
+  typeRule,
+  typedMarks,
 ].flat()

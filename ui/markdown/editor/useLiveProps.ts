@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { editorViewOptionsCtx, serializerCtx, type Editor } from '@milkdown/core'
 import type { Node } from '@milkdown/prose/model'
-import type { DecorationSet } from '@milkdown/prose/view'
+import type { DecorationSet, EditorView, NodeViewConstructor } from '@milkdown/prose/view'
 import type { MarkdownEditorProps } from '../editorProps.ts'
 import type { HighlightProvider } from '../textHighlights.ts'
 import { textHighlightDecorations } from './highlightDecorations.ts'
@@ -23,7 +23,9 @@ export function useLiveProps(
     const given = Object.entries(JSON.parse(input) as Record<string, unknown>)
       .filter(([, value]) => value !== null && value !== undefined)
       .map(([name, value]) => [name, String(value)])
-    viewOf(editor).setProps({
+    const view = viewOf(editor)
+    view.setProps({
+      ...(view.editable === readOnly && { nodeViews: redrawn(view) }),
       editable: () => !readOnly,
       attributes: {
         ...(typeof configured === 'object' ? configured : {}),
@@ -40,6 +42,15 @@ export function useLiveProps(
     if (editor && autoFocus) viewOf(editor).focus()
   }, [editor, autoFocus])
 }
+
+/** Buttons and fields inside the text depend on whether it can be edited; new views draw them anew. */
+const redrawn = ({ props: { nodeViews = {} } }: EditorView) =>
+  Object.fromEntries(
+    Object.entries(nodeViews).map(([name, create]): [string, NodeViewConstructor] => [
+      name,
+      (...given) => create(...given),
+    ]),
+  )
 
 /** The editor asks at every move of the caret, too. */
 function highlightsOncePerDocument(editor: Editor, getHighlights: HighlightProvider) {

@@ -1,0 +1,181 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { sampleBlocks } from './sampleBlocks.ts'
+import { openEditor } from './testEditor.tsx'
+
+const { keyboard } = userEvent
+const menu = page.getByRole('listbox')
+const names = () =>
+  menu
+    .getByRole('option')
+    .elements()
+    .map((option) => option.textContent)
+
+test('every block has its form in markdown', async () => {
+  const editor = await openEditor({ blocks: true, resolveUrl: (url) => url, onReady: sampleBlocks })
+  const markdown = editor.markdown()
+  for (const part of [
+    '**14 April**. <mark>Nothing moves</mark> without Linh.',
+    '* [x] Move recordings to the new player\n* [ ] Translate the onboarding mails\n  * Vietnamese first\n  * then English\n',
+    '1. Freeze on Monday\n2. Release\n',
+    '\n> [!WARNING]\n> Recordings made before March need the old player.\n\n',
+    '<details>\n<summary>Questions from the pilot teams</summary>\n\nCan we keep two calendars?\n\n</details>\n\n',
+    '```ts\nconst next',
+    '\n\n***\n\n',
+    '![Sketch](attachment:picture?width=60 "The first sketch")\n\n[Final numbers.xlsx](attachment:numbers)\n',
+    '$$\nG = \\sum_{i=1}^{n} w_i g_i\n$$\n',
+  ]) {
+    expect(markdown).toContain(part)
+  }
+})
+
+test('the slash menu filters, is moved through by keys and inserts', async () => {
+  const editor = await openEditor({ blocks: true })
+  await editor.moveToEnd()
+  await keyboard('/')
+  await expect.poll(() => names().length).toBe(13)
+  await keyboard('{ArrowUp}')
+  await expect.element(menu.getByRole('option', { name: 'Table' })).toHaveAttribute('aria-selected', 'true')
+  await keyboard('he')
+  await expect.poll(names).toEqual(['Heading 1', 'Heading 2', 'Heading 3'])
+  await keyboard('{Escape}')
+  await expect.element(menu).not.toBeInTheDocument()
+  await keyboard('a')
+  await expect.poll(names).toEqual(['Heading 1', 'Heading 2', 'Heading 3'])
+  await keyboard('{ArrowDown}{Enter}Plan{Enter}- /')
+  expect(editor.markdown()).toBe('## Plan\n\n* /\n')
+  await expect.element(menu).not.toBeInTheDocument()
+})
+
+test.each([
+  { keys: '/callout{Enter}Mind this{Enter}{Enter}after', markdown: '> [!NOTE]\n> Mind this\n\nafter\n' },
+  { keys: '/to-do{Enter}call{Enter}write', markdown: '* [ ] call\n* [ ] write\n' },
+  { keys: '/divider{Enter}after', markdown: '***\n\nafter\n' },
+  {
+    keys: '/toggle{Enter}Why{Enter}because{Enter}{Enter}after',
+    markdown: '<details>\n<summary>Why</summary>\n\nbecause\n\n</details>\n\nafter\n',
+  },
+  {
+    keys: '/table{Enter}a{Tab}b{Tab}c{Tab}1{Tab}2{Tab}3{Tab}{Tab}{Tab}{Tab}x',
+    markdown: '| a | b | c |\n| :- | :- | :- |\n| 1 | 2 | 3 |\n|   |   |   |\n| x |   |   |\n',
+  },
+])('$keys writes that block', async ({ keys, markdown }) => {
+  const editor = await openEditor({ blocks: true })
+  await editor.moveToEnd()
+  await keyboard(keys)
+  await expect
+    .poll(() => editor.markdown().replaceAll(/ +\|/g, ' |').replaceAll(/:-+/g, ':-'))
+    .toBe(markdown.replaceAll(/ +\|/g, ' |'))
+})
+
+test('the block under the pointer is added to, turned, doubled and deleted', async () => {
+  const editor = await openEditor({ blocks: true, defaultValue: 'one\n\ntwo' })
+  const hover = () => page.getByText('one', { exact: true }).first().hover()
+  await hover()
+  await page.getByRole('button', { name: 'Add block' }).click()
+  await expect.poll(() => names().length).toBe(13)
+  await keyboard('zz')
+  await expect.element(menu).not.toBeInTheDocument()
+  expect(editor.markdown()).toBe('one\n\nzz\n\ntwo\n')
+
+  const choose = async (...items: string[]) => {
+    await hover()
+    await page.getByRole('button', { name: 'Drag to move, click for actions' }).click()
+    for (const name of items) await page.getByRole('menuitem', { name }).click()
+  }
+  await choose('Turn into', 'Heading 2')
+  await expect.poll(editor.markdown).toBe('## one\n\nzz\n\ntwo\n')
+  await choose('Duplicate')
+  await expect.poll(editor.markdown).toBe('## one\n\n## one\n\nzz\n\ntwo\n')
+  await hover()
+  await page.getByRole('button', { name: 'Drag to move, click for actions' }).click()
+  // Somebody else writes above the block whose menu is open.
+  editor.view.dispatch(editor.view.state.tr.insert(0, editor.view.state.schema.node('hr')))
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await expect.poll(editor.markdown).toBe('***\n\n## one\n\nzz\n\ntwo\n')
+})
+
+test('a table is changed through its menu, and always keeps a header', async () => {
+  const editor = await openEditor({ blocks: true, defaultValue: '| a | b |\n| - | - |\n| c | d |\n| e | f |' })
+  const cells = () =>
+    [...editor.view.dom.querySelectorAll('tr')].map((row) => row.innerText.replaceAll(/\s+/g, ' ').trim())
+  const choose = async (name: string) => {
+    await page.getByRole('button', { name: 'Table' }).click()
+    await page.getByRole('menuitem', { name }).click()
+  }
+  await editor.select('a')
+  await choose('Delete row')
+  await expect.poll(cells).toEqual(['c d', 'e f'])
+  await editor.select('d')
+  await choose('Insert column right')
+  await choose('Delete column')
+  await expect.poll(cells).toEqual(['c', 'e'])
+  await choose('Delete table')
+  await expect.poll(cells).toEqual([])
+  await expect.element(page.getByRole('button', { name: 'Table' })).not.toBeInTheDocument()
+})
+
+test('callouts change their tone, toggles fold without touching the text', async () => {
+  const editor = await openEditor({ blocks: true, onReady: sampleBlocks })
+  const before = editor.markdown()
+  const hidden = page.getByText('Can we keep two calendars?')
+  await expect.element(hidden).not.toBeVisible()
+  await page.getByRole('button', { name: 'Expand' }).click()
+  await expect.element(hidden).toBeVisible()
+  expect(editor.markdown()).toBe(before)
+  await page.getByRole('button', { name: 'Tip' }).click()
+  await page.getByRole('menuitemradio', { name: 'Caution' }).click()
+  await expect.poll(() => editor.markdown().match(/\[!CAUTION]/g)).toHaveLength(2)
+  await editor.change({ readOnly: true })
+  await expect.element(page.getByRole('button', { name: 'Note' })).toBeDisabled()
+})
+
+const fileOf = (name: string, type: string) => new File(['x'], name, { type })
+
+function paste(target: Element, files: File[], text = '') {
+  const data = new DataTransfer()
+  for (const file of files) data.items.add(file)
+  if (text) data.setData('text/plain', text)
+  target.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }))
+}
+
+test('pasted files are uploaded and stand in the order in which they arrive', async () => {
+  const uploads = new Map<string, (stored: { url: string; name: string } | null) => void>()
+  const onUploadAttachment = vi.fn<(file: File) => Promise<{ url: string; name: string } | null>>(
+    (file) => new Promise((resolve) => uploads.set(file.name, resolve)),
+  )
+  const editor = await openEditor({
+    blocks: true,
+    defaultValue: 'keep me',
+    resolveUrl: (url) => url,
+    onUploadAttachment,
+  })
+  await editor.moveToEnd()
+  await keyboard('{Enter}')
+  paste(editor.view.dom, [fileOf('a.png', 'image/png'), fileOf('b.pdf', 'application/pdf')], 'text')
+  expect(onUploadAttachment).toHaveBeenCalledTimes(2)
+  uploads.get('b.pdf')!({ url: 'attachment:b', name: 'b.pdf' })
+  await expect.element(page.getByRole('link', { name: 'b.pdf' })).toBeVisible()
+  await editor.select('keep me')
+  uploads.get('a.png')!({ url: 'attachment:a', name: 'a.png' })
+  await expect.poll(editor.markdown).toBe('keep me![a.png](attachment:a)\n\n[b.pdf](attachment:b)\n')
+  await editor.change({ readOnly: true })
+  paste(editor.view.dom, [fileOf('c.png', 'image/png')])
+  expect(onUploadAttachment).toHaveBeenCalledTimes(2)
+})
+
+test('pasted markdown becomes what it says, pasted tones and checkboxes are read', async () => {
+  const editor = await openEditor({ blocks: true })
+  await editor.moveToEnd()
+  paste(editor.view.dom, [], '## Plan\n\n- a **b**')
+  expect(editor.markdown()).toBe('## Plan\n\n* a **b**\n')
+  const data = new DataTransfer()
+  data.setData(
+    'text/html',
+    '<div data-callout="danger"><p>x</p></div><ul><li><input type="checkbox" checked> y</li></ul>',
+  )
+  editor.handle.setMarkdown('')
+  await editor.moveToEnd()
+  editor.view.dom.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }))
+  expect(editor.markdown()).toBe('> [!NOTE]\n> x\n\n* [x] y\n')
+})

@@ -1,0 +1,150 @@
+import { expect, test, vi } from 'vitest'
+import { cdp, page, userEvent } from 'vitest/browser'
+import { openEditor } from './testEditor.tsx'
+
+const { keyboard } = userEvent
+
+test.each([
+  { name: 'a heading', keys: '## Plan{Enter}We start', markdown: '## Plan\n\nWe start\n' },
+  {
+    name: 'a list with a level',
+    keys: '- one{Enter}{Tab}two{Enter}{Enter}three',
+    markdown: '* one\n  * two\n* three\n',
+  },
+  { name: 'the end of a list', keys: '1. one{Enter}{Enter}after', markdown: '1. one\n\nafter\n' },
+  { name: 'a to-do', keys: '- [[ ] call Linh{Enter}and Minh', markdown: '* [ ] call Linh\n* [ ] and Minh\n' },
+  { name: 'an empty to-do', keys: '- [[ ] ', markdown: '* [ ] &#x20;\n' },
+  { name: 'a rule', keys: 'a{Enter}---b', markdown: 'a\n\n***\n\nb\n' },
+  { name: 'marks', keys: '**now** or `later`, *maybe*', markdown: '**now** or `later`, *maybe*\n' },
+  { name: 'a formula', keys: 'so $$a+b$$ it is', markdown: 'so $$a+b$$ it is\n' },
+  { name: 'dollars and signs', keys: '$5 or $6, 2 * 3 * 4 ', markdown: '$5 or $6, 2 \\* 3 \\* 4\n' },
+  { name: 'code', keys: '```ts{Enter}a{Enter}b', markdown: '```ts\na\nb\n```\n' },
+  { name: 'joined blocks', keys: 'one{Enter}two{ArrowLeft}{ArrowLeft}{ArrowLeft}{Backspace}', markdown: 'onetwo\n' },
+  { name: 'a quote left', keys: '> a{Enter}{Enter}b', markdown: '> a\n\nb\n' },
+])('typing makes $name', async ({ keys, markdown }) => {
+  const editor = await openEditor()
+  await editor.moveToEnd()
+  await keyboard(keys)
+  expect(editor.markdown()).toBe(markdown)
+})
+
+test('what was written reads back the same', async () => {
+  const written = [
+    '# A **bold** start',
+    '* [ ] &#x20;\n* [x] done\n\n  more',
+    '1. one\n2. two\n   * deep',
+    '| a | b |\n| :- | -: |\n| *c* | d \\| e |',
+    'It costs $5 or $6, ~5 days; a $$x^2$$ and [a link](https://tavrin.example "title")',
+    '$$\n\\sum x\n$$',
+    '```ts\nconst a = 1\n```',
+  ].join('\n\n')
+  const { markdown, handle } = await openEditor({ defaultValue: written })
+  const first = markdown()
+  handle.setMarkdown(first)
+  expect(markdown()).toBe(first)
+  expect(first).toContain('* [ ] &#x20;')
+  expect(first).toContain('$5 or $6, \\~5 days; a $$x^2$$')
+})
+
+test('a burst of typing is reported once, and at once when the text is left', async () => {
+  const onChange = vi.fn<(markdown: string) => void>()
+  const editor = await openEditor({ defaultValue: 'a', onChange })
+  await editor.moveToEnd()
+  for (const letter of 'bcde') editor.view.dispatch(editor.view.state.tr.insertText(letter))
+  expect(onChange).not.toHaveBeenCalled()
+  await expect.poll(() => onChange.mock.calls).toEqual([['abcde\n']])
+  await keyboard('f')
+  editor.view.dom.blur()
+  expect(onChange).toHaveBeenLastCalledWith('abcdef\n')
+  // Back as it was last reported, there is nothing to tell.
+  await editor.moveToEnd()
+  await keyboard('g{Backspace}')
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(onChange).toHaveBeenCalledTimes(2)
+  await keyboard('h')
+  await editor.screen.unmount()
+  expect(onChange).toHaveBeenLastCalledWith('abcdefh\n')
+})
+
+test('the whole text is replaced in one step that can be undone', async () => {
+  const editor = await openEditor({ defaultValue: 'before' })
+  await editor.moveToEnd()
+  await keyboard(' me')
+  editor.handle.setMarkdown('# After')
+  expect(editor.markdown()).toBe('# After\n')
+  await keyboard('{Control>}z{/Control}')
+  expect(editor.markdown()).toBe('before me\n')
+  await editor.change({ defaultValue: 'something else' })
+  expect(editor.markdown()).toBe('before me\n')
+})
+
+test('Vietnamese is composed letter by letter, also as the last word of an item', async () => {
+  const editor = await openEditor({ defaultValue: '- Xin' })
+  await editor.moveToEnd()
+  await keyboard(' ')
+  const { send } = cdp() as { send: (method: string, parameters: object) => Promise<void> }
+  for (const text of ['c', 'ch', 'cha', 'chao', 'chào']) {
+    await send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  }
+  await send('Input.insertText', { text: 'chào' })
+  await keyboard('{Enter}bạn')
+  expect(editor.markdown()).toBe('* Xin chào\n* bạn\n')
+})
+
+test('the selection is told as a piece of its block', async () => {
+  const onTextSelectionChange = vi.fn<(selection: unknown) => void>()
+  const editor = await openEditor({ defaultValue: 'abc\n\n```\ncode\n```\n\nlast', onTextSelectionChange })
+  await editor.select('ab', { caret: true })
+  expect(onTextSelectionChange).toHaveBeenLastCalledWith({ text: 'abc', start: 2, end: 2 })
+  editor.handle.replaceText(1, 3, 'xyz')
+  expect(editor.markdown()).toMatch(/^axyz\n/)
+  await editor.select('code')
+  expect(onTextSelectionChange).toHaveBeenLastCalledWith(null)
+})
+
+test('the toolbar formats the selection, and asks for the address of a link', async () => {
+  const editor = await openEditor({ defaultValue: 'read the plan', toolbar: true, selectionToolbar: false })
+  await editor.select('plan')
+  await page.getByRole('button', { name: 'Bold' }).click()
+  expect(editor.markdown()).toBe('read the **plan**\n')
+  await page.getByRole('button', { name: 'Bold' }).click()
+  await page.getByRole('button', { name: 'Link', exact: true }).click()
+  await page.getByRole('textbox', { name: 'Link URL' }).fill('tavrin.example/plan')
+  await keyboard('{Enter}')
+  await expect.poll(editor.markdown).toBe('read the [plan](https://tavrin.example/plan)\n')
+  await editor.moveToEnd()
+  await keyboard(' now')
+  expect(editor.markdown()).toBe('read the [plan](https://tavrin.example/plan) now\n')
+  await page.getByRole('button', { name: 'Numbered list' }).click()
+  expect(editor.markdown()).toBe('1. read the [plan](https://tavrin.example/plan) now\n')
+})
+
+test('a toolbar floats above a selection and goes with it', async () => {
+  const editor = await openEditor({ defaultValue: 'one two' })
+  const toolbar = page.getByRole('toolbar', { name: 'Formatting' })
+  await editor.select('two')
+  await expect.element(toolbar).toBeVisible()
+  expect(toolbar.getByRole('button').elements()).toHaveLength(5)
+  await editor.moveToEnd()
+  await expect.element(toolbar).not.toBeInTheDocument()
+  await editor.select('two')
+  await expect.element(toolbar).toBeVisible()
+  await editor.change({ readOnly: true })
+  await expect.element(toolbar).not.toBeInTheDocument()
+  expect(editor.view.editable).toBe(false)
+})
+
+test('highlights follow the text across marks and paragraphs', async () => {
+  const getHighlights = vi.fn<(markdown: string, text: string) => { start: number; end: number }[]>(() => [
+    { start: 0, end: 4 },
+  ])
+  const editor = await openEditor({ defaultValue: 'a**b**c\n\nde', getHighlights })
+  const marked = () => [...editor.view.dom.querySelectorAll('[data-text-highlight]')].map((node) => node.textContent)
+  await expect.poll(marked).toEqual(['a', 'b', 'c', 'd'])
+  expect(getHighlights).toHaveBeenLastCalledWith('a**b**c\n\nde\n', 'abcde')
+  const calls = getHighlights.mock.calls.length
+  await editor.select('de')
+  expect(getHighlights).toHaveBeenCalledTimes(calls)
+  await editor.change({ getHighlights: undefined })
+  expect(marked()).toEqual([])
+})
