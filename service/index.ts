@@ -15,8 +15,8 @@ import type { EventChannels } from './events.ts'
 import type { Faults } from './faults.ts'
 import { StoredFiles } from './files.ts'
 import { webAppPage } from './hosts.ts'
+import { mediaRoutes } from './media/routes.ts'
 import { pictureRoutes } from './pictures.ts'
-import { recordingMediaRoutes } from './recordingMedia.ts'
 import { NotificationSockets } from './sockets/notifications.ts'
 import { RecordingStreams } from './sockets/recordingStreams.ts'
 import { acceptSockets } from './sockets/upgrade.ts'
@@ -114,7 +114,12 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     connectRoutes({ data, changed }),
     updateRoutes(() => data.release),
     api.routes,
-    recordingMediaRoutes(data, api.addresses),
+    mediaRoutes({
+      data,
+      addresses: api.addresses,
+      capturedFile: (id) => streams.fileOf(id),
+      uploadedFile: (id) => files.pathOf(id),
+    }),
     pictureRoutes(),
   ]) {
     app.route('/', routes)

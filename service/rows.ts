@@ -73,6 +73,7 @@ export const createRecordingRow = (fields: Needs<RecordingRow, EntityKeys | 'tit
   summary: [],
   summary_version: 1,
   summarized_at: null,
+  upload_id: null,
   end_reason: null,
   ...fields,
 })
@@ -81,6 +82,9 @@ export const createFileRow = (fields: Needs<FileRow, EntityKeys>): FileRow => ({
   ...createEntityRow(fields),
   title: '',
   revision: 1,
+  blocks: [],
+  revisions: [],
+  saves: [],
   ...fields,
 })
 

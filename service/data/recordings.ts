@@ -29,6 +29,8 @@ export type RecordingRow = EntityRow &
     /** Counts how often it was written. */
     summary_version: number
     summarized_at: Timestamp | null
+    /** The file that was uploaded. */
+    upload_id: Id | null
     /** Why the client ended its capture. */
     end_reason: string | null
   }

@@ -1,6 +1,5 @@
 import type { AddedParticipant, CalendarEventReference, ParticipantInput, Recording } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
-import { soundPath } from '../recordingMedia.ts'
 import { createRecordingRow } from '../rows.ts'
 import { startTranscription } from '../transcription.ts'
 import { canSee } from '../views/access.ts'
@@ -81,6 +80,7 @@ export const recordingHandlers = {
       calendar_event: external_calendar_event,
       location: { type: 'personal' },
       is_live: live,
+      upload_id: live ? null : input.storage_object_id,
       status: live ? 'ongoing' : 'processing',
       transcription_status: live ? 'pending' : 'processing',
       summary_status: 'pending',
@@ -112,7 +112,9 @@ export const recordingHandlers = {
   async fetchRecordingMediaUrls(call) {
     const recording = findRecording(call)
     if (recording.status !== 'processed') throw business('recording_media_not_ready')
-    return { video_url: null, audio_url: call.origin + (await call.signAddress(soundPath(recording))) }
+    const addressOf = async (kind: string) =>
+      call.origin + (await call.signAddress(`/recordings/${encodeURIComponent(recording.id)}/${kind}`))
+    return { video_url: recording.has_video ? await addressOf('video') : null, audio_url: await addressOf('audio') }
   },
 
   sendRecordingRecap(call) {

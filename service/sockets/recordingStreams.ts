@@ -56,7 +56,7 @@ export class RecordingStreams {
 
   /** All audio that is stored of a recording. */
   received(recordingId: Id): Buffer {
-    const file = this.#fileOf(recordingId)
+    const file = this.fileOf(recordingId)
     return existsSync(file) ? readFileSync(file) : Buffer.alloc(0)
   }
 
@@ -94,7 +94,7 @@ export class RecordingStreams {
     if (this.#producers.has(recording.id) || this.#isConflictOrdered()) {
       return fail(refusal('recording_stream_producer_conflict'))
     }
-    this.#start({ connection, recording, file: openSync(this.#fileOf(recording.id), 'a+') })
+    this.#start({ connection, recording, file: openSync(this.fileOf(recording.id), 'a+') })
   }
 
   #isConflictOrdered(): boolean {
@@ -180,7 +180,8 @@ export class RecordingStreams {
     })
   }
 
-  #fileOf(recordingId: Id): string {
+  /** Where the recording's audio is, once there is any. */
+  fileOf(recordingId: Id): string {
     return path.join(this.#folder, `${encodeURIComponent(recordingId)}.pcm`)
   }
 }
