@@ -108,6 +108,46 @@ test.each<[ApiErrorCode | 'new_code', business_code: string | undefined, fatal: 
   expect(stream.failure).toEqual(error)
 })
 
+test.each([
+  '{"event":"start","is_new_stream":false}',
+  '{"event":"start","start_bytes":-1}',
+  '{"event":"uploaded","uploaded_size":"10"}',
+  '{"event":"checkpointed","durable_size":100}',
+  '{"event":"completed","total_size":100}',
+  '{"event":"error"}',
+  '{"events":[]}',
+  'null',
+  '{"event":',
+])('%s makes nobody believe that audio has arrived: the stream connects again', async (message) => {
+  open(100)
+  const settled = vi.fn<() => void>()
+  for (const event of ['checkpointed', 'completed', 'fatal'] as const) stream.on(event, settled)
+  await connected(1)
+  start(0)
+  await expect.poll(() => heard[0], WAIT).toEqual([100])
+  for (const socket of server.clients) socket.send(message)
+  await connected(2)
+  expect(settled).not.toHaveBeenCalled()
+  stream.checkpoint()
+  start(50)
+  await expect.poll(() => heard[1], WAIT).toEqual([50, CHECKPOINT])
+  // It is not all of it.
+  say({ event: 'checkpointed', durable_size: 99 })
+  await connected(3)
+  expect(settled).not.toHaveBeenCalled()
+})
+
+test('an event of a later service changes nothing', async () => {
+  open(100)
+  await connected(1)
+  start(0)
+  say({ event: 'speaker-changed' } as never)
+  stream.checkpoint()
+  await expect.poll(() => heard, WAIT).toEqual([[100, CHECKPOINT]])
+  say({ event: 'checkpointed', durable_size: 100 })
+  await once(stream, 'checkpointed')
+})
+
 test('gives up after 15 connections without progress, and starts over when asked', async () => {
   server.on('connection', (socket) => {
     socket.send('{"event":"start","start_bytes":0,"is_new_stream":true}')

@@ -12,6 +12,7 @@ import {
 import type { EndReason } from './SpoolSession.ts'
 import {
   classifyStreamError,
+  readStreamMessage,
   RecordingReconnectExhaustedError,
   type CompletedMessage,
   type RecordingStreamMessage,
@@ -135,11 +136,12 @@ export class RecordingStream extends EventEmitter<Events> {
     const { url, createSocket, timing } = this.#options
     const onExhausted = () => this.#fail(new RecordingReconnectExhaustedError())
     const socket = new ReconnectingSocket(url, createSocket, { attempts: RECONNECT_ATTEMPTS, onExhausted }, timing)
-    socket.onMessage((message) => {
-      if (message !== null) this.#receive(message as RecordingStreamMessage)
-    })
+    socket.onMessage((message) => this.#read(message))
     socket.onClose((info) => this.#disconnected(info))
-    socket.onError((error) => this.emit('internalError', error))
+    socket.onError((error) => {
+      if (error.kind === 'invalid-server-message') this.#distrust(error.error)
+      else this.emit('internalError', error)
+    })
     socket.onDrain(() => {
       if (this.#poll) void this.#pump()
     })
@@ -162,8 +164,24 @@ export class RecordingStream extends EventEmitter<Events> {
     this.#socket.close()
   }
 
-  #receive(message: RecordingStreamMessage): void {
+  #read(message: unknown): void {
     if (this.#phase.name === 'failed' || this.#phase.name === 'closed') return
+    let known: RecordingStreamMessage | null
+    try {
+      known = readStreamMessage(message)
+    } catch (error) {
+      return this.#distrust(error)
+    }
+    if (known) this.#receive(known)
+  }
+
+  /** Everything may wait for this message, and only what is surely stored may leave the disk: the service says it anew. */
+  #distrust(error: unknown): void {
+    this.emit('internalError', { kind: 'invalid-server-message', error })
+    this.#socket.reconnect()
+  }
+
+  #receive(message: RecordingStreamMessage): void {
     switch (message.event) {
       case 'start':
         void this.#resume(message)
@@ -179,10 +197,7 @@ export class RecordingStream extends EventEmitter<Events> {
         this.emit('limitReached')
         break
       case 'checkpointed':
-        this.#source.advanceDurable(message.durable_size)
-        this.#info('recording.stream_checkpointed', { durable_bytes: message.durable_size })
-        this.#leave({ name: 'closed' })
-        this.emit('checkpointed')
+        this.#checkpointed(message.durable_size)
         break
       case 'completed':
         this.#complete(message)
@@ -193,7 +208,6 @@ export class RecordingStream extends EventEmitter<Events> {
       case 'transcript-changed':
         break
       default:
-        // A later service may say more.
         message satisfies never
     }
   }
@@ -267,6 +281,18 @@ export class RecordingStream extends EventEmitter<Events> {
     if (!this.#socket.sendJSON(message)) return
     this.#info(`recording.stream_${final.kind}_sent`, { sent_bytes: this.#sentBytes })
     this.#enter({ name: 'finalizing' })
+  }
+
+  #checkpointed(durableBytes: number): void {
+    const { baseOffset, localEnd } = this.#source
+    const asked = this.#phase.name === 'finalizing' && this.#final?.kind === 'checkpoint'
+    if (!asked || durableBytes < (baseOffset ?? 0) + localEnd) {
+      return this.#distrust(new Error('The service confirmed a checkpoint that it does not have'))
+    }
+    this.#source.advanceDurable(durableBytes)
+    this.#info('recording.stream_checkpointed', { durable_bytes: durableBytes })
+    this.#leave({ name: 'closed' })
+    this.emit('checkpointed')
   }
 
   #complete(message: CompletedMessage): void {

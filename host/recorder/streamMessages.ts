@@ -12,6 +12,33 @@ export type RecordingStreamMessage =
   | CompletedMessage
   | { event: 'error'; error: ApiError }
 
+type Fields = Record<string, unknown>
+
+const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+const isSize = (value: unknown) => Number.isSafeInteger(value) && Number(value) >= 0
+
+/** Whether a message holds what is acted upon. */
+const CHECKS: Record<RecordingStreamMessage['event'], (fields: Fields) => boolean> = {
+  start: ({ start_bytes }) => isSize(start_bytes),
+  uploaded: ({ uploaded_size }) => isSize(uploaded_size),
+  'transcript-changed': () => true,
+  'limit-reached': () => true,
+  checkpointed: ({ durable_size }) => isSize(durable_size),
+  completed: ({ total_size, recording }) =>
+    isSize(total_size) && isRecord(recording) && typeof recording.id === 'string',
+  error: ({ error }) => isRecord(error) && typeof error.code === 'string',
+}
+
+/** Null for an event that only a later version knows. Fails when the message can't be relied on. */
+export function readStreamMessage(message: unknown): RecordingStreamMessage | null {
+  if (isRecord(message) && typeof message.event === 'string') {
+    if (!Object.hasOwn(CHECKS, message.event)) return null
+    const { event } = message as RecordingStreamMessage
+    if (CHECKS[event](message)) return message as RecordingStreamMessage
+  }
+  throw new TypeError(`The recording stream received an unreadable message: ${JSON.stringify(message)}`)
+}
+
 /** Pages know it by its name. */
 export class RecordingReconnectExhaustedError extends Error {
   override name = 'RecordingReconnectExhaustedError'
