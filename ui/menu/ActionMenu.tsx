@@ -2,7 +2,7 @@ import { useRef, useState, type MouseEvent, type ReactElement, type ReactNode } 
 import { Menu } from '@base-ui/react/menu'
 import { useRender } from '@base-ui/react/use-render'
 import { PageMenuButton, type PageMenuLabel } from '../page-menu/PageMenuButton.tsx'
-import { ownEvents } from '../popover/ownEvents.ts'
+import { OwnEvents } from '../popover/OwnEvents.tsx'
 import { DropdownMenuContent, type DropdownMenuContentProps } from './DropdownMenu.tsx'
 import { MenuActions, type MenuAction } from './MenuActions.tsx'
 
@@ -13,16 +13,26 @@ import { MenuActions, type MenuAction } from './MenuActions.tsx'
  */
 export type RenderActions = (menu: (actions: MenuAction[]) => ReactNode) => ReactNode
 
-type MenuProps = Pick<DropdownMenuContentProps, 'side' | 'align' | 'sideOffset' | 'anchor'> & {
+type OpenedMenuProps = Pick<DropdownMenuContentProps, 'align' | 'sideOffset' | 'anchor'> & {
   open: boolean
   onOpenChange: (open: boolean) => void
+  /** Opened without a pointer: the first entry gets the focus. */
+  byKeyboard: boolean
   actions: MenuAction[]
 }
 
-function OpenedMenu({ open, onOpenChange, actions, ...place }: MenuProps) {
+function OpenedMenu({ open, onOpenChange, byKeyboard, actions, ...place }: OpenedMenuProps) {
   return (
     <Menu.Root open={open} onOpenChange={onOpenChange}>
-      <DropdownMenuContent {...place} {...ownEvents}>
+      <DropdownMenuContent
+        {...place}
+        onFocus={({ target, currentTarget, relatedTarget }) => {
+          const comesFromOutside = !currentTarget.contains(relatedTarget)
+          if (byKeyboard && target === currentTarget && comesFromOutside) {
+            currentTarget.querySelector<HTMLElement>('[role=menuitem]')?.focus()
+          }
+        }}
+      >
         <MenuActions actions={actions} />
       </DropdownMenuContent>
     </Menu.Root>
@@ -37,15 +47,15 @@ export interface ActionContextMenuProps {
 
 /** Opens a row's actions at the pointer. A closed one costs a row nothing, so lists of thousands may use it. */
 export function ActionContextMenu({ children, actions }: ActionContextMenuProps) {
-  const [place, setPlace] = useState<{ x: number; y: number }>()
+  const [place, setPlace] = useState<{ x: number; y: number; byKeyboard: boolean }>()
   const [open, setOpen] = useState(false)
   const row = useRender({
     render: children,
     props: {
-      onContextMenu(event: MouseEvent) {
+      onContextMenu(event: MouseEvent<Element, PointerEvent>) {
         event.preventDefault()
         event.stopPropagation()
-        setPlace({ x: event.clientX, y: event.clientY })
+        setPlace({ x: event.clientX, y: event.clientY, byKeyboard: event.nativeEvent.pointerType === '' })
         setOpen(true)
       },
       ...(open && { 'data-popup-open': '' }),
@@ -54,16 +64,20 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
   return (
     <>
       {row}
-      {place &&
-        actions((items) => (
-          <OpenedMenu
-            open={open}
-            onOpenChange={setOpen}
-            actions={items}
-            anchor={{ getBoundingClientRect: () => new DOMRect(place.x, place.y) }}
-            sideOffset={0}
-          />
-        ))}
+      {place && (
+        <OwnEvents>
+          {actions((items) => (
+            <OpenedMenu
+              open={open}
+              onOpenChange={setOpen}
+              actions={items}
+              byKeyboard={place.byKeyboard}
+              anchor={{ getBoundingClientRect: () => new DOMRect(place.x, place.y) }}
+              sideOffset={0}
+            />
+          ))}
+        </OwnEvents>
+      )}
     </>
   )
 }
@@ -74,9 +88,10 @@ export type ActionMenuProps = PageMenuLabel & { actions: RenderActions }
 export function ActionMenu({ actions, ...label }: ActionMenuProps) {
   const button = useRef<HTMLButtonElement>(null)
   const [open, setOpen] = useState(false)
-  const [everOpen, setEverOpen] = useState(false)
-  const show = () => {
-    setEverOpen(true)
+  /** Nothing until it first opens. */
+  const [byKeyboard, setByKeyboard] = useState<boolean>()
+  const show = (isKey: boolean) => {
+    setByKeyboard(isKey)
     setOpen(true)
   }
   return (
@@ -90,24 +105,28 @@ export function ActionMenu({ actions, ...label }: ActionMenuProps) {
           // In a row that is a link or opens something itself.
           event.preventDefault()
           event.stopPropagation()
-          show()
+          show(event.detail === 0)
         }}
         onKeyDown={(event) => {
           if (event.key !== 'ArrowDown') return
           event.preventDefault()
-          show()
+          show(true)
         }}
       />
-      {everOpen &&
-        actions((items) => (
-          <OpenedMenu
-            open={open}
-            onOpenChange={setOpen}
-            actions={items}
-            anchor={button}
-            align={label.name === undefined ? 'end' : 'start'}
-          />
-        ))}
+      {byKeyboard !== undefined && (
+        <OwnEvents>
+          {actions((items) => (
+            <OpenedMenu
+              open={open}
+              onOpenChange={setOpen}
+              byKeyboard={byKeyboard}
+              actions={items}
+              anchor={button}
+              align={label.name === undefined ? 'end' : 'start'}
+            />
+          ))}
+        </OwnEvents>
+      )}
     </>
   )
 }

@@ -2,10 +2,7 @@ import type { SyntheticEvent } from 'react'
 
 const keep = (event: SyntheticEvent) => event.stopPropagation()
 
-/**
- * For the popup of a menu or dialog that belongs to a row. React's events rise through portals: a press in the popup
- * would open the row, and a secondary press its context menu.
- */
+/** Keeps an element's events from what stands around it. `OwnEvents` does so for a whole popup. */
 export const ownEvents = {
   onClick: keep,
   onDoubleClick: keep,

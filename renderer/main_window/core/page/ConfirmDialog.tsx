@@ -9,7 +9,7 @@ import {
   AlertDialogTitle,
 } from '~/ui/alert/AlertDialog.tsx'
 import { Button } from '~/ui/button/Button.tsx'
-import { ownEvents } from '~/ui/popover/ownEvents.ts'
+import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import { useDialogRequest, type DialogRequestOptions } from './requestDialog.ts'
 
@@ -28,11 +28,13 @@ export function ConfirmDialog<Answer>({ open, onOpenChange, ...question }: Confi
   if (!everOpen) return null
   return (
     <AlertDialog open={open} onOpenChange={onOpenChange}>
-      <AlertDialogPopup {...ownEvents}>
-        <DialogOpening open={open} onClose={() => onOpenChange(false)}>
-          <Question {...question} />
-        </DialogOpening>
-      </AlertDialogPopup>
+      <OwnEvents>
+        <AlertDialogPopup>
+          <DialogOpening open={open} onClose={() => onOpenChange(false)}>
+            <Question {...question} />
+          </DialogOpening>
+        </AlertDialogPopup>
+      </OwnEvents>
     </AlertDialog>
   )
 }

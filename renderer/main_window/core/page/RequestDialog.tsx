@@ -14,7 +14,7 @@ import {
   DialogTrigger,
   type DialogPopupProps,
 } from '~/ui/dialog/Dialog.tsx'
-import { ownEvents } from '~/ui/popover/ownEvents.ts'
+import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import type { DialogRequest } from './requestDialog.ts'
 
@@ -45,11 +45,13 @@ export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, siz
   return (
     <Dialog open={open} onOpenChange={handleOpenChange}>
       {trigger && <DialogTrigger render={trigger} />}
-      <DialogPopup size={size} {...ownEvents}>
-        <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
-          {children}
-        </DialogOpening>
-      </DialogPopup>
+      <OwnEvents>
+        <DialogPopup size={size}>
+          <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
+            {children}
+          </DialogOpening>
+        </DialogPopup>
+      </OwnEvents>
     </Dialog>
   )
 }
