@@ -51,7 +51,9 @@ function pathsOf(template: string, most = 40): string[] {
 }
 
 test('every read that is served answers for every demo record, whoever asks', async () => {
-  const reads = (Object.keys(handlers) as ServedId[]).filter((id) => served[id].method === 'GET')
+  const reads = (Object.keys(handlers) as ServedId[]).filter(
+    (id) => served[id].method === 'GET' && served[id].kind !== 'stream',
+  )
   const request = trustingFetch(service)
   const failures: string[] = []
   const readAs = async (user: string) => {

@@ -4,6 +4,7 @@ import type { EntityRow } from '../data.ts'
 import { canSee, capabilitiesOf, findEntity, type StoredEntity } from '../views/access.ts'
 import { viewEntity, viewEntityItem } from '../views/entities.ts'
 import { byId, summarizeUser, type Viewer } from '../views/viewer.ts'
+import { fileChannel } from './docs.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { linkEntities, unlinkEntities } from './links.ts'
 import { inWorkspace } from './lists.ts'
@@ -73,6 +74,7 @@ export const entityHandlers = {
     const stored = findStored(call, 'can_manage_access')
     stored.row.permissions = call.body.permissions
     recordActivity(call, stored.row, { type: 'permissions_changed' })
+    if (stored.type === 'file') call.events.publish(fileChannel(stored.row.id), { data: { type: 'access_changed' } })
     return viewPermissions(call, stored)
   },
 

@@ -3,6 +3,7 @@ import { attachmentHandlers } from './attachments.ts'
 import { chatHandlers } from './chat.ts'
 import { commentHandlers } from './comments.ts'
 import { directoryHandlers } from './directory.ts'
+import { docHandlers } from './docs.ts'
 import { entityHandlers } from './entities.ts'
 import type { Handlers } from './handler.ts'
 import { integrationsHandlers } from './integrations.ts'
@@ -33,6 +34,7 @@ export const handlers: Handlers = {
   ...chatHandlers,
   ...commentHandlers,
   ...directoryHandlers,
+  ...docHandlers,
   ...entityHandlers,
   ...integrationsHandlers,
   ...intelligenceHandlers,

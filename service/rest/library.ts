@@ -4,10 +4,10 @@ import { createFileRow } from '../rows.ts'
 import { canSee, findEntity } from '../views/access.ts'
 import { viewFile } from '../views/entities.ts'
 import { ancestorsOf, levelOf, sectionOf, viewLibraryItem, type LibraryRow } from '../views/library.ts'
-import type { Viewer } from '../views/viewer.ts'
+import { pick, type Viewer } from '../views/viewer.ts'
+import { fileChannel, findFile } from './docs.ts'
 import type { Handlers } from './handler.ts'
 import { cutPage } from './paging.ts'
-import { findShared } from './records.ts'
 import { business, checkText, notFound } from './refusal.ts'
 
 type Level = Omit<EntityTreePage, 'page' | 'page_size' | 'total' | 'has_next'>
@@ -76,20 +76,18 @@ export const libraryHandlers = {
   },
 
   renameFile(call) {
-    checkText('title', call.body.title, 1, 200)
-    const { title } = call.body
-    return viewFile(
-      call,
-      Object.assign(findShared(call, 'file_id', call.data.files, 'file', 'update'), {
-        title,
-        updated_at: new Date().toISOString(),
-      }),
-    )
+    const file = findFile(call, 'update')
+    checkText('title', call.body.title, 0, 200)
+    return viewFile(call, Object.assign(file, { title: call.body.title, updated_at: new Date().toISOString() }))
   },
 
   deleteFile(call) {
-    const file = findShared(call, 'file_id', call.data.files, 'file', 'delete')
+    const { data, user, events } = call
+    const file = findFile(call, 'delete')
     if (viewLibraryItem(call, file).has_children) throw business('entity_not_empty')
-    call.data.files = call.data.files.filter((other) => other !== file)
+    data.files = data.files.filter((other) => other !== file)
+    data.entityLinks = data.entityLinks.filter(({ ids }) => !ids.includes(file.id))
+    events.publish(fileChannel(file.id), { data: { type: 'deleted', user: pick(user, 'id', 'name') } })
+    events.end(fileChannel(file.id))
   },
 } satisfies Handlers
