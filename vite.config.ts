@@ -6,6 +6,11 @@ import { defineConfig, type Plugin } from 'vite'
 import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines } from './tools/settings.ts'
+import { cacheTransforms } from './tools/transformCache.ts'
+
+declare global {
+  var __stylex_unplugin_store: { rulesById: Map<string, unknown>; version: number } | undefined
+}
 
 const root = import.meta.dirname
 const at = (...parts: string[]) => path.join(root, ...parts)
@@ -24,6 +29,15 @@ const runtime: Plugin = {
   resolveId: { filter: { id: /^electron$/ }, handler: () => at('runtime/electron.ts') },
 }
 
+/** Where the plugin gathers the rules of all files. */
+const styleRules = {
+  get: (file: string) => globalThis.__stylex_unplugin_store?.rulesById.get(file),
+  set(file: string, rules: unknown): void {
+    globalThis.__stylex_unplugin_store!.rulesById.set(file, rules)
+    globalThis.__stylex_unplugin_store!.version += 1
+  },
+}
+
 /** Under test the styles are injected at run time, and the plugin's dev server hook would keep the run alive. */
 export const styles = ({ test = false } = {}): Plugin[] =>
   [
@@ -38,7 +52,7 @@ export const styles = ({ test = false } = {}): Plugin[] =>
   ]
     .flat()
     .map((plugin) => ({
-      ...(plugin as Plugin),
+      ...cacheTransforms(plugin as Plugin, { notes: styleRules, setup: test ? 'test' : 'pages' }),
       ...(test && { configureServer: undefined }),
       applyToEnvironment: (environment) => test || environment.name === 'client',
     }))
@@ -48,7 +62,13 @@ export default defineConfig({
   cacheDir: path.join(buildFolder, '.vite'),
   resolve: { alias: { '~': root } },
   define: { ...settingDefines, 'import.meta.env.SERVED_PAGES': String(servesPages) },
-  plugins: [messageMacros(), messageCatalogues(), styles(), react(), ...(forElectron ? [] : [runtime])],
+  plugins: [
+    cacheTransforms(messageMacros()),
+    messageCatalogues(),
+    styles(),
+    react(),
+    ...(forElectron ? [] : [runtime]),
+  ],
   build: { emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0, cssCodeSplit: false, sourcemap: false },
   environments: {
     client: {

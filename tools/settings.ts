@@ -1,5 +1,4 @@
-/** Clients that run beside that of `npm start` have a service of their own, and name its port. */
-export const LOCAL_SERVICE_PORT = Number(process.env.TAVRIN_SERVICE_PORT ?? 47443)
+export const LOCAL_SERVICE_PORT = 47443
 
 const local = `https://localhost:${LOCAL_SERVICE_PORT}`
 
@@ -23,3 +22,12 @@ export const settings = {
 export const settingDefines = Object.fromEntries(
   Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
 )
+
+/** The same, for pages whose local service listens on another port. */
+export const settingDefinesFor = (port: number) =>
+  Object.fromEntries(
+    Object.entries(settingDefines).map(([name, value]) => [
+      name,
+      value.replace(String(LOCAL_SERVICE_PORT), String(port)),
+    ]),
+  )

@@ -8,9 +8,9 @@ import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, inject, vi } from 'vitest'
 import type { RuntimeOptions } from '~/runtime/options.ts'
 import { startService, type Service } from '~/service/index.ts'
+import { copyBuild } from '~/tools/copyBuild.ts'
 import { openClient } from '~/tools/start/openClient.ts'
 import { ClientProcess } from './ClientProcess.ts'
-import { copyBuild } from './copyBuild.ts'
 
 type SystemOptions = Pick<
   RuntimeOptions,
@@ -59,7 +59,9 @@ export async function startClient(options: StartOptions = {}): Promise<Client> {
   const userData = options.userData ?? path.join(folder, 'data')
   endings.push(() => rm(folder, { recursive: true, force: true, maxRetries: 20 }))
   const service = options.service ?? (await startOwnService())
-  const build = copyBuild(path.join(folder, 'build'), service.port)
+  const build = path.join(folder, 'build')
+  const built = inject('build')
+  copyBuild(built.files, built.folder, build, service.port)
   return open({ build, userData, service }, options)
 }
 

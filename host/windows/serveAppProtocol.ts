@@ -44,7 +44,9 @@ const developmentPolicy = (server: string) =>
 async function askDevServer(server: string, address: string): Promise<Response> {
   const { pathname, search } = new URL(address)
   const isRoute = !path.extname(pathname) && !/^\/(@|node_modules\/)/.test(pathname)
-  const answer = await net.fetch(server + (isRoute ? '/index.html' : pathname + search))
+  // Packing and unpacking takes longer than handing over.
+  const headers = { 'Accept-Encoding': 'identity' }
+  const answer = await net.fetch(server + (isRoute ? '/index.html' : pathname + search), { headers })
   return new Response(answer.body, {
     status: answer.status,
     headers: {

@@ -4,8 +4,11 @@ import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { startService } from '~/service/index.ts'
 import { readCertificate } from '../certificate.ts'
-import { buildClient } from '../start/buildClient.ts'
+import { settingDefinesFor } from '../settings.ts'
 import { servePages } from '../start/servePages.ts'
+import { buildHost } from './buildHost.ts'
+import { bundlePackages } from './bundlePackages.ts'
+import { lookPages } from './lookPages.ts'
 import { openTestClient, signInBeforehand } from './openTestClient.ts'
 import { HELP, readOptions, type LookOptions } from './options.ts'
 import { takePictures } from './takePictures.ts'
@@ -19,17 +22,21 @@ async function look(options: LookOptions): Promise<boolean> {
     const { certificate, files } = await readCertificate(path.join(folder, 'certificate'))
     const service = await startService({ certificate })
     endings.push(() => service.close())
-    // The builds below take the service's address from it.
-    process.env.TAVRIN_SERVICE_PORT = String(service.port)
-
     const userData = path.join(folder, 'client')
+    const packages = bundlePackages(path.join(folder, 'packages'))
     const build = path.join(folder, 'build')
     const [pages] = await Promise.all([
-      // Nobody is to see a change halfway through.
-      servePages({ cacheDir: path.join(folder, 'vite'), server: { watch: null } }),
-      buildClient({ folder: build, servedPages: true }),
+      servePages({
+        ...packages.config,
+        define: settingDefinesFor(service.port),
+        plugins: [lookPages],
+        // The sources are read once: nobody is to see a change halfway through.
+        server: { watch: null, headers: { 'Cache-Control': 'max-age=3600' } },
+      }),
+      buildHost(build, service.port),
       options.user !== 'none' && signInBeforehand(service, userData, options.user),
     ])
+    endings.push(packages.keep)
     endings.push(() => pages.vite.close())
 
     const client = await openTestClient({ build, userData, certificate: files, pages: pages.url })

@@ -6,7 +6,6 @@ import { takeStep } from './takeSteps.ts'
 import { watchPage, type PageWatch } from './watchPage.ts'
 
 const ORIGIN = 'https://tavrin'
-const root = path.resolve(import.meta.dirname, '../..')
 
 const WIDE = { width: 1280, height: 820 }
 /** Windows of their own have another size than the main one. */
@@ -25,9 +24,8 @@ function sizeOf(page: string, size: Variant['size']): { width: number; height: n
 
 function addressOf(page: string, workspace: string, language: string): string {
   if (page === 'overlay') return `${ORIGIN}/overlay.html`
-  const [, family] = /^kit(?:\/(.+))?$/.exec(page) ?? []
   if (/^kit(\/|$)/.test(page)) {
-    return `${ORIGIN}/@fs${root}/ui/kit/index.html?family=${encodeURIComponent(family ?? 'all')}&language=${language}`
+    return `${ORIGIN}/kit.html?${new URLSearchParams({ family: page.slice(4) || 'all', language })}`
   }
   return ORIGIN + (page.startsWith('/') ? page : `/${workspace}/${page}`)
 }

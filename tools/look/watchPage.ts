@@ -4,7 +4,7 @@ import type { Page, Request } from 'playwright-core'
 /** Failed requests are told with their method and answer. Local builds have no analytics. */
 const EXPECTED = /^Failed to load resource|^ANALYTICS_TOKEN is missing/
 const QUIET = 150
-const LIMIT = 10_000
+const LIMIT = 15_000
 
 export interface PageWatch {
   /** What has gone wrong since the last call. */
@@ -15,6 +15,12 @@ export interface PageWatch {
 
 const isEndless = (request: Request) =>
   request.resourceType() === 'eventsource' || request.headers().accept === 'text/event-stream'
+
+/** With its fonts there, and nothing left to compute or draw. */
+const pageIsIdle = () =>
+  document.fonts.ready.then(
+    () => new Promise<void>((resolve) => requestAnimationFrame(() => requestIdleCallback(() => resolve()))),
+  )
 
 export function watchPage(page: Page): PageWatch {
   const problems = new Set<string>()
@@ -51,16 +57,15 @@ export function watchPage(page: Page): PageWatch {
     },
     async settled() {
       const end = Date.now() + LIMIT
-      lastEnd = Date.now()
-      while (running.size > 0 || Date.now() - lastEnd < QUIET) {
-        if (Date.now() > end) {
-          const urls = [...running].map((request) => request.url())
-          problems.add(`still loading after ${LIMIT / 1000} s: ${urls.join(', ')}`)
-          break
-        }
+      let calm = false
+      while (!calm && Date.now() < end) {
         await wait(25)
+        if (running.size > 0) continue
+        const before = lastEnd
+        await page.evaluate(pageIsIdle)
+        calm = running.size === 0 && lastEnd === before && Date.now() - lastEnd > QUIET
       }
-      await page.evaluate(() => document.fonts.ready.then(() => {}))
+      if (!calm) problems.add(`still loading: ${[...running].map((request) => request.url()).join(', ')}`)
     },
   }
 }
