@@ -25,6 +25,8 @@ export class PageChannel {
   #devTools: DevToolsSession | undefined
   /** What waits for the bridge script of the next page to run. */
   #waiting: HostMessage[] | undefined = []
+  /** Done when the page's last message has all its arguments. */
+  #complete: Promise<unknown> = Promise.resolve()
 
   constructor(receiver: Receiver) {
     this.#receiver = receiver
@@ -39,7 +41,7 @@ export class PageChannel {
       if (name !== this.secret) return
       const message = decode<FromPage<PageMessage>>(payload)
       if (message.type === 'ready') this.#flush()
-      this.#receiver.told(message)
+      this.#tell(message)
     })
   }
 
@@ -57,8 +59,17 @@ export class PageChannel {
 
   close = () => void channels.delete(this.secret)
 
+  /** In the order in which the page has spoken, though the browser has to be asked for the paths of files. */
+  #tell(message: FromPage<PageMessage>): void {
+    const given = 'args' in message ? message.args : []
+    const paths = Promise.all(given.map((arg) => this.#withFilePath(arg).catch(() => '')))
+    const complete = this.#complete.then(() => paths)
+    this.#complete = complete
+    void complete.then((args) => this.#receiver.told('args' in message ? { ...message, args } : message))
+  }
+
   /** A bridge script can't know a file's path, so it sends a name for the file; this puts the path in its place. */
-  async withFilePath(arg: unknown): Promise<unknown> {
+  async #withFilePath(arg: unknown): Promise<unknown> {
     if (typeof arg !== 'string' || !arg.startsWith(`${this.secret}:`)) return arg
     const answer = await this.#dispatch({ name: arg })
     const objectId = answer?.result.objectId

@@ -212,8 +212,7 @@ export class WebContents
 
   async #invoke(id: number, url: string, { channel, args }: Call): Promise<void> {
     try {
-      const paths = await Promise.all(args.map((arg) => this.#channel.withFilePath(arg)))
-      const value = await ipcMain.answer(this.#sender(url), { channel, args: paths })
+      const value = await ipcMain.answer(this.#sender(url), { channel, args })
       this.#channel.send({ type: 'answer', id, value })
     } catch (error) {
       this.#channel.send({
