@@ -58,7 +58,7 @@ async function deliver(port: number, root: string): Promise<number> {
     path.join(folder, 'session.json'),
     JSON.stringify({ recording, baseOffset: null, endReason: 'user_stopped' }),
   )
-  const auth = { getAccessToken: async () => 'token' }
+  const auth = { getAccessToken: async () => 'token', recoverAccessToken: async () => null }
   const [delivery] = await new RecordingSpool(root, { apiUrl: `http://127.0.0.1:${port}`, auth }).restore()
   const start = performance.now()
   const completed = once(delivery!, 'completed')

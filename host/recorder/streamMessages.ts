@@ -24,8 +24,7 @@ const CHECKS: Record<RecordingStreamMessage['event'], (fields: Fields) => boolea
   'transcript-changed': () => true,
   'limit-reached': () => true,
   checkpointed: ({ durable_size }) => isSize(durable_size),
-  completed: ({ total_size, recording }) =>
-    isSize(total_size) && isRecord(recording) && typeof recording.id === 'string',
+  completed: ({ total_size, recording }) => isSize(total_size) && isRecord(recording),
   error: ({ error }) => isRecord(error) && typeof error.code === 'string',
 }
 
