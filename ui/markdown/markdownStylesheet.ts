@@ -65,7 +65,7 @@ const lists = `
 [data-md-root] ul ul ul { list-style-type: square }
 [data-md-root] li { position: relative; margin-block: 0.2em; padding-inline-start: 0.15em }
 [data-md-root] li::marker { color: ${colors.textTertiary}; font-variant-numeric: tabular-nums }
-[data-md-root] li > p { margin-block: 0 }
+[data-md-root] :is(li, li > div) > p { margin-block: 0 }
 [data-md-root] li:is(:has(> input[type='checkbox']), .task-list-item) { list-style-type: none }
 [data-md-root] li:has(> input:checked, > p > input:checked) { color: ${colors.textTertiary} }
 [data-md-root] li:has(> input:not(:checked)), [data-md-root] li:has(> input:checked) li:not(:has(> input:checked)) { color: ${colors.textPrimary} }
@@ -139,6 +139,8 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 
 [data-md-root] .md-file { width: fit-content; max-width: 100%; border-radius: ${radii.lg}; white-space: normal }
 [data-md-root] .md-file a { color: inherit; text-decoration: none }
+[data-md-root] .md-file > a { display: block; padding: 0.5em 0.8em; border: 1px solid ${colors.border}; border-radius: ${radii.lg} }
+[data-md-root] .md-file > a:hover { background-color: ${colors.bgSurfaceHover} }
 [data-md-root] .md-file.ProseMirror-selectednode { outline: 2px solid ${colors.brand} }
 
 [data-md-root] .md-toggle { display: flex; align-items: flex-start; gap: 0.2em }
@@ -151,6 +153,11 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 [data-md-root] .md-toggle-content > :first-child { margin-block: 0 }
 [data-md-root] .md-toggle-content > :last-child { margin-block-end: 0 }
 [data-md-root] .md-toggle[data-open='false'] > .md-toggle-content > :not(:first-child) { display: none }
+
+[data-md-root] :is(.md-formula, .md-formula-block) { cursor: default }
+[data-md-root] .md-formula-source { display: block; width: 100%; min-width: 16em; margin-block-start: 0.4em; padding: 0.4em 0.6em; border: 1px solid ${colors.border}; border-radius: ${radii.md}; outline: none; background-color: ${colors.bgElevated}; font: 0.875em/1.5 ${fonts.fontMono}; field-sizing: content; resize: none; text-align: start }
+[data-md-root] .md-formula-source[hidden] { display: none }
+[data-md-root] .md-drop { background-color: ${colors.brand}; border-radius: ${radii.full} }
 
 [data-md-root] .md-placeholder::before { content: attr(data-placeholder); float: inline-start; height: 0; color: ${colors.textPlaceholder}; pointer-events: none }`
 

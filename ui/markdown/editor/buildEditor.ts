@@ -6,6 +6,8 @@ import { gapCursor } from '@milkdown/prose/gapcursor'
 import { $prose, $view } from '@milkdown/utils'
 import { listItemSchema } from '@milkdown/preset-commonmark'
 import { blockWriters } from '../blocks/blockWriters.ts'
+import { codeColors } from './codeColors.ts'
+import { codeBlockView } from './diagramView.ts'
 import { formatBlockCommand } from './formatActions.ts'
 import { configureKeys, editorKeys } from './keys.ts'
 import { askForLink, askForLinkCommand, toggleLinkToCommand } from './linkCommands.ts'
@@ -39,7 +41,7 @@ export function buildEditor({ root, markdown, placeholder, isEditable, onAskForL
     .use(history)
     .use([askForLink, askForLinkCommand, toggleLinkToCommand, formatBlockCommand, pasteMarkdown])
     .use(editorKeys)
-    .use($view(listItemSchema.node, () => listItemView))
+    .use([$view(listItemSchema.node, () => listItemView), codeBlockView, codeColors])
     .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])
     .use(placeholderPlugin(placeholder))
     .use(plugins)
