@@ -12,10 +12,10 @@ export interface ConferenceInfo {
   logo: string
 }
 
-const LOGOS: Record<ConferenceProvider, string> = {
-  google_meet: googleMeetLogo,
-  microsoft_teams: microsoftTeamsLogo,
-  zoom: zoomLogo,
+export const CONFERENCE_INFOS: Record<ConferenceProvider, Omit<ConferenceInfo, 'provider'>> = {
+  google_meet: { label: CONFERENCE_PROVIDER_LABELS.google_meet, logo: googleMeetLogo },
+  microsoft_teams: { label: CONFERENCE_PROVIDER_LABELS.microsoft_teams, logo: microsoftTeamsLogo },
+  zoom: { label: CONFERENCE_PROVIDER_LABELS.zoom, logo: zoomLogo },
 }
 
 /** Companies have subdomains of their own for their meetings. */
@@ -28,12 +28,11 @@ const MEETING_DOMAINS = [
 
 export const conferenceInfo = (provider: ConferenceProvider): ConferenceInfo => ({
   provider,
-  label: CONFERENCE_PROVIDER_LABELS[provider],
-  logo: LOGOS[provider],
+  ...CONFERENCE_INFOS[provider],
 })
 
 const isProvider = (kind: string | null | undefined): kind is ConferenceProvider =>
-  kind !== null && kind !== undefined && Object.hasOwn(LOGOS, kind)
+  kind !== null && kind !== undefined && Object.hasOwn(CONFERENCE_INFOS, kind)
 
 export function conferenceFromUrl(url: string): ConferenceInfo | null {
   if (!URL.canParse(url)) return null

@@ -1,19 +1,16 @@
 import { useLingui } from '@lingui/react/macro'
-import { CellSignalFullIcon } from '@phosphor-icons/react/CellSignalFull'
-import { CellSignalLowIcon } from '@phosphor-icons/react/CellSignalLow'
-import { CellSignalMediumIcon } from '@phosphor-icons/react/CellSignalMedium'
-import { CellSignalNoneIcon } from '@phosphor-icons/react/CellSignalNone'
 import { WarningIcon } from '@phosphor-icons/react/Warning'
 import type { Priority } from '~/api/index.ts'
+import { HighBars, LowBars, MediumBars, NoBars } from './priorityBars.tsx'
 import { PRIORITY_LABELS } from './taskLabels.ts'
 import { ToneIcon, type ToneGlyph } from './ToneIcon.tsx'
 
 export const PRIORITY_GLYPHS: Record<Priority, ToneGlyph> = {
   urgent: { Icon: WarningIcon, weight: 'fill', tone: 'danger' },
-  high: { Icon: CellSignalFullIcon, weight: 'bold', tone: 'strong' },
-  medium: { Icon: CellSignalMediumIcon, weight: 'bold', tone: 'strong' },
-  low: { Icon: CellSignalLowIcon, weight: 'bold', tone: 'strong' },
-  none: { Icon: CellSignalNoneIcon, weight: 'bold', tone: 'faint' },
+  high: { Icon: HighBars, weight: 'regular', tone: 'strong' },
+  medium: { Icon: MediumBars, weight: 'regular', tone: 'strong' },
+  low: { Icon: LowBars, weight: 'regular', tone: 'strong' },
+  none: { Icon: NoBars, weight: 'regular', tone: 'faint' },
 }
 
 export function PriorityIcon({ priority, size = 16 }: { priority: Priority; size?: number }) {

@@ -7,7 +7,7 @@ import { iconSizeStyles } from '~/ui/scales.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
 import { PickerTooltip, pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.tsx'
-import { UserAvatar, usePickerMembers, type MemberOption, type PickerUser } from './usePickerMembers.tsx'
+import { UserAvatar, usePickerMembers, type MemberPickerOption, type PickerUser } from './usePickerMembers.tsx'
 
 /** In a filter: items that nobody is assigned to. */
 export const UNASSIGNED_MEMBER_VALUE = ''
@@ -23,6 +23,9 @@ export interface MemberSelectProps extends PickerLook {
   extraUsers?: readonly PickerUser[]
 }
 
+/** The kit takes an empty text for no value at all. */
+const UNASSIGNED = 'unassigned'
+
 /** Chooses one member of the workspace, or nobody. */
 export function MemberSelect({
   workspaceId,
@@ -37,27 +40,28 @@ export function MemberSelect({
   const { placeholder, compact = false, disabled, contentAlign } = look
   const members = usePickerMembers(workspaceId, extraUsers)
   const fixed = { user: null, fixed: true }
-  const nobody: MemberOption = {
+  const nobody: MemberPickerOption = {
     ...fixed,
     value: null,
     label: intent === 'filter' ? t`Any assignee` : (unselectedLabel ?? placeholder ?? ''),
   }
-  const unassigned: MemberOption = {
+  const unassigned: MemberPickerOption = {
     ...fixed,
-    value: UNASSIGNED_MEMBER_VALUE,
+    value: UNASSIGNED,
     label: t`Unassigned`,
     Icon: UserIcon,
   }
   const options = [nobody, ...(intent === 'filter' ? [unassigned] : []), ...members.options]
-  const current = options.find((option) => option.value === value) ?? nobody
+  const chosen = value === UNASSIGNED_MEMBER_VALUE ? UNASSIGNED : value
+  const current = options.find((option) => option.value === chosen) ?? nobody
 
   return (
     <PickerTooltip content={compact && placeholder}>
       <SearchPicker<Id | null>
         {...members.picker}
         options={options}
-        value={value}
-        onValueChange={onValueChange}
+        value={chosen}
+        onValueChange={(next) => onValueChange(next === UNASSIGNED ? UNASSIGNED_MEMBER_VALUE : next)}
         disabled={disabled}
         align={contentAlign}
         trigger={{
@@ -67,7 +71,7 @@ export function MemberSelect({
             children: (
               <MemberSelectValue
                 option={current}
-                value={value}
+                value={chosen}
                 placeholder={intent === 'select' ? placeholder : undefined}
                 hideIcon={look.appearance === 'chip'}
               />
@@ -81,7 +85,7 @@ export function MemberSelect({
   )
 }
 
-function MemberMark({ option: { user, label } }: { option: MemberOption }) {
+function MemberMark({ option: { user, label } }: { option: MemberPickerOption }) {
   return user ? (
     <UserAvatar user={user} />
   ) : (
@@ -90,7 +94,7 @@ function MemberMark({ option: { user, label } }: { option: MemberOption }) {
 }
 
 interface MemberSelectValueProps {
-  option: MemberOption
+  option: MemberPickerOption
   value: Id | null
   placeholder: string | undefined
   /** A chip has the icon already. */

@@ -7,7 +7,7 @@ import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { PickerTooltip, pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.tsx'
-import { usePickerTeams, type PickerTeam, type TeamOption } from './usePickerTeams.tsx'
+import { usePickerTeams, type PickerTeam, type TeamPickerOption } from './usePickerTeams.tsx'
 
 export interface TeamSelectProps extends PickerLook {
   workspaceId: Id
@@ -32,7 +32,7 @@ export function TeamSelect({
   const { t } = useLingui()
   const { placeholder, compact = false, disabled, contentAlign } = look
   const teams = usePickerTeams(workspaceId, extraTeams)
-  const anyTeam: TeamOption = { value: null, label: t`Any team`, team: null, fixed: true }
+  const anyTeam: TeamPickerOption = { value: null, label: t`Any team`, team: null, fixed: true }
   const options = intent === 'filter' ? [anyTeam, ...teams.options] : teams.options
   const team = options.find((option) => option.value === value)?.team
   const emptyLabel = intent === 'filter' ? t`Any team` : (placeholder ?? '')

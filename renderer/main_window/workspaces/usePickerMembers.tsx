@@ -10,7 +10,7 @@ const SHARED_READ = { staleTime: 5 * 60_000, refetchOnWindowFocus: false }
 
 export type PickerUser = Pick<UserSummary, 'id' | 'name' | 'avatar_url'>
 
-export interface MemberOption extends PickerOption<Id | null> {
+export interface MemberPickerOption extends PickerOption<Id | null> {
   user: PickerUser | null
 }
 
@@ -30,7 +30,7 @@ export function usePickerMembers(workspaceId: Id, extraUsers: readonly PickerUse
     failureTitle: t`Couldn't load members`,
   })
   const loaded = new Set(items.map(({ user_id }) => user_id))
-  const toOption = (user: PickerUser, fixed = false): MemberOption => ({
+  const toOption = (user: PickerUser, fixed = false): MemberPickerOption => ({
     value: user.id,
     label: user.name,
     user,

@@ -10,8 +10,14 @@ const SHARED_READ = { staleTime: 5 * 60_000, refetchOnWindowFocus: false }
 
 export type PickerTeam = Pick<Team, 'id' | 'name' | 'accessory'>
 
-export interface TeamOption extends PickerOption<Id | null> {
+export interface TeamPickerOption extends PickerOption<Id | null> {
   team: PickerTeam | null
+}
+
+/** A team that is among the loaded ones stands at its place there. */
+export function mergeExtraTeams<Item extends PickerTeam>(extra: readonly PickerTeam[], loaded: Item[]) {
+  const ids = new Set(loaded.map(({ id }) => id))
+  return [...extra.filter(({ id }) => !ids.has(id)), ...loaded]
 }
 
 /** The teams of the workspace as options, after those extra ones that aren't among the loaded ones. */
@@ -25,20 +31,13 @@ export function usePickerTeams(workspaceId: Id, extraTeams: readonly PickerTeam[
     placeholder: t`Search teams`,
     failureTitle: t`Couldn't load teams`,
   })
-  const loaded = new Set(items.map(({ id }) => id))
-  const toOption = (team: PickerTeam, fixed = false): TeamOption => ({
+  const options = mergeExtraTeams(extraTeams, items).map((team): TeamPickerOption => ({
     value: team.id,
     label: team.name,
     team,
-    fixed,
+    // A search finds only what the service gives.
+    fixed: extraTeams.includes(team),
     leading: <AccessoryGlyph accessory={team.accessory} variant="team" size="sm" />,
-  })
-  return {
-    options: [
-      ...extraTeams.filter(({ id }) => !loaded.has(id)).map((team) => toOption(team, true)),
-      ...items.map((team) => toOption(team)),
-    ],
-    isFirstLoad,
-    picker,
-  }
+  }))
+  return { options, isFirstLoad, picker }
 }
