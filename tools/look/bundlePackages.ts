@@ -1,33 +1,11 @@
 import { createHash } from 'node:crypto'
-import { cpSync, existsSync, readFileSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, existsSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import path from 'node:path'
 import type { InlineConfig } from 'vite'
-import packageFile from '../../package.json' with { type: 'json' }
+import { findPagePackages } from '../start/pagePackages.ts'
 
 const root = path.resolve(import.meta.dirname, '../..')
-const SOURCES = ['api', 'bridge', 'renderer', 'ui']
-const IMPORT = /\b(?:from|import(\s+type\b[^'"]*from)?\s*\(?)\s*'([^'.~][^']*)'/g
-/** Imported by the plugins, in the sources' name. */
-const ADDED = ['react/jsx-dev-runtime', '@lingui/react', '@lingui/core']
-/** These never reach a page as they stand in the source, or need no bundling. */
-const OTHERS = /\/macro$|\.(css|json)$|\?|^@sentry\/electron/
 const ICONS = '@phosphor-icons/react/'
-
-/** Everything that the pages may import of the packages, lazily loaded screens included. */
-function findImports(): string[] {
-  const found = new Set(ADDED)
-  for (const folder of SOURCES) {
-    for (const name of readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' })) {
-      if (!/\.tsx?$/.test(name) || /test/i.test(name)) continue
-      const source = readFileSync(path.join(root, folder, name), 'utf8')
-      for (const [, type, specifier = ''] of source.matchAll(IMPORT)) if (!type) found.add(specifier)
-    }
-  }
-  const packages = Object.keys(packageFile.dependencies)
-  return [...found]
-    .filter((file) => packages.some((name) => file === name || file.startsWith(`${name}/`)) && !OTHERS.test(file))
-    .toSorted()
-}
 
 interface PackageBundles {
   config: InlineConfig
@@ -37,7 +15,7 @@ interface PackageBundles {
 
 /** Bundling the packages takes the longest of a start, so runs share the result. */
 export function bundlePackages(ownFolder: string): PackageBundles {
-  const imports = findImports()
+  const imports = findPagePackages()
   const lockFile = readFileSync(path.join(root, 'package-lock.json'), 'utf8')
   // A new icon also loads by itself.
   const deciding = imports.filter((file) => !file.startsWith(ICONS))

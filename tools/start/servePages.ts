@@ -1,5 +1,6 @@
 import { createServer as createProbe, type AddressInfo } from 'node:net'
 import path from 'node:path'
+import { findPagePackages } from './pagePackages.ts'
 import { createServer, type InlineConfig, type ViteDevServer } from 'vite'
 
 const root = path.resolve(import.meta.dirname, '../..')
@@ -28,8 +29,7 @@ export async function servePages(config: InlineConfig = {}): Promise<PageServer>
     logLevel: 'warn',
     clearScreen: false,
     html: { cspNonce: 'dev' },
-    // Without it, an empty cache leaves the first page blank until every package has been found.
-    optimizeDeps: { holdUntilCrawlEnd: false },
+    optimizeDeps: { include: findPagePackages(), entries: [] },
     ...config,
     server: {
       host: '127.0.0.1',

@@ -10,6 +10,7 @@ import { LOCAL_SERVICE_PORT } from '../settings.ts'
 import { buildClient } from './buildClient.ts'
 import { electronBinary } from './electronBinary.ts'
 import { openClient } from './openClient.ts'
+import { servePages } from './servePages.ts'
 import { userFolder } from './userFolder.ts'
 
 /** How long the client may take to close before it is ended. */
@@ -46,14 +47,15 @@ export async function start(args: string[]): Promise<number> {
   const electron = electronBinary(hasDisplay)
   const service = await openService(path.join(folder, 'service'), certificate)
 
-  // The pages of a running client still come from the build, so a further start leaves it as it is.
-  if (service) {
-    say('Building the client')
-    await buildClient({ forElectron: Boolean(electron) })
-  }
+  if (service) say('Starting the client')
+  // A further start only hands over to the running client, whose files stay as they are.
+  const pages = service && (await servePages())
+  if (service) await buildClient({ forElectron: Boolean(electron), servedPages: true })
+
   const runtime = { userData: path.join(folder, 'client'), headless: !hasDisplay }
   let announced = false
-  const client = openClient({ build: buildFolder, certificate: files, electron, runtime, args })
+  const env = { TAVRIN_PAGES: pages?.url }
+  const client = openClient({ build: buildFolder, certificate: files, electron, runtime, args, env })
   client.on('message', (report: Report) => {
     if (report.type !== 'drawn' || announced) return
     announced = true
@@ -66,6 +68,7 @@ export async function start(args: string[]): Promise<number> {
   }
   process.once('SIGINT', stop).once('SIGTERM', stop)
   const [code] = (await once(client, 'exit')) as [number | null]
+  await pages?.vite.close()
   await service?.close()
   if (!service && !announced) say('Tavrin is open already: its window has come forward.')
   return code ?? 0
