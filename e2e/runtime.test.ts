@@ -36,10 +36,20 @@ test('a page stays on its origin; what it points at opens elsewhere', async () =
 
   await click(`${outside.url}same`, '')
   await click(`${outside.url}new`, '_blank')
+  await click('mailto:linh@senna.example', '')
+  await click('tel:+842412345', '_blank')
+  await click('data:text/html,nowhere', '')
+  await click('other-app:open', '')
   expect(await page.evaluate((url) => window.open(url), `${outside.url}script`)).toBeNull()
   await expect
     .poll(() => client.openedUrls.toSorted())
-    .toEqual([`${outside.url}new`, `${outside.url}same`, `${outside.url}script`])
+    .toEqual([
+      `${outside.url}new`,
+      `${outside.url}same`,
+      `${outside.url}script`,
+      'mailto:linh@senna.example',
+      'tel:+842412345',
+    ])
   expect(page.url()).toBe('https://tavrin/')
   expect(await (await client.browserPage(`${outside.url}new`)).evaluate(() => 'desktop' in window)).toBe(false)
 
@@ -78,6 +88,17 @@ test('the host learns the path of a file that the user has chosen', async () => 
     desktop.uploads.resolveFile(new File(['x'], 'made-up.mp3')).catch((error: { code: string }) => error.code),
   )
   expect(await refusal).toBe('ENOENT')
+})
+
+test('what a page asks for together is done in that order', async () => {
+  const page = await client.page()
+  const [started] = await page.evaluate(() =>
+    Promise.all([
+      desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Talk', calendarEvent: null }),
+      desktop.recorder.end(),
+    ]),
+  )
+  expect(started).toEqual({ type: 'canceled' })
 })
 
 test('pages get no microphone', async () => {

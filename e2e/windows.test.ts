@@ -65,10 +65,16 @@ test('links to elsewhere open in the browser, and the window stays', async () =>
   expect(client.windows).toHaveLength(1)
 })
 
-test('a file of the service is downloaded as the user', async () => {
-  await follow(`${client.service.url}/api/workspaces?as=export`)
+test('files of the service are downloaded as the user, also by links that ask for a new window', async () => {
+  const { url, data } = client.service
+  const file = { id: 'plan', workspace_id: 'senna', name: 'Plan.txt', mime_type: 'text/plain', size: 4 }
+  data.uploads.push({ ...file, purpose: 'attachment', sha256: '', text: 'Plan' })
+  data.attachments.push({ ...file, storage_object_id: file.id, web_url: null })
+  await follow(`${url}/api/workspaces?as=export`)
+  await follow(`${url}/api/attachments/${file.id}/download`, '_blank')
   const downloads = await client.run(({ app }) => app.getPath('downloads'))
-  await expect.poll(() => readdir(downloads).catch(() => [])).toHaveLength(1)
+  await expect.poll(() => readdir(downloads).catch(() => [])).toEqual(['Plan.txt', 'workspaces'])
+  expect(client.openedUrls.join()).not.toContain('attachments')
 })
 
 test('a link into the app with a target opens a second window', async () => {

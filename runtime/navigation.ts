@@ -13,6 +13,9 @@ interface Contents extends EventEmitter {
   leavePage(): void
 }
 
+/** What the browser loads by itself. */
+const LOADED = /^(https?|data|blob|about|file|javascript|chrome[\w-]*):/i
+
 /** Holds the requests that the application decides about: the pages' navigations, and those it adds headers to. */
 export function guardRequests(contents: Contents, devTools: DevToolsSession, targetId: string): void {
   const { webRequest } = contents.session
@@ -29,6 +32,10 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
       void letThrough(paused)
     }
   })
+  // A link for another application makes no request that could be held.
+  devTools.on('Page.frameRequestedNavigation', ({ url, frameId }) => {
+    if (!LOADED.test(url)) announceNavigation(url, frameId === targetId)
+  })
   const patterns = [{ urlPattern: '*', resourceType: 'Document' as const }, ...webRequest.patterns]
   devTools.tell('Fetch.enable', { patterns })
 
@@ -43,11 +50,21 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
   function isPrevented({ request, frameId, redirectedRequestId }: Protocol.Fetch.RequestPausedEvent): boolean {
     const isMainFrame = frameId === targetId
     const url = toAppUrl(request.url + (request.urlFragment ?? ''))
-    const details = { url, isMainFrame, isSameDocument: false, frame: isMainFrame ? contents.mainFrame : null }
-    if (redirectedRequestId) return announce(contents, 'will-redirect', details, url, false, isMainFrame)
+    if (redirectedRequestId) {
+      return announce(contents, 'will-redirect', detailsOf(url, isMainFrame), url, false, isMainFrame)
+    }
     if (isMainFrame && contents.takeHostNavigation()) return false
+    return announceNavigation(url, isMainFrame)
+  }
+
+  function announceNavigation(url: string, isMainFrame: boolean): boolean {
+    const details = detailsOf(url, isMainFrame)
     const prevented = announce(contents, 'will-frame-navigate', details)
     return (isMainFrame && announce(contents, 'will-navigate', details, url)) || prevented
+  }
+
+  function detailsOf(url: string, isMainFrame: boolean) {
+    return { url, isMainFrame, isSameDocument: false, frame: isMainFrame ? contents.mainFrame : null }
   }
 
   async function addHeaders({ requestId, request }: Protocol.Fetch.RequestPausedEvent): Promise<void> {

@@ -9,12 +9,13 @@ interface Ways {
   openWindow(url: string): void
 }
 
-const isWebUrl = (url: string) => URL.canParse(url) && ['http:', 'https:'].includes(new URL(url).protocol)
+/** Any other scheme would start whatever program has registered for it. */
+const OUTSIDE = ['http:', 'https:', 'mailto:', 'tel:']
 
 /** Keeps a page on the app origin. Other addresses go where they belong, or nowhere. */
 export function guardNavigation(contents: WebContents, ways: Ways): void {
   const openOutside = (url: string) => {
-    if (isWebUrl(url)) openInBrowser(url)
+    if (URL.canParse(url) && OUTSIDE.includes(new URL(url).protocol)) openInBrowser(url)
   }
 
   async function download(url: string): Promise<void> {
@@ -26,6 +27,8 @@ export function guardNavigation(contents: WebContents, ways: Ways): void {
 
   contents.setWindowOpenHandler(({ url }) => {
     if (isAppUrl(url)) ways.openWindow(url)
+    // The browser has no token for it.
+    else if (url.startsWith(`${ways.apiUrl}/api/attachments/`)) void download(url)
     else openOutside(url)
     return { action: 'deny' }
   })
