@@ -1,19 +1,19 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
 import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
-import { buildQueryKey, mutations, setCachedQuery } from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
-import { useWorkspaceCaches } from './workspaceCaches.ts'
-
-/** Every one of these takes its path with the variables. */
-const workspaceOf = ({ path }: { path?: { workspace_id: string } }): string => path!.workspace_id
+import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import {
+  invalidateWorkspaceMembers,
+  removeWorkspaceFromCaches,
+  setInviteInCaches,
+  setMemberInPages,
+  setWorkspaceInCaches,
+} from './workspaceCaches.ts'
 
 export function useCreateWorkspaceMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.createWorkspace({ client: useApiClient() }),
+  const caches = useOperationCaches()
+  return useApiMutation('createWorkspace', {
     onSuccess: (workspace) => {
-      caches.setWorkspaceInCaches(workspace)
-      caches.invalidateWorkspaces()
+      setWorkspaceInCaches(caches, workspace)
+      caches.invalidate(['listWorkspaces'], {})
     },
   })
 }
@@ -24,126 +24,115 @@ const givenFields = (body: WorkspaceUpdate = {}): WorkspaceUpdate =>
 
 /** Shows the change at once; a refused one is undone by reading the workspace again. */
 export function useUpdateWorkspaceMutation(workspace: Workspace) {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.updateWorkspace({ client: useApiClient(), path: { workspace_id: workspace.id } }),
-    onMutate: ({ body }) => caches.setWorkspaceInCaches(workspace, (cached) => ({ ...cached, ...givenFields(body) })),
-    onSuccess: (updated) => caches.setWorkspaceInCaches(workspace, () => updated),
-    onError: () => caches.invalidateWorkspace(workspace.id),
-  })
+  const caches = useOperationCaches()
+  const path = { workspace_id: workspace.id }
+  return useApiMutation(
+    'updateWorkspace',
+    {
+      onMutate: ({ body }) =>
+        setWorkspaceInCaches(caches, workspace, (cached) => ({ ...cached, ...givenFields(body) })),
+      onSuccess: (updated) => setWorkspaceInCaches(caches, workspace, () => updated),
+      onError: () => {
+        caches.invalidate(['fetchWorkspace'], { path })
+        caches.invalidate(['listWorkspaces', 'getCurrentSession'], {})
+      },
+    },
+    { path },
+  )
 }
 
 export function useDeleteWorkspaceMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.deleteWorkspace({ client: useApiClient() }),
-    onSuccess: (_, variables) => caches.removeWorkspaceFromCaches(workspaceOf(variables)),
+  const caches = useOperationCaches()
+  return useApiMutation('deleteWorkspace', {
+    onSuccess: (_, { path }) => removeWorkspaceFromCaches(caches, path.workspace_id),
   })
 }
 
 export function useLeaveWorkspaceMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.leaveWorkspace({ client: useApiClient() }),
-    onSuccess: (_, variables) => {
-      caches.removeWorkspaceFromCaches(workspaceOf(variables))
-      caches.invalidateSession()
-      caches.invalidateDiscoverableWorkspaces()
+  const caches = useOperationCaches()
+  return useApiMutation('leaveWorkspace', {
+    onSuccess: (_, { path }) => {
+      removeWorkspaceFromCaches(caches, path.workspace_id)
+      caches.invalidate(['getCurrentSession', 'listDiscoverableWorkspaces'], {})
     },
   })
 }
 
 export function useJoinWorkspaceMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.joinWorkspace({ client: useApiClient() }),
+  const caches = useOperationCaches()
+  return useApiMutation('joinWorkspace', {
     onSuccess: ({ outcome }) => {
-      caches.invalidateDiscoverableWorkspaces()
-      if (outcome !== 'joined') return
-      caches.invalidateWorkspaces()
-      caches.invalidateSession()
+      caches.invalidate(['listDiscoverableWorkspaces'], {})
+      if (outcome === 'joined') caches.invalidate(['listWorkspaces', 'getCurrentSession'], {})
     },
   })
 }
 
 export function useCancelJoinRequestMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.cancelWorkspaceJoinRequest({ client: useApiClient() }),
-    onSuccess: caches.invalidateDiscoverableWorkspaces,
+  const caches = useOperationCaches()
+  return useApiMutation('cancelWorkspaceJoinRequest', {
+    onSuccess: () => caches.invalidate(['listDiscoverableWorkspaces'], {}),
   })
 }
 
 export function useAddWorkspaceMembersMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.addWorkspaceMembersHandler({ client: useApiClient() }),
-    onSuccess: (_, variables) => {
-      caches.invalidateWorkspaceMembers(workspaceOf(variables))
-      caches.invalidateWorkspaceInvites(workspaceOf(variables))
-      caches.invalidateSession()
+  const caches = useOperationCaches()
+  return useApiMutation('addWorkspaceMembersHandler', {
+    onSuccess: (_, { path }) => {
+      invalidateWorkspaceMembers(caches, path.workspace_id)
+      caches.invalidate(['listWorkspaceInvites'], { path })
+      caches.invalidate(['getCurrentSession'], {})
     },
   })
 }
 
 export function useRemoveWorkspaceMembersMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.removeWorkspaceMembers({ client: useApiClient() }),
-    onSuccess: (_, variables) => {
-      caches.invalidateWorkspaceMembers(workspaceOf(variables))
-      caches.invalidateSession()
+  const caches = useOperationCaches()
+  return useApiMutation('removeWorkspaceMembers', {
+    onSuccess: (_, { path }) => {
+      invalidateWorkspaceMembers(caches, path.workspace_id)
+      caches.invalidate(['getCurrentSession'], {})
     },
   })
 }
 
 export function useSetMemberAdminMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.setWorkspaceMemberAdmin({ client: useApiClient() }),
-    onSuccess: (member) => caches.setMemberInPages(member),
-  })
+  const caches = useOperationCaches()
+  return useApiMutation('setWorkspaceMemberAdmin', { onSuccess: (member) => setMemberInPages(caches, member) })
 }
 
 export function useRevokeWorkspaceInviteMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.revokeWorkspaceInvite({ client: useApiClient() }),
-    onSuccess: (_, variables) => caches.invalidateWorkspaceInvites(workspaceOf(variables)),
+  const caches = useOperationCaches()
+  return useApiMutation('revokeWorkspaceInvite', {
+    onSuccess: (_, { path }) =>
+      caches.invalidate(['listWorkspaceInvites'], { path: { workspace_id: path.workspace_id } }),
   })
 }
 
 export function useResolveJoinRequestMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.resolveWorkspaceJoinRequest({ client: useApiClient() }),
+  const caches = useOperationCaches()
+  return useApiMutation('resolveWorkspaceJoinRequest', {
     onSuccess: ({ workspace_id, status }) => {
-      caches.invalidateJoinRequests(workspace_id)
-      if (status === 'approved') caches.invalidateWorkspaceMembers(workspace_id)
+      caches.invalidate(['listWorkspaceJoinRequests'], { path: { workspace_id } })
+      if (status === 'approved') invalidateWorkspaceMembers(caches, workspace_id)
     },
   })
 }
 
 export function useUpdateJoinSettingsMutation() {
-  const client = useApiClient()
-  const cache = useQueryClient()
-  return useMutation({
-    ...mutations.updateWorkspaceJoinSettings({ client }),
-    onSuccess: (settings, { path }) =>
-      setCachedQuery(cache, buildQueryKey('getWorkspaceJoinSettings', { client, path }), settings),
+  const caches = useOperationCaches()
+  return useApiMutation('updateWorkspaceJoinSettings', {
+    onSuccess: (settings, { path }) => caches.set('getWorkspaceJoinSettings', { path }, settings),
   })
 }
 
 export function useRespondToInviteMutation() {
-  const caches = useWorkspaceCaches()
-  return useMutation({
-    ...mutations.respondToWorkspaceInvite({ client: useApiClient() }),
+  const caches = useOperationCaches()
+  return useApiMutation('respondToWorkspaceInvite', {
     onSuccess: (invite, { path, body }) => {
-      caches.setInviteInCaches(path!.secret_key, invite)
-      caches.invalidateReceivedInvites()
-      if (body?.action !== 'accept') return
-      caches.invalidateWorkspaces()
-      caches.invalidateDiscoverableWorkspaces()
+      setInviteInCaches(caches, path.secret_key, invite)
+      caches.invalidate(['listReceivedWorkspaceInvites'], {})
+      if (body.action === 'accept') caches.invalidate(['listWorkspaces', 'listDiscoverableWorkspaces'], {})
     },
   })
 }

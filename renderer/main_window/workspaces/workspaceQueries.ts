@@ -1,75 +1,57 @@
-import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
-import { api } from '~/api/index.ts'
-import { PAGED_QUERY_DEFAULTS, pagedQueries, queries } from '~/api/queries.ts'
+import { useQuery } from '@tanstack/react-query'
+import { api, type Id } from '~/api/index.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
+import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
+
+const pathOf = (workspaceId: Id) => ({ path: { workspace_id: workspaceId } })
 
 /** The user's workspaces, in the service's order. */
-export function useWorkspaces() {
-  return useQuery(queries.listWorkspaces({ client: useApiClient() }))
-}
+export const useWorkspaces = () => useApiQuery('listWorkspaces', {})
 
-export function useDiscoverableWorkspaces(settings?: QuerySettings<'listDiscoverableWorkspaces'>) {
-  const client = useApiClient()
-  return useQuery({ ...queries.listDiscoverableWorkspaces({ client }), staleTime: Infinity, ...settings })
-}
+export const useDiscoverableWorkspaces = (settings?: QuerySettings<'listDiscoverableWorkspaces'>) =>
+  useApiQuery('listDiscoverableWorkspaces', {}, { staleTime: Infinity, ...settings })
 
-export function useWorkspaceMembers(
-  workspaceId: string,
+export const useWorkspaceMembers = (
+  workspaceId: Id,
   query?: { q?: string; page_size?: number },
   settings?: PagedQuerySettings<'listWorkspaceMembers'>,
-) {
-  const options = { client: useApiClient(), path: { workspace_id: workspaceId }, query }
-  return useInfiniteQuery({ ...pagedQueries.listWorkspaceMembers(options), ...PAGED_QUERY_DEFAULTS, ...settings })
-}
+) => useApiPages('listWorkspaceMembers', { ...pathOf(workspaceId), query }, settings)
 
-export function useWorkspaceInvites(
-  workspaceId: string,
+export const useWorkspaceInvites = (
+  workspaceId: Id,
   query?: { page_size?: number },
   settings?: PagedQuerySettings<'listWorkspaceInvites'>,
-) {
-  const options = { client: useApiClient(), path: { workspace_id: workspaceId }, query }
-  return useInfiniteQuery({ ...pagedQueries.listWorkspaceInvites(options), ...PAGED_QUERY_DEFAULTS, ...settings })
-}
+) => useApiPages('listWorkspaceInvites', { ...pathOf(workspaceId), query }, settings)
 
-export function useWorkspaceJoinRequests(
-  workspaceId: string,
+export const useWorkspaceJoinRequests = (
+  workspaceId: Id,
   query?: { page_size?: number },
   settings?: PagedQuerySettings<'listWorkspaceJoinRequests'>,
-) {
-  const options = { client: useApiClient(), path: { workspace_id: workspaceId }, query }
-  return useInfiniteQuery({ ...pagedQueries.listWorkspaceJoinRequests(options), ...PAGED_QUERY_DEFAULTS, ...settings })
-}
+) => useApiPages('listWorkspaceJoinRequests', { ...pathOf(workspaceId), query }, settings)
 
-export function useWorkspaceJoinSettings(workspaceId: string, settings?: QuerySettings<'getWorkspaceJoinSettings'>) {
-  const options = { client: useApiClient(), path: { workspace_id: workspaceId } }
-  return useQuery({ ...queries.getWorkspaceJoinSettings(options), ...settings })
-}
+export const useWorkspaceJoinSettings = (workspaceId: Id, settings?: QuerySettings<'getWorkspaceJoinSettings'>) =>
+  useApiQuery('getWorkspaceJoinSettings', pathOf(workspaceId), settings)
 
-export function useWorkspaceInviteSuggestions(
-  workspaceId: string,
+export const useWorkspaceInviteSuggestions = (
+  workspaceId: Id,
   query?: { page_size?: number },
   settings?: QuerySettings<'listWorkspaceInviteSuggestions'>,
-) {
-  const options = { client: useApiClient(), path: { workspace_id: workspaceId }, query }
-  return useQuery({ ...queries.listWorkspaceInviteSuggestions(options), ...settings })
-}
+) => useApiQuery('listWorkspaceInviteSuggestions', { ...pathOf(workspaceId), query }, settings)
 
 /** What it would do if the user left. */
-export function useWorkspaceDeparturePreview(workspaceId: string, enabled = true) {
-  const options = { client: useApiClient(), path: { workspace_id: workspaceId } }
-  return useQuery({ ...queries.previewWorkspaceDeparture(options), enabled, staleTime: 0 })
-}
+export const useWorkspaceDeparturePreview = (workspaceId: Id, enabled = true) =>
+  useApiQuery('previewWorkspaceDeparture', pathOf(workspaceId), { enabled, staleTime: 0 })
 
 /** What it would do if these members were removed. A read, though the service takes it as a POST. */
-export function useMemberRemovalPreview(workspaceId: string, userIds: string[], enabled = true) {
+export function useMemberRemovalPreview(workspaceId: Id, userIds: Id[], enabled = true) {
   const client = useApiClient()
   return useQuery({
     queryKey: ['workspace-member-removal', client.getConfig().baseUrl, workspaceId, userIds],
     queryFn: async ({ signal }) => {
       const { data } = await api.postWorkspaceMembersDeparture({
         client,
-        path: { workspace_id: workspaceId },
+        ...pathOf(workspaceId),
         body: { user_ids: userIds },
         signal,
         throwOnError: true,
@@ -81,11 +63,7 @@ export function useMemberRemovalPreview(workspaceId: string, userIds: string[], 
   })
 }
 
-export function useReceivedWorkspaceInvites() {
-  return useQuery(queries.listReceivedWorkspaceInvites({ client: useApiClient() }))
-}
+export const useReceivedWorkspaceInvites = () => useApiQuery('listReceivedWorkspaceInvites', {})
 
-export function useInviteByKey(secretKey: string, settings?: QuerySettings<'fetchWorkspaceInvite'>) {
-  const options = { client: useApiClient(), path: { secret_key: secretKey } }
-  return useQuery({ ...queries.fetchWorkspaceInvite(options), ...settings })
-}
+export const useInviteByKey = (secretKey: string, settings?: QuerySettings<'fetchWorkspaceInvite'>) =>
+  useApiQuery('fetchWorkspaceInvite', { path: { secret_key: secretKey } }, settings)

@@ -3,12 +3,13 @@ import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { Workspace } from '~/api/index.ts'
 import { buildQueryKey, setCachedQuery } from '~/api/queries.ts'
+import { useOperationCaches } from '../core/query/useOperation.ts'
 import { useCurrentSession } from '../core/session/currentUser.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { createFakeService, refusal } from '../core/testing/fakeService.ts'
 import { session, user, workspace } from '../core/testing/records.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
-import { useWorkspaceCaches } from './workspaceCaches.ts'
+import { setMemberInPages } from './workspaceCaches.ts'
 import {
   useJoinWorkspaceMutation,
   useLeaveWorkspaceMutation,
@@ -79,7 +80,7 @@ test.each([
 })
 
 test('a changed member is replaced on every page of every search, and nowhere else', async () => {
-  const { result, client } = await renderWith(useWorkspaceCaches)
+  const { result, client } = await renderWith(useOperationCaches)
   const { cache } = result.current
   const member = (id: string, is_admin = false) => ({
     id,
@@ -96,6 +97,6 @@ test('a changed member is replaced on every page of every search, and nowhere el
     buildQueryKey('listWorkspaceMembers', { client, path: { workspace_id: of.id }, query: q ? { q } : undefined }, true)
   const keys = [key(sales), key(sales, 'a'), key(design)]
   for (const each of keys) setCachedQuery(cache, each, pages(false))
-  result.current.hook.setMemberInPages(member('m2', true))
+  setMemberInPages(result.current.hook, member('m2', true))
   expect(keys.map((each) => cache.getQueryData(each))).toEqual([pages(true), pages(true), pages(false)])
 })
