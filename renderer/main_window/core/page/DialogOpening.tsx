@@ -1,5 +1,5 @@
 import { Fragment, useEffect, useRef, useState, type ReactNode } from 'react'
-import { CloseDialogContext } from './requestDialog.ts'
+import { DialogOpeningContext } from './requestDialog.ts'
 
 /** False until it first opens, and true from then on: a dialog that nobody has opened yet needs not exist. */
 export function useEverOpen(open: boolean): boolean {
@@ -34,7 +34,6 @@ function Closable({ open, onClose, children }: DialogOpeningProps) {
     close.current = open ? onClose : null
     return () => void (close.current = null)
   })
-  // A late answer must not close what was opened since.
-  const [closeThis] = useState(() => () => close.current?.())
-  return <CloseDialogContext value={closeThis}>{children}</CloseDialogContext>
+  const [opening] = useState(() => ({ isOpen: () => close.current !== null, close: () => close.current?.() }))
+  return <DialogOpeningContext value={opening}>{children}</DialogOpeningContext>
 }

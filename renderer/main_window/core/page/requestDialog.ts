@@ -2,10 +2,8 @@ import { createContext, use, useRef, useState } from 'react'
 import { getApiFieldErrors } from '../errors/fieldErrors.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
-/** Closes the dialog around it, as long as it is still the same opening. */
-export const CloseDialogContext = createContext<() => void>(() => undefined)
-
-export const useCloseDialog = () => use(CloseDialogContext)
+/** One opening of the dialog around a request: a later one is none of its business. */
+export const DialogOpeningContext = createContext<{ isOpen: () => boolean; close: () => void } | null>(null)
 
 export interface DialogRequestOptions<Answer> {
   /** Sends the request: the mutation's `mutateAsync`. */
@@ -34,7 +32,7 @@ export interface DialogRequest {
  */
 export function useDialogRequest<Answer>(options: DialogRequestOptions<Answer>): DialogRequest {
   const { fields = [] } = options
-  const close = useCloseDialog()
+  const dialog = use(DialogOpeningContext)
   const showFailure = useFailureToast()
   const [isPending, setPending] = useState(false)
   const [errors, setErrors] = useState<DialogRequest['errors']>()
@@ -51,19 +49,26 @@ export function useDialogRequest<Answer>(options: DialogRequestOptions<Answer>):
     running.current = true
     setPending(true)
     setErrors(undefined)
-    try {
-      const answer = await options.send()
-      close()
-      options.onSuccess?.(answer)
-    } catch (error) {
-      if (options.onError?.(error)) return
-      const fieldErrors = readFieldErrors(error)
-      if (fieldErrors) setErrors(fieldErrors)
-      else showFailure(options.failureTitle, error)
-    } finally {
+    const end = () => {
       running.current = false
       setPending(false)
     }
+    let answer: Answer
+    try {
+      answer = await options.send()
+    } catch (error) {
+      end()
+      if (options.onError?.(error)) return
+      // Nobody reads them once the dialog is closed.
+      const fieldErrors = dialog?.isOpen() === false ? undefined : readFieldErrors(error)
+      if (fieldErrors) setErrors(fieldErrors)
+      else showFailure(options.failureTitle, error)
+      return
+    }
+    // A dialog that fades away still takes a second press: its request stays the only one.
+    if (dialog) dialog.close()
+    else end()
+    options.onSuccess?.(answer)
   }
 
   return { submit, isPending, errors }
