@@ -54,13 +54,24 @@ export function ContextItemSearchList({
     .filter(({ items }) => items.length > 0)
   const [onlyKind] = kinds.length === 1 ? kinds : []
 
+  const ids = groups.flatMap(({ items }) => items.map(contextItemEntityId))
+  const [marked, setMarked] = useState({ query, id: '' })
+  const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
+
   // What is listed then still belongs to the text before.
   const ignoreEarlyEnter = (event: KeyboardEvent) => {
     if (event.key === 'Enter' && text.trim() !== query) event.preventDefault()
   }
 
   return (
-    <Command shouldFilter={false} label={t`Search items`} onKeyDown={ignoreEarlyEnter}>
+    <Command
+      shouldFilter={false}
+      label={t`Search items`}
+      // By itself it would mark nothing among results that replace others.
+      value={markedId ?? ''}
+      onValueChange={(id) => setMarked({ query, id })}
+      onKeyDown={ignoreEarlyEnter}
+    >
       <CommandInput
         // eslint-disable-next-line jsx-a11y/no-autofocus
         autoFocus

@@ -50,6 +50,7 @@ const styles = stylex.create({
     },
     alignItems: 'center',
     columnGap: spacing.md,
+    rowGap: spacing.xs,
     minHeight: 36,
     paddingBlock: spacing.xs,
     paddingInline: spacing.md,

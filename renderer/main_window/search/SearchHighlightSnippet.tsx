@@ -30,5 +30,5 @@ export function SearchHighlightSnippet({ highlights, style }: SearchHighlightSni
 }
 
 const styles = stylex.create({
-  mark: { color: 'inherit', backgroundColor: colors.warningSubtle, borderRadius: radii.xs },
+  mark: { color: 'inherit', backgroundColor: colors.warningBorder, borderRadius: radii.xs },
 })
