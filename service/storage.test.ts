@@ -35,6 +35,21 @@ test('a file is taken once, as it was announced', async () => {
   await service.close()
 })
 
+test('attachments are downloaded by members who are signed in', async () => {
+  const service = await startService()
+  const download = async (user?: string) => {
+    const headers = user ? { authorization: `Bearer ${service.tokens.issue(user).access_token}` } : undefined
+    const answer = await trustingFetch(service)(`${service.url}/api/attachments/file-languages/download`, { headers })
+    return [answer.status, answer.headers.get('content-disposition'), await answer.text()]
+  }
+  const name = encodeURIComponent('Ngôn ngữ của lễ tân.csv')
+  const text = expect.stringContaining('An Bình,5,2,0')
+  expect(await download('linh')).toEqual([200, `attachment; filename*=UTF-8''${name}`, text])
+  expect((await download())[0]).toBe(401)
+  expect((await download('minh'))[0]).toBe(404)
+  await service.close()
+})
+
 test('sign-ins and changes outlive the service in its folder', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'service-test-'))
   const first = await startService({ folder })

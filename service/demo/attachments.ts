@@ -1,4 +1,50 @@
-import type { AttachmentsData } from '../data.ts'
-import type { Clock } from './clock.ts'
+import type { AttachmentRow, AttachmentsData, UploadRow } from '../data.ts'
 
-export const createAttachments = (_at: Clock) => ({ uploads: [], attachments: [] }) satisfies AttachmentsData
+const WIREFRAME = `<svg xmlns="http://www.w3.org/2000/svg" width="360" height="640" font-family="sans-serif">
+  <rect width="360" height="640" rx="24" fill="#f4f6f8"/><text x="24" y="64" font-size="24">Your appointments</text>
+  <rect x="24" y="96" width="312" height="88" rx="12" fill="#fff" stroke="#d5dae0"/>
+  <text x="40" y="132" font-size="16">Thu 09:30, An Bình</text><text x="40" y="160" fill="#65707c">Move or cancel</text>
+  <rect x="24" y="552" width="312" height="56" rx="12" fill="#2f6f73"/>
+  <text x="180" y="587" fill="#fff" text-anchor="middle">Book an appointment</text>
+</svg>`
+const LANGUAGES = 'Phòng khám,Tiếng Việt,English,한국어\r\nAn Bình,5,2,0\r\nPraxis Nord,0,3,0\r\nHoa Sen,4,1,1\r\n'
+const BRIEF = 'Patients book, move and cancel their own appointments.\nReminders follow two weeks later.\n'
+
+/** Small files that open when they are downloaded, by the ids that tasks and projects name. */
+const FILES: [id: string, name: string, type: string, text: string][] = [
+  ['file-wireframe', 'Appointment list.svg', 'image/svg+xml', WIREFRAME],
+  ['file-languages', 'Ngôn ngữ của lễ tân.csv', 'text/csv', LANGUAGES],
+  ['file-brief', 'Portal in two sentences.txt', 'text/plain', BRIEF],
+]
+
+export function createAttachments(): AttachmentsData {
+  const uploads = FILES.map(([id, name, mime_type, text]): UploadRow => ({
+    id: `${id}-upload`,
+    workspace_id: 'senna',
+    name,
+    mime_type,
+    size: new TextEncoder().encode(text).length,
+    purpose: 'attachment',
+    sha256: `of-${id}`,
+    text,
+  }))
+  const attachments = uploads.map(({ id, name, mime_type, size }): AttachmentRow => ({
+    id: id.replace('-upload', ''),
+    workspace_id: 'senna',
+    name,
+    mime_type,
+    storage_object_id: id,
+    size,
+    web_url: null,
+  }))
+  const budget: AttachmentRow = {
+    id: 'file-budget',
+    workspace_id: 'senna',
+    name: 'Budget for the pilot',
+    mime_type: 'application/vnd.google-apps.spreadsheet',
+    storage_object_id: null,
+    size: 0,
+    web_url: 'https://drive.example/budget',
+  }
+  return { uploads, attachments: [...attachments, budget] }
+}

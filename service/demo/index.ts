@@ -42,7 +42,7 @@ export function createDemoData(now = new Date()): ServiceData {
     ...createCalendar(now, at),
     ...createCalendarAccounts(),
     ...createChat(at),
-    ...createAttachments(at),
+    ...createAttachments(),
     ...createIntegrations(at),
     ...createIntelligence(at),
     ...createLive(at),

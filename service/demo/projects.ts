@@ -83,6 +83,7 @@ export function createProjects(at: Clock) {
         end_date: at(33),
         favorite_of: ['linh', 'marcus'],
         context_ids: ['portal-kickoff', 'doc-portal-brief'],
+        attachment_ids: ['file-brief', 'file-budget'],
       }),
       project('vietnam', 'Mở rộng 40 phòng khám vật lý trị liệu tại Thành phố Hồ Chí Minh', {
         accessory: { type: 'emoji', emoji: 'vietnam' },

@@ -35,6 +35,7 @@ export function createTasks(at: Clock) {
         estimate: 3,
         due_at: at(1, '17:00'),
         context_ids: ['portal-kickoff'],
+        attachment_ids: ['file-languages', 'file-wireframe'],
       }),
       task('pd', 'Collect the languages that receptionists speak', 'done', {
         assignee_id: 'linh',
