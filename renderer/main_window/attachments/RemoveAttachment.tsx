@@ -12,7 +12,7 @@ import {
 } from '~/ui/alert/AlertDialog.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { ownEvents } from '~/ui/popover/ownEvents.ts'
+import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 
 export interface RemoveAttachmentDialogProps {
   attachment: Attachment
@@ -29,22 +29,24 @@ export function RemoveAttachmentDialog({ attachment, open, onOpenChange, onConfi
   }
   return (
     <AlertDialog open={open} onOpenChange={onOpenChange}>
-      <AlertDialogPopup {...ownEvents}>
-        <AlertDialogTitle>
-          <Trans>Remove attachment?</Trans>
-        </AlertDialogTitle>
-        <AlertDialogDescription>
-          <Trans>{name} will be removed. This can't be undone.</Trans>
-        </AlertDialogDescription>
-        <AlertDialogFooter>
-          <AlertDialogClose render={<Button variant="outline" />}>
-            <Trans>Cancel</Trans>
-          </AlertDialogClose>
-          <Button variant="destructive" onClick={confirm}>
-            <Trans>Remove</Trans>
-          </Button>
-        </AlertDialogFooter>
-      </AlertDialogPopup>
+      <OwnEvents>
+        <AlertDialogPopup>
+          <AlertDialogTitle>
+            <Trans>Remove attachment?</Trans>
+          </AlertDialogTitle>
+          <AlertDialogDescription>
+            <Trans>{name} will be removed. This can't be undone.</Trans>
+          </AlertDialogDescription>
+          <AlertDialogFooter>
+            <AlertDialogClose render={<Button variant="outline" />}>
+              <Trans>Cancel</Trans>
+            </AlertDialogClose>
+            <Button variant="destructive" onClick={confirm}>
+              <Trans>Remove</Trans>
+            </Button>
+          </AlertDialogFooter>
+        </AlertDialogPopup>
+      </OwnEvents>
     </AlertDialog>
   )
 }

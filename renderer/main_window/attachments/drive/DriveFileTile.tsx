@@ -75,8 +75,8 @@ const styles = stylex.create({
   // Tiles far outside the view cost nothing.
   tile: { position: 'relative', minWidth: 0, contentVisibility: 'auto', containIntrinsicSize: 'auto 152px' },
   unavailable: { cursor: 'default' },
-  label: { boxSizing: 'border-box', width: '100%', height: sizes.controlXs, paddingInlineEnd: sizes.controlXs },
-  actions: { position: 'absolute', top: spacing.md, insetInlineEnd: spacing.sm },
+  label: { boxSizing: 'border-box', width: '100%', height: sizes.controlSm, paddingInlineEnd: sizes.controlSm },
+  actions: { position: 'absolute', top: spacing.md, insetInlineEnd: spacing.md },
   thumbnail: {
     position: 'relative',
     display: 'flex',

@@ -7,7 +7,7 @@ import { Button } from '~/ui/button/Button.tsx'
 import { Dialog, DialogDescription, DialogFooter, DialogHeader, DialogPopup, DialogTitle } from '~/ui/dialog/Dialog.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
-import { ownEvents } from '~/ui/popover/ownEvents.ts'
+import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
@@ -50,43 +50,45 @@ export function DrivePickerDialog(props: DrivePickerDialogProps) {
 
   return (
     <Dialog open onOpenChange={(open) => !open && onClose()}>
-      <DialogPopup size="lg" initialFocus={search} style={styles.popup} {...ownEvents}>
-        <DialogHeader>
-          <DialogTitle>
-            <Trans>Choose a file</Trans>
-          </DialogTitle>
-          <DialogDescription>
-            <Trans>Select a file from your connected account.</Trans>
-          </DialogDescription>
-        </DialogHeader>
-        <DriveSearch ref={search} {...navigation} />
-        <Row gap="md" align="center" justify="between" style={styles.toolbar}>
-          {navigation.query.q === undefined ? (
-            <DriveBreadcrumbs {...navigation} />
-          ) : (
-            <Text variant="label2" color="textPrimary">
-              <Trans>Search results</Trans>
+      <OwnEvents>
+        <DialogPopup size="lg" initialFocus={search} style={styles.popup}>
+          <DialogHeader>
+            <DialogTitle>
+              <Trans>Choose a file</Trans>
+            </DialogTitle>
+            <DialogDescription>
+              <Trans>Select a file from your connected account.</Trans>
+            </DialogDescription>
+          </DialogHeader>
+          <DriveSearch ref={search} {...navigation} />
+          <Row gap="md" align="center" justify="between" style={styles.toolbar}>
+            {navigation.query.q === undefined ? (
+              <DriveBreadcrumbs {...navigation} />
+            ) : (
+              <Text variant="label2" color="textPrimary">
+                <Trans>Search results</Trans>
+              </Text>
+            )}
+            {!atTop && <DriveViewControls navigation={navigation} view={view} onViewChange={setView} />}
+          </Row>
+          <ScrollArea viewportRef={scroller} fillViewport style={styles.body}>
+            <div {...stylex.props(styles.content)}>
+              <DriveProviderContext value={account.integration_name}>
+                <DriveItemsView navigation={navigation} content={content} view={view} {...reconnect} />
+              </DriveProviderContext>
+            </div>
+          </ScrollArea>
+          <DialogFooter style={styles.footer}>
+            <Text truncate color="textSecondary" title={pick?.name} style={styles.picked}>
+              {pick?.name}
             </Text>
-          )}
-          {!atTop && <DriveViewControls navigation={navigation} view={view} onViewChange={setView} />}
-        </Row>
-        <ScrollArea viewportRef={scroller} fillViewport style={styles.body}>
-          <div {...stylex.props(styles.content)}>
-            <DriveProviderContext value={account.integration_name}>
-              <DriveItemsView navigation={navigation} content={content} view={view} {...reconnect} />
-            </DriveProviderContext>
-          </div>
-        </ScrollArea>
-        <DialogFooter style={styles.footer}>
-          <Text truncate color="textSecondary" title={pick?.name} style={styles.picked}>
-            {pick?.name}
-          </Text>
-          <Button variant="outline" onClick={onClose}>{t`Cancel`}</Button>
-          <Button disabled={!pick} onClick={add}>
-            <Trans>Add file</Trans>
-          </Button>
-        </DialogFooter>
-      </DialogPopup>
+            <Button variant="outline" onClick={onClose}>{t`Cancel`}</Button>
+            <Button disabled={!pick} onClick={add}>
+              <Trans>Add file</Trans>
+            </Button>
+          </DialogFooter>
+        </DialogPopup>
+      </OwnEvents>
     </Dialog>
   )
 }

@@ -140,7 +140,7 @@ const styles = stylex.create({
     flexGrow: 1,
     minWidth: 0,
     // As high as the actions at the end of a file's row.
-    minHeight: sizes.controlXs,
+    minHeight: sizes.controlSm,
     padding: 0,
     borderWidth: 0,
     borderRadius: radii.sm,
