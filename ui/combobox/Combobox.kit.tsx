@@ -20,6 +20,7 @@ import {
 } from './ComboboxChips.tsx'
 import { ComboboxContent, ComboboxEmpty, ComboboxGroupLabel, ComboboxItem, ComboboxList } from './ComboboxContent.tsx'
 import { ComboboxInput, type ComboboxInputProps } from './ComboboxInput.tsx'
+import { SearchChips } from './SearchChips.tsx'
 
 const PEOPLE = ['An Nguyễn', 'Bình Trần', 'Chi Lê', 'Dana Whitfield', 'Emil Sørensen', 'Farah Haddad', 'Giang Phạm']
 const MANY = Array.from({ length: 5000 }, (_, index) => `Speaker ${index + 1}`)
@@ -92,6 +93,23 @@ function Terms() {
   )
 }
 
+function Participants() {
+  const [value, setValue] = useState(['an@senna.vn'])
+  const [text, setText] = useState('')
+  return (
+    <SearchChips
+      label="Participants"
+      value={value}
+      onValueChange={setValue}
+      options={['an@senna.vn', 'binh@senna.vn', 'chi@senna.vn'].filter((address) => address.includes(text))}
+      search={{ text, onTextChange: setText, placeholder: 'Any participant' }}
+      renderOption={(address) => address}
+      removeLabel={(address) => `Remove ${address}`}
+      emptyText="Search members or enter an email"
+    />
+  )
+}
+
 function Template() {
   const [search, setSearch] = useState('')
   const found = ['Default template', 'Sales call', 'Stand-up'].filter((name) => name.toLowerCase().includes(search))
@@ -127,8 +145,9 @@ export const stories: Stories = {
     </Column>
   ),
   'Several values': () => (
-    <Column style={styles.narrow}>
+    <Column gap="md" style={styles.narrow}>
       <Terms />
+      <Participants />
     </Column>
   ),
   'Under a button, in groups': () => (

@@ -8,9 +8,11 @@ import { TrashIcon } from '@phosphor-icons/react/Trash'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { Item } from '../item/Item.tsx'
+import { ItemActions } from '../item/ItemActions.tsx'
 import type { Stories } from '../kit/stories.ts'
 import { Row } from '../layout/Row.tsx'
 import { Text } from '../text/Text.tsx'
+import { ActionContextMenu, ActionMenu, type RenderActions } from './ActionMenu.tsx'
 import {
   ContextMenu,
   ContextMenuContent,
@@ -115,6 +117,19 @@ function Searched() {
   )
 }
 
+const rowActions: RenderActions = (menu) =>
+  menu([
+    { key: 'rename', label: 'Rename', Icon: PencilSimpleIcon },
+    {
+      key: 'move',
+      label: 'Move to',
+      Icon: FolderIcon,
+      items: FOLDERS.map((name) => ({ key: name, label: name })),
+    },
+    { key: 'share', label: 'Share', disabled: true },
+    { key: 'delete', label: 'Delete', Icon: TrashIcon, variant: 'danger', separated: true },
+  ])
+
 export const stories: Stories = {
   'Actions, options, search': () => (
     <Row gap="md">
@@ -122,6 +137,16 @@ export const stories: Stories = {
       <Options />
       <Searched />
     </Row>
+  ),
+  'The same actions by button and by secondary press': () => (
+    <ActionContextMenu actions={rowActions}>
+      <Item variant="card" hoverable style={styles.row}>
+        Weekly meeting
+        <ItemActions>
+          <ActionMenu label="Recording actions" actions={rowActions} />
+        </ItemActions>
+      </Item>
+    </ActionContextMenu>
   ),
   'Context menu of a card': () => (
     <ContextMenu>
@@ -147,4 +172,4 @@ export const stories: Stories = {
   ),
 }
 
-const styles = stylex.create({ card: { width: 320, paddingBlock: 24 } })
+const styles = stylex.create({ card: { width: 320, paddingBlock: 24 }, row: { width: 320 } })

@@ -3,9 +3,11 @@ import { FlagIcon } from '@phosphor-icons/react/Flag'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
 import { UserIcon } from '@phosphor-icons/react/User'
 import * as stylex from '@stylexjs/stylex'
+import { Avatar } from '../avatar/Avatar.tsx'
 import type { Stories } from '../kit/stories.ts'
 import { Column } from '../layout/Column.tsx'
 import { Row } from '../layout/Row.tsx'
+import { SearchPicker } from './SearchPicker.tsx'
 import { Select, type SelectProps } from './Select.tsx'
 import { SelectContent } from './SelectContent.tsx'
 import { SelectEmpty, SelectGroup, SelectGroupLabel, SelectItem } from './SelectRows.tsx'
@@ -89,6 +91,52 @@ function Paged() {
   )
 }
 
+const MEMBERS = ['An Nguyễn', 'Bình Trần', 'Chi Lê', 'Dana Whitfield', 'Emil Sørensen', 'Farah Haddad'].map(
+  (label) => ({
+    value: label,
+    label,
+    leading: <Avatar size="sm" name={label} autoColor />,
+  }),
+)
+const NOBODY = { value: null, label: 'No assignee', fixed: true }
+
+/** Its options follow the text after a while, as the service's do. */
+function Assignee({ multiple = false }: { multiple?: boolean }) {
+  const [text, setText] = useState('')
+  const [query, setQuery] = useState('')
+  const [one, setOne] = useState<string | null>(null)
+  const [several, setSeveral] = useState(['Chi Lê'])
+  const options = MEMBERS.filter(({ label }) => label.toLowerCase().includes(query.trim().toLowerCase()))
+  const search = {
+    text,
+    onTextChange: (next: string) => {
+      setText(next)
+      setTimeout(() => setQuery(next), 800)
+    },
+    placeholder: 'Search members',
+    settled: text === query,
+  }
+  const common = { search, loading: text !== query, emptyText: 'No members found' }
+  return multiple ? (
+    <SearchPicker<string>
+      {...common}
+      multiple
+      options={options}
+      value={several}
+      onValueChange={setSeveral}
+      trigger={{ 'aria-label': 'Members', placeholder: 'Select members' }}
+    />
+  ) : (
+    <SearchPicker<string | null>
+      {...common}
+      options={[NOBODY, ...options]}
+      value={one}
+      onValueChange={setOne}
+      trigger={{ 'aria-label': 'Assignee', placeholder: 'Assignee' }}
+    />
+  )
+}
+
 export const stories: Stories = {
   Sizes: () => (
     <Column gap="md" style={styles.narrow}>
@@ -129,6 +177,12 @@ export const stories: Stories = {
     <Column gap="md" style={styles.narrow}>
       <Language />
       <Language multiple />
+    </Column>
+  ),
+  'Searched by the service': () => (
+    <Column gap="md" style={styles.narrow}>
+      <Assignee />
+      <Assignee multiple />
     </Column>
   ),
   'Five thousand options': () => (

@@ -1,12 +1,10 @@
-import { createParser, parseAsNativeArrayOf, parseAsString, parseAsStringLiteral } from 'nuqs'
+import { parseAsNativeArrayOf, parseAsString, parseAsStringLiteral } from 'nuqs'
 import type { CompanyIndustry, EmployeeRange } from '~/api/records.ts'
 import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { parseAsLocalDay, toDayRange } from '../core/navigation/localDays.ts'
 import { useUrlState } from '../core/navigation/useUrlState.ts'
+import { EMPLOYEE_RANGES, INDUSTRY_KEYS } from '../directory/directoryLabels.ts'
 import { DURATION_FILTERS, type DurationFilter } from '../recordings/recordingVocabulary.ts'
-
-const parseAsKey = <Key extends string>() =>
-  createParser<Key>({ parse: (text) => text as Key, serialize: (key) => key })
 
 const SEARCH_FILTER_PARAMS = {
   q: parseAsString.withDefault(''),
@@ -17,8 +15,8 @@ const SEARCH_FILTER_PARAMS = {
   owner: parseAsString,
   participants: parseAsNativeArrayOf(parseAsString),
   duration: parseAsStringLiteral(DURATION_FILTERS),
-  industry: parseAsKey<CompanyIndustry>(),
-  employees: parseAsKey<EmployeeRange>(),
+  industry: parseAsStringLiteral(INDUSTRY_KEYS),
+  employees: parseAsStringLiteral(EMPLOYEE_RANGES),
   from: parseAsLocalDay,
   to: parseAsLocalDay,
 }
