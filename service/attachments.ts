@@ -1,6 +1,7 @@
 import type { Attachment, AttachmentInput, Id } from '~/api/records.ts'
 import type { AttachmentRow } from './data.ts'
-import { find } from './rest/refusal.ts'
+import { driveFileUrl, driveNodes } from './demo/drives.ts'
+import { business, find } from './rest/refusal.ts'
 import { byId, type Viewer } from './views/viewer.ts'
 
 /** Makes attachments of what a request links, and gives their ids for the record that holds them. */
@@ -11,9 +12,11 @@ export function addAttachments({ data }: Viewer, workspace_id: Id, inputs: Attac
       const { mime_type, size } = find(data.uploads, 'id', input.storage_object_id, 'storage_object')
       return { id, workspace_id, ...input, mime_type: mime_type || null, size, web_url: null }
     }
-    const name = input.reference.split('/').at(-1)!
-    const web_url = `https://drive.example/${encodeURIComponent(input.reference)}`
-    return { id, workspace_id, name, mime_type: null, storage_object_id: null, size: 0, web_url }
+    const account = find(data.driveAccounts, 'id', input.integration_id, 'integration')
+    const file = driveNodes(account.integration_name).find((node) => node.id === input.reference)
+    if (file?.kind !== 'file' || file.locked) throw business('external_file_unavailable')
+    const { name, mime_type } = file
+    return { id, workspace_id, name, mime_type, storage_object_id: null, size: 0, web_url: driveFileUrl(file) }
   })
   data.attachments.push(...rows)
   return rows.map(({ id }) => id)

@@ -116,3 +116,6 @@ const ONE_DRIVE = location('one_drive', folder('Documents', 'Server costs.xlsx',
 
 export const driveNodes = (integrationName: string): DriveNode[] =>
   integrationName === 'one_drive' ? ONE_DRIVE : GOOGLE_DRIVE
+
+export const driveFileUrl = ({ id, offline }: Extract<DriveNode, { kind: 'file' }>): string | null =>
+  offline ? null : `https://drive.example/${encodeURIComponent(id)}`

@@ -1,5 +1,5 @@
 import type { DriveFileSelection, DriveItem } from '~/api/records.ts'
-import { driveNodes, type DriveNode } from '../demo/drives.ts'
+import { driveFileUrl, driveNodes, type DriveNode } from '../demo/drives.ts'
 import { INTEGRATIONS } from '../integrationCatalog.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
@@ -19,7 +19,7 @@ function selectionOf({ id, mime_type, locked }: FileNode, accepted: string[]): D
 function viewDriveNode(node: DriveNode, origin: string, accepted: string[]): DriveItem {
   if (node.kind === 'location') return { kind: node.kind, id: node.id, location: node.location }
   if (node.kind === 'folder') return { kind: node.kind, id: node.id, name: node.name }
-  const { kind, id, name, mime_type, file_type, thumbnail, offline } = node
+  const { kind, id, name, mime_type, file_type, thumbnail } = node
   return {
     kind,
     id,
@@ -27,7 +27,7 @@ function viewDriveNode(node: DriveNode, origin: string, accepted: string[]): Dri
     mime_type,
     file_type,
     thumbnail_url: thumbnail ? `${origin}/media/${thumbnail}.svg` : null,
-    web_url: offline ? null : `https://drive.example/${encodeURIComponent(id)}`,
+    web_url: driveFileUrl(node),
     selection: selectionOf(node, accepted),
   }
 }
