@@ -11,6 +11,8 @@ export type FileRow = EntityRow & {
   blocks: DocBlock[]
   /** Oldest first; the last one is the present state. */
   revisions: RevisionRow[]
+  /** Markdown in place of the blocks, until someone opens the file. */
+  text?: string
   /** The last save of each editor, which may be sent again. */
   saves: (DocSave & { answer: DocEditResult })[]
 }

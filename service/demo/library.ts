@@ -1,26 +1,8 @@
 import type { FileRow, ServiceData } from '../data.ts'
-import { createDemoBlocks } from '../docs/blocks.ts'
 import { createFileRow, forEveryone } from '../rows.ts'
 import type { Clock } from './clock.ts'
 import { textOfDocument } from './documentTexts.ts'
 import { createNotes } from './year/documents.ts'
-
-/** Its text, and what it was when half of it had been written. */
-function write(file: FileRow): FileRow {
-  const blocks = createDemoBlocks(file.id, textOfDocument(file.id, file.title))
-  if (blocks.length === 0) return file
-  const by = (user_id: string) => [{ user_id, is_ai: false }]
-  const half = blocks.slice(0, Math.ceil(blocks.length / 2))
-  return {
-    ...file,
-    revision: 2,
-    blocks,
-    revisions: [
-      { revision: 1, updated_at: file.created_at, authors: by(file.owner_id), blocks: half },
-      { revision: 2, updated_at: file.updated_at, authors: by(file.owner_id), blocks },
-    ],
-  }
-}
 
 export function createFiles(at: Clock) {
   const doc = (id: string, title: string, owner_id: string, day: number, fields: Partial<FileRow> = {}): FileRow =>
@@ -70,6 +52,9 @@ export function createFiles(at: Clock) {
         permissions: [forEveryone('garden')],
       }),
       ...createNotes(at),
-    ].map(write),
+    ].map((file) => {
+      const text = textOfDocument(file.id, file.title)
+      return { ...file, text, revision: text ? 2 : 1 }
+    }),
   } satisfies Partial<ServiceData>
 }

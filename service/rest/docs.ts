@@ -2,6 +2,7 @@ import type { DocBlock, DocResponse, FileEvent, FileRevision, FileViewer, Id } f
 import { addAttachments, viewAttachments } from '../attachments.ts'
 import type { FileRow, RevisionRow } from '../data.ts'
 import { applyDocEdits } from '../docs/docEdits.ts'
+import { openText } from '../docs/openText.ts'
 import type { EventChannels, ServerEvent } from '../events.ts'
 import { viewFile } from '../views/entities.ts'
 import { viewTreePath } from '../views/library.ts'
@@ -11,7 +12,7 @@ import { findShared } from './records.ts'
 import { find } from './refusal.ts'
 
 export const findFile = (call: CallAt<'file_id'>, action?: 'update' | 'delete') =>
-  findShared(call, 'file_id', call.data.files, 'file', action)
+  openText(findShared(call, 'file_id', call.data.files, 'file', action))
 
 export const fileChannel = (id: Id) => `file/${id}`
 const tell = ({ events }: Surroundings, id: Id, data: FileEvent) => events.publish(fileChannel(id), { data })
