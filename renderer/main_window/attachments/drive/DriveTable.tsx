@@ -1,17 +1,10 @@
-import { memo, type ComponentPropsWithRef } from 'react'
+import { memo } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
-import * as stylex from '@stylexjs/stylex'
-import type { DriveFileItem, DriveItem, Id } from '~/api/index.ts'
-import { typographyStyles } from '~/ui/scales.ts'
+import type { DriveItem, Id } from '~/api/index.ts'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
-import { TableCell, TableColumnHeader } from '~/ui/table/TableCell.tsx'
-import { Text } from '~/ui/text/Text.tsx'
-import { colors, radii, sizes } from '~/ui/tokens.stylex'
-import { DriveFileActionsMenu, DriveFileContextMenu } from './DriveFileActions.tsx'
-import { DriveItemLabel } from './DriveItemLabel.tsx'
-import { DRIVE_FILE_TYPE_FILTERS, driveItemName, type DriveContainer, type DriveSort } from './driveItems.ts'
-import { OpenMark, SelectedMark } from './marks.tsx'
-import { UnavailableHint } from './UnavailableHint.tsx'
+import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
+import { DriveItemRow } from './DriveItemRow.tsx'
+import type { DriveSort } from './driveItems.ts'
 import type { DriveActions } from './useDriveNavigation.ts'
 
 export interface DriveListProps extends Pick<DriveActions, 'openContainer' | 'selectFile'> {
@@ -47,109 +40,16 @@ export const DriveTable = memo(function DriveTable({ items, sort, changeSort, ..
         </TableRow>
       </TableHeader>
       <TableBody long>
-        {items.map((item) =>
-          item.kind === 'file' ? (
-            <FileRow key={item.id} file={item} selected={item.id === selectedFileId} onSelect={selectFile} />
-          ) : (
-            <ContainerRow key={item.id} item={item} onOpen={openContainer} />
-          ),
-        )}
+        {items.map((item) => (
+          <DriveItemRow
+            key={item.id}
+            item={item}
+            selected={item.id === selectedFileId}
+            onSelect={selectFile}
+            onOpen={openContainer}
+          />
+        ))}
       </TableBody>
     </Table>
   )
-})
-
-interface FileRowProps {
-  file: DriveFileItem
-  selected: boolean
-  onSelect: (id: Id) => void
-}
-
-function FileRow({ file, selected, onSelect }: FileRowProps) {
-  const { i18n } = useLingui()
-  const available = file.selection.status === 'available'
-  const marked = available && selected
-  const select = () => onSelect(file.id)
-  return (
-    <DriveFileContextMenu file={file} onSelect={select}>
-      <TableRow
-        selected={marked}
-        disabled={!available}
-        // The name is the control.
-        tabIndex={undefined}
-        onClick={available ? select : undefined}
-      >
-        <TableCell style={styles.nameCell}>
-          <UnavailableHint file={file}>
-            <NameButton item={file} {...(available ? { 'aria-pressed': selected } : { 'aria-disabled': true })} />
-          </UnavailableHint>
-        </TableCell>
-        <TableCell>
-          <Text truncate color="textTertiary">
-            {i18n._(DRIVE_FILE_TYPE_FILTERS[file.file_type])}
-          </Text>
-        </TableCell>
-        <TableCell align="end" style={styles.actions} onClick={(event) => event.stopPropagation()}>
-          {marked && <SelectedMark />}
-          <DriveFileActionsMenu file={file} onSelect={select} />
-        </TableCell>
-      </TableRow>
-    </DriveFileContextMenu>
-  )
-}
-
-function ContainerRow({ item, onOpen }: { item: DriveContainer; onOpen: (item: DriveContainer) => void }) {
-  return (
-    <TableRow tabIndex={undefined} onClick={() => onOpen(item)}>
-      <TableCell style={styles.nameCell}>
-        <NameButton item={item} />
-      </TableCell>
-      <TableCell>
-        <Text color="textTertiary">
-          <Trans>Folder</Trans>
-        </Text>
-      </TableCell>
-      <TableCell align="end" style={styles.actions}>
-        <OpenMark />
-      </TableCell>
-    </TableRow>
-  )
-}
-
-/** A press on it reaches the row. */
-function NameButton({ item, ...others }: ComponentPropsWithRef<'button'> & { item: DriveItem }) {
-  const { i18n } = useLingui()
-  const disabled = others['aria-disabled']
-  return (
-    <button
-      type="button"
-      title={disabled ? undefined : driveItemName(item, i18n._.bind(i18n))}
-      {...others}
-      {...stylex.props(typographyStyles.body2, styles.name, !disabled && styles.pressable)}
-    >
-      <DriveItemLabel item={item} />
-    </button>
-  )
-}
-
-const styles = stylex.create({
-  // Leaves room for the ring around the name that has the focus.
-  nameCell: { overflow: 'visible' },
-  name: {
-    display: 'flex',
-    flexGrow: 1,
-    minWidth: 0,
-    // As high as the actions at the end of a file's row.
-    minHeight: sizes.controlSm,
-    padding: 0,
-    borderWidth: 0,
-    borderRadius: radii.sm,
-    backgroundColor: 'transparent',
-    textAlign: 'start',
-    cursor: 'default',
-    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
-    outlineOffset: 2,
-  },
-  pressable: { cursor: 'pointer' },
-  actions: { overflow: 'visible', gap: 0 },
 })
