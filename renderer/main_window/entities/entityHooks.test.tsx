@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest'
-import { renderHook, type RenderHookResult } from 'vitest-browser-react'
 import { api, type EntitySummary } from '~/api/index.ts'
-import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
-import { TestProviders } from '../core/testing/TestProviders.tsx'
-import { createDemoService, type DemoService } from '../testService.ts'
+import { runHook } from '../testHook.tsx'
+import { createDemoService } from '../testService.ts'
 import { useReplaceEntityPermissionsMutation } from './entityMutations.ts'
 import { useEntityPermissions, useEntitySuggestions } from './entityQueries.ts'
 import { useDismissEntitySuggestionMutation } from './entitySuggestions.ts'
@@ -13,17 +11,6 @@ import { useEntityTreeAncestorPrefetch, useEntityTreeChildren } from './entityTr
 const entity = { workspace_id: 'senna', entity_id: 'portal-kickoff' }
 const pending: EntitySummary = { summary_status: 'pending', summary: null, summary_template: null }
 
-const use = <Result,>(service: DemoService, hook: () => Result): Promise<RenderHookResult<Result, undefined>> => {
-  const host = createFakeDesktop()
-  return renderHook(hook, {
-    wrapper: ({ children }) => (
-      <TestProviders host={host} client={service.client}>
-        {children}
-      </TestProviders>
-    ),
-  })
-}
-
 const useSummary = () => ({
   summary: useEntitySummary(entity.workspace_id, entity.entity_id).data,
   generation: useGenerateEntitySummary(entity.workspace_id, entity.entity_id, pending),
@@ -31,7 +18,7 @@ const useSummary = () => ({
 
 test('a summary shows while it is written, and nothing else is read meanwhile', async () => {
   const service = createDemoService()
-  const { result } = await use(service, useSummary)
+  const { result } = await runHook(service, useSummary)
   await expect.poll(() => result.current.summary?.summary?.summary_sections[0]?.title).toBe('Overview')
   const { arrived, release } = service.faults.hold('generateEntitySummary', 'response')
   const done = result.current.generation.mutateAsync({})
@@ -50,7 +37,7 @@ test.each([
   ['tells of an error', { send: { data: { type: 'error', message: 'Too long' } }, end: true }, 'Too long'],
 ])('a generation that %s leaves the summary as it was', async (_, fault, message) => {
   const service = createDemoService()
-  const { result } = await use(service, useSummary)
+  const { result } = await runHook(service, useSummary)
   await expect.poll(() => result.current.summary?.summary).toBeTruthy()
   const before = result.current.summary
   service.faults.add('generateEntitySummary', { at: 'section', ...fault })
@@ -61,7 +48,7 @@ test.each([
 
 test('a dismissed suggestion is gone at once, and back when the service refuses', async () => {
   const service = createDemoService()
-  const { result } = await use(service, () => ({
+  const { result } = await runHook(service, () => ({
     suggestions: useEntitySuggestions(entity.workspace_id, entity.entity_id).data,
     dismiss: useDismissEntitySuggestionMutation(),
   }))
@@ -82,7 +69,7 @@ test('a dismissed suggestion is gone at once, and back when the service refuses'
 test('new rights are read again everywhere but where they were just written', async () => {
   const service = createDemoService()
   const record = (id: string) => ({ id, workspace: { id: 'senna' }, capabilities: { can_manage_access: true } })
-  const { result } = await use(service, () => ({
+  const { result } = await runHook(service, () => ({
     changed: useEntityPermissions(record('doc-handbook')),
     other: useEntityPermissions(record('doc-portal-brief')),
     replace: useReplaceEntityPermissionsMutation(),
@@ -99,7 +86,7 @@ test('one request opens the tree deep inside', async () => {
   const service = createDemoService()
   const path = { workspace_id: 'senna', file_id: 'doc-on-call-vn' }
   const { data: doc } = await api.getDoc({ client: service.clientOf('linh'), path, throwOnError: true })
-  const { result } = await use(service, () => ({
+  const { result } = await runHook(service, () => ({
     prefetch: useEntityTreeAncestorPrefetch('senna', doc.tree_path),
     top: useEntityTreeChildren('senna', { parent_id: 'doc-handbook' }, { enabled: false }).data,
     deep: useEntityTreeChildren('senna', { parent_id: 'doc-on-call' }, { enabled: false }).data,
