@@ -8,25 +8,25 @@ import { generateMessageId } from '@lingui/message-utils/generateMessageId'
 import type { Plugin } from 'vite'
 
 /** Vietnamese texts by their English source, one file for each area of the product. */
-const folder = path.resolve(import.meta.dirname, '../locales/vi')
+export const messageFolder = path.resolve(import.meta.dirname, '../locales/vi')
 /** Separates a message's English source from its context in the files, as in the text that its id is made from. */
-const CONTEXT_SEPARATOR = '\u001f'
+export const CONTEXT_SEPARATOR = '\u001f'
 
 export const linguiConfig = makeConfig({ locales: ['en', 'vi'], sourceLocale: 'en' }, { skipValidation: true })
 
 export type MessageArea = 'host' | 'pages'
 
 export function messageFiles(area: MessageArea): string[] {
-  return readdirSync(folder)
+  return readdirSync(messageFolder)
     .filter((name) => name.endsWith('.json') && (name === 'host.json') === (area === 'host'))
-    .map((name) => path.join(folder, name))
+    .map((name) => path.join(messageFolder, name))
 }
 
 export function readMessages(file: string): Record<string, string> {
   return JSON.parse(readFileSync(file, 'utf8'))
 }
 
-/** The catalogues of an area: English comes from the keys, Vietnamese from the values. */
+/** The catalogues of an area: English comes from the keys, Vietnamese from the values, or is missing yet. */
 function compileCatalogues(area: MessageArea) {
   const en: Record<string, unknown> = {}
   const vi: Record<string, unknown> = {}
@@ -35,7 +35,7 @@ function compileCatalogues(area: MessageArea) {
       const [english = '', context = ''] = source.split(CONTEXT_SEPARATOR)
       const id = generateMessageId(english, context)
       en[id] = compileMessageOrThrow(english)
-      vi[id] = compileMessageOrThrow(vietnamese)
+      vi[id] = compileMessageOrThrow(vietnamese || english)
     }
   }
   return { en, vi }

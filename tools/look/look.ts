@@ -2,6 +2,7 @@ import { once } from 'node:events'
 import { mkdir, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
+import { createLogger, type Logger } from 'vite'
 import { startService } from '~/service/index.ts'
 import { readCertificate } from '../certificate.ts'
 import { settingDefinesFor } from '../settings.ts'
@@ -12,6 +13,18 @@ import { lookPages } from './lookPages.ts'
 import { openTestClient, signInBeforehand } from './openTestClient.ts'
 import { HELP, readOptions, type LookOptions } from './options.ts'
 import { takePictures } from './takePictures.ts'
+
+/** Tells which file is broken and where, once, without the way through the compiler. */
+function quietLogger(): Logger {
+  const logger = createLogger('warn')
+  const told = new Set<string>()
+  const tell = (message: string) => {
+    const text = message.replace(/\n\s+at .*/g, '')
+    if (!told.has(text)) console.error(text)
+    told.add(text)
+  }
+  return { ...logger, warn: tell, warnOnce: tell, error: tell }
+}
 
 /** Everything of a run lies in a folder of its own, and ends with it. */
 async function look(options: LookOptions): Promise<boolean> {
@@ -30,6 +43,7 @@ async function look(options: LookOptions): Promise<boolean> {
         ...packages.config,
         define: settingDefinesFor(service.port),
         plugins: [lookPages],
+        customLogger: quietLogger(),
         // The sources are read once: nobody is to see a change halfway through.
         server: { watch: null, headers: { 'Cache-Control': 'max-age=3600' } },
       }),

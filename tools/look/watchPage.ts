@@ -37,6 +37,8 @@ export function watchPage(page: Page): PageWatch {
   })
   page.on('request', (request) => void (isEndless(request) || running.add(request)))
   page.on('requestfinished', ended)
+  // What the last page still asked for is never told to have ended.
+  page.on('framenavigated', (frame) => frame === page.mainFrame() && running.clear())
   page.on('requestfailed', (request) => {
     ended(request)
     const reason = request.failure()?.errorText
@@ -62,7 +64,8 @@ export function watchPage(page: Page): PageWatch {
         await wait(25)
         if (running.size > 0) continue
         const before = lastEnd
-        await page.evaluate(pageIsIdle)
+        // A page that goes to another meanwhile isn't idle.
+        await page.evaluate(pageIsIdle).catch(() => void (lastEnd = Date.now()))
         calm = running.size === 0 && lastEnd === before && Date.now() - lastEnd > QUIET
       }
       if (!calm) problems.add(`still loading: ${[...running].map((request) => request.url()).join(', ')}`)
