@@ -44,7 +44,7 @@ export class Deliveries extends EventEmitter<Events> {
   /** Whether the recording has to wait for its delivery before it can go on or be ended. */
   isSaving(recordingId: Id): boolean {
     const delivery = this.#byId.get(recordingId)
-    return delivery !== undefined && !delivery.checkpointFailed
+    return delivery !== undefined && !delivery.heldUp
   }
 
   /** Whether any still makes its way by itself. */
@@ -82,7 +82,7 @@ export class Deliveries extends EventEmitter<Events> {
   async letGo(recordingId: Id): Promise<void> {
     const delivery = this.#byId.get(recordingId)
     if (!delivery) return
-    await delivery.close()
+    await delivery.makeWay()
     this.#forget(delivery)
   }
 

@@ -180,7 +180,7 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     }
   }
 
-  /** An interrupted capture goes on once the audio from before has been brought to safety. */
+  /** An interrupted capture goes on once the audio from before is safe, or can't be brought to safety for now. */
   async #resumeWaiting(): Promise<void> {
     if (!this.#waiting) return
     const { interrupted, meeting } = this.#waiting

@@ -14,7 +14,7 @@ import { eventually, prepareGround, QUICK, workspaceOf } from './testing.ts'
 const ground = prepareGround()
 const opened: Recorder[] = []
 
-function openRecorder(userId = 'linh', module = new CounterModule()) {
+function openRecorder(userId = 'linh', module = new CounterModule(), timing = QUICK) {
   module.live = false
   const client = clientOf(ground.service, userId)
   const recorder = new Recorder({
@@ -24,7 +24,7 @@ function openRecorder(userId = 'linh', module = new CounterModule()) {
     client,
     spoolDir: path.join(ground.folder, 'recordings'),
     interruptions: new CaptureInterruptionStore(path.join(ground.folder, 'capture-interruptions.json')),
-    timing: QUICK,
+    timing,
   })
   opened.push(recorder)
   const notices: RecorderNotice[] = []
@@ -398,6 +398,23 @@ describe('what a capture leaves, and what becomes of it', () => {
     })
     expect(received(recording).equals(countedAudio(0, samples))).toBe(true)
     await eventually(() => expect(recorder.getState()).toEqual(idle))
+  })
+
+  test('it waits 5 seconds for an audio service that says nothing, then it can be resumed', async () => {
+    const recording = await leave(quit)
+    const next = openRecorder('linh', undefined, { ...QUICK, silenceMs: 60_000 })
+    next.module.nextSample = 48_000
+    ground.service.faults.add('recordingStream', { hang: true, times: 1 })
+    vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
+    await next.recorder.resumeUploads()
+    expect(next.recorder.isSaving(recording.id)).toBe(true)
+    await vi.advanceTimersByTimeAsync(5000)
+    vi.useRealTimers()
+    await start(next, existing(recording))
+    next.module.session!.produce(100)
+    await next.recorder.end()
+    await eventually(() => expect(stored(recording)?.is_live).toBe(false))
+    expect(received(recording).equals(countedAudio(0, 48_100))).toBe(true)
   })
 
   test.each<[string, (opened: Opened, recording: Recording) => unknown]>([

@@ -153,9 +153,8 @@ export class Recorder extends EventEmitter<Events> {
     return this.#deliveries.isSaving(recordingId)
   }
 
-  /** On the queue, since a start may be about to take the delivery's folder over. */
-  retryDelivery(recordingId: Id): Promise<void> {
-    return this.#queue.run(() => this.#deliveries.get(recordingId)?.retry())
+  retryDelivery(recordingId: Id): void {
+    this.#deliveries.get(recordingId)?.retry()
   }
 
   matchInterruption(meeting: MeetingRef): CaptureInterruption | null {

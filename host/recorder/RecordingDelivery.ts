@@ -12,6 +12,9 @@ import { removeFolder, setFolderAside } from './spoolFolders.ts'
 import { writeSession, type EndReason, type SpoolSession } from './SpoolSession.ts'
 import type { CompletedMessage } from './streamMessages.ts'
 
+/** How long a recording that could go on waits for a service that can't be reached. */
+const PATIENCE_MS = 5000
+
 const log = new Logger('recording-delivery')
 
 export interface DeliveryService {
@@ -42,7 +45,10 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
   #durable: number
   #finishing: Promise<void> | undefined
   #checkpointing: Promise<void> | undefined
+  #patience: NodeJS.Timeout | undefined
+  #late = false
   #closing: Promise<void> | undefined
+  #removing: Promise<void> | undefined
   #failed = false
 
   constructor(folder: string, session: SpoolSession, audio: SpoolAudioFile, service: DeliveryService) {
@@ -85,9 +91,10 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     return Boolean(this.#finishing ?? this.#checkpointing ?? this.endReason)
   }
 
-  /** Whether it gave up saving an interrupted capture, whose recording can still go on. */
-  get checkpointFailed(): boolean {
-    return this.#checkpointing !== undefined && Boolean(this.failure)
+  /** Whether it can't save an interrupted capture for now, whose recording may go on all the same. */
+  get heldUp(): boolean {
+    const stuck = this.#late && this.connection !== 'connected'
+    return this.#checkpointing !== undefined && (stuck || Boolean(this.failure))
   }
 
   get empty(): boolean {
@@ -165,6 +172,10 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
 
   /** Brings the audio to safety and leaves the recording live. */
   checkpoint(): Promise<void> {
+    this.#patience ??= setTimeout(() => {
+      this.#late = true
+      this.emit('change')
+    }, PATIENCE_MS)
     this.#checkpointing ??= this.audio.seal().then(
       () => this.#stream.checkpoint(),
       (error) => this.#fail(error),
@@ -179,9 +190,15 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     return this.#closing
   }
 
-  async remove(): Promise<void> {
+  remove(): Promise<void> {
+    this.#removing ??= this.close().then(() => removeFolder(this.#folder))
+    return this.#removing
+  }
+
+  /** Completes when the recording can get a new delivery, which finds what this one has left. */
+  async makeWay(): Promise<void> {
     await this.close()
-    await removeFolder(this.#folder)
+    await this.#removing
   }
 
   /** Instead of `remove`, when the service will never have all of the audio. */
@@ -216,6 +233,7 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
   }
 
   async #close(): Promise<void> {
+    clearTimeout(this.#patience)
     this.#stream.close()
     try {
       await Promise.all([this.#finishing, this.#checkpointing])
