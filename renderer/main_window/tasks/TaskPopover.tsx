@@ -1,0 +1,38 @@
+import type { ReactElement, ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { Column } from '~/ui/layout/Column.tsx'
+import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+
+export interface TaskPopoverProps {
+  label: string
+  trigger: ReactElement
+  children: ReactNode
+}
+
+/** A list that belongs to a task's row. */
+export const TaskPopover = ({ label, trigger, children }: TaskPopoverProps) => (
+  <Popover>
+    <PopoverTrigger render={trigger} />
+    <OwnEvents>
+      <PopoverContent align="start" aria-label={label} style={styles.popup}>
+        <Column gap="xs">
+          <Text variant="caption" color="textTertiary">
+            {label}
+          </Text>
+          {children}
+        </Column>
+      </PopoverContent>
+    </OwnEvents>
+  </Popover>
+)
+
+const styles = stylex.create({
+  popup: {
+    width: 288,
+    maxWidth: 'var(--available-width)',
+    maxHeight: 'min(320px, var(--available-height))',
+    overflowY: 'auto',
+  },
+})

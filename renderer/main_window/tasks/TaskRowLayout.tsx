@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react'
+import { mergeProps } from '@base-ui/react/merge-props'
+import { useRender } from '@base-ui/react/use-render'
+import * as stylex from '@stylexjs/stylex'
+import type { Styled } from '~/ui/scales.ts'
+import { colors, radii, shadows, spacing, windowWidths } from '~/ui/tokens.stylex'
+
+export type TaskRowLayoutProps = Omit<Styled<useRender.ComponentProps<'div'>>, 'title' | 'children'> & {
+  lead?: ReactNode
+  title?: ReactNode
+  /** Below the title in a narrow window. */
+  meta?: ReactNode
+  actions?: ReactNode
+  footer?: ReactNode
+  /** Lower, for lists inside other content. */
+  compact?: boolean
+  /** Rounded, for lists without a frame around them. */
+  flush?: boolean
+  /** The copy that follows the pointer while the row is dragged. */
+  overlay?: boolean
+  /** `none` lines the row up with the text around it. */
+  inset?: 'default' | 'none'
+}
+
+/** The frame of every row that stands for a task, or for one that is suggested. */
+export function TaskRowLayout({
+  lead,
+  title,
+  meta,
+  actions,
+  footer,
+  compact = false,
+  flush = false,
+  overlay = false,
+  inset = 'default',
+  render,
+  ref,
+  style,
+  ...others
+}: TaskRowLayoutProps) {
+  return useRender({
+    defaultTagName: 'div',
+    render,
+    ref,
+    props: mergeProps<'div'>(
+      {
+        ...stylex.props(
+          styles.row,
+          compact && styles.compact,
+          (compact || flush) && styles.rounded,
+          inset === 'none' && styles.noInset,
+          overlay && styles.overlay,
+          style,
+        ),
+        children: (
+          <>
+            <div {...stylex.props(styles.group)}>{lead}</div>
+            <div {...stylex.props(styles.group, styles.title)}>{title}</div>
+            {meta && <div {...stylex.props(styles.meta)}>{meta}</div>}
+            {actions && <div {...stylex.props(styles.group, styles.actions)}>{actions}</div>}
+            {footer && <div {...stylex.props(styles.footer)}>{footer}</div>}
+          </>
+        ),
+      },
+      others,
+    ),
+  })
+}
+
+const styles = stylex.create({
+  row: {
+    display: 'grid',
+    gridTemplateColumns: {
+      default: 'auto minmax(0, 1fr) auto',
+      [windowWidths.from768]: 'auto minmax(0, 1fr) auto auto',
+    },
+    alignItems: 'center',
+    columnGap: spacing.sm,
+    boxSizing: 'border-box',
+    minHeight: 36,
+    paddingInline: spacing.xl,
+    backgroundColor: { default: 'transparent', ':is([data-popup-open])': colors.bgHover, ':hover': colors.bgHover },
+    opacity: { default: 1, ':is([data-dragging])': 0.4 },
+  },
+  compact: { minHeight: 32 },
+  rounded: { paddingInline: spacing.md, borderRadius: radii.md },
+  noInset: { paddingInline: 0 },
+  overlay: {
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.border,
+    borderRadius: radii.md,
+    backgroundColor: colors.bgElevated,
+    boxShadow: shadows.shadowLg,
+    cursor: 'grabbing',
+  },
+  group: { display: 'flex', alignItems: 'center', gap: spacing.xs, gridRow: 1, minWidth: 0 },
+  title: { gap: spacing.md },
+  meta: {
+    display: 'flex',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: spacing.xs,
+    gridRow: { default: 2, [windowWidths.from768]: 1 },
+    gridColumn: { default: '1 / -1', [windowWidths.from768]: 3 },
+    justifyContent: { default: 'flex-start', [windowWidths.from768]: 'flex-end' },
+  },
+  actions: { gridColumn: { default: 3, [windowWidths.from768]: 4 } },
+  footer: { gridColumn: '1 / -1' },
+})
