@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type ComponentPropsWithoutRef } from 'react'
+import { useDeferredValue, useLayoutEffect, useRef, useState, type ComponentPropsWithoutRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Components } from 'react-markdown'
 import remend from 'remend'
@@ -8,7 +8,8 @@ import { MarkdownStyles } from './MarkdownStyles.tsx'
 import type { HighlightProvider } from './textHighlights.ts'
 import { applyTextHighlights } from './view/applyTextHighlights.ts'
 import type { CodeTheme } from './view/codeHighlighter.ts'
-import { MarkdownPiece, type MarkdownPlugins } from './view/MarkdownPiece.tsx'
+import type { MarkdownPlugins } from './view/MarkdownPiece.tsx'
+import { inGroups, PieceGroup } from './view/PieceGroup.tsx'
 import { createBlockSplitter } from './view/splitBlocks.ts'
 
 export type { CodeTheme } from './view/codeHighlighter.ts'
@@ -50,7 +51,12 @@ export function MarkdownView({
 }: MarkdownViewProps) {
   const root = useRef<HTMLDivElement>(null)
   const [split] = useState(createBlockSplitter)
-  const pieces = split(children)
+  // Without the empty lines behind it a finished piece is what it was while it was the last.
+  // Where text arrives faster than it can be drawn, steps between are left out.
+  const drawn = useDeferredValue(children)
+  const pieces = split(streaming ? drawn : children).map((piece) => piece.trimEnd())
+  if (streaming) pieces.push(remend(pieces.pop() ?? '', { linkMode: 'text-only' }))
+  const groups = inGroups(pieces)
   useLayoutEffect(
     () => (getHighlights && !streaming ? applyTextHighlights(root.current!, children, getHighlights) : undefined),
     [children, getHighlights, streaming],
@@ -59,18 +65,15 @@ export function MarkdownView({
     <>
       <MarkdownStyles />
       <div {...markdownRootAttributes(variant, size)} {...others} {...stylex.props(style)} ref={root}>
-        {pieces.map((text, index) => {
-          const isLast = index === pieces.length - 1
-          return (
-            <MarkdownPiece
-              // oxlint-disable-next-line react/no-array-index-key -- pieces are only ever added at the end
-              key={index}
-              text={streaming && isLast ? remend(text, { linkMode: 'text-only' }) : text}
-              isArriving={isAnimating && isLast}
-              {...{ codeTheme, markdownPlugins, elementPlugins, components }}
-            />
-          )
-        })}
+        {groups.map((group, index) => (
+          <PieceGroup
+            // oxlint-disable-next-line react/no-array-index-key -- pieces are only ever added at the end
+            key={index}
+            pieces={group}
+            isArriving={isAnimating && index === groups.length - 1}
+            {...{ codeTheme, markdownPlugins, elementPlugins, components }}
+          />
+        ))}
       </div>
     </>
   )

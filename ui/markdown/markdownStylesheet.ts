@@ -64,6 +64,8 @@ const lists = `
 [data-md-root] ul ul { list-style-type: circle }
 [data-md-root] ul ul ul { list-style-type: square }
 [data-md-root] li { position: relative; margin-block: 0.2em; padding-inline-start: 0.15em }
+[data-md-root] li:first-child { margin-block-start: 0 }
+[data-md-root] li:last-child { margin-block-end: 0 }
 [data-md-root] li::marker { color: ${colors.textTertiary}; font-variant-numeric: tabular-nums }
 [data-md-root] :is(li, li > div) > p { margin-block: 0 }
 [data-md-root] li:is(:has(> input[type='checkbox']), .task-list-item) { list-style-type: none }
@@ -163,6 +165,7 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 
 const surface = `
 [data-md-root] .ProseMirror { position: relative; min-height: inherit; outline: none; white-space: break-spaces; font-variant-ligatures: none }
+[data-md-root] .ProseMirror > * { contain: layout style }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }
 [data-md-root] .ProseMirror li { white-space: break-spaces }
 [data-md-root] .ProseMirror img.ProseMirror-separator { display: inline !important; width: auto; margin: 0; border: 0 }

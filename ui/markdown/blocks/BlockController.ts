@@ -21,6 +21,7 @@ export class BlockController {
   /** The filter at which the user closed the slash menu. */
   private dismissed: string | null = null
   private view: EditorView | null = null
+  private isShown = true
   private readonly listeners = new Set<() => void>()
 
   constructor(labels: BlockLabels) {
@@ -62,6 +63,9 @@ export class BlockController {
     this.handle.attach(view)
     // A hidden text keeps its caret, but nothing may float where it was.
     const size = new ResizeObserver(() => {
+      const isShown = view.dom.offsetWidth > 0
+      if (isShown === this.isShown) return
+      this.isShown = isShown
       this.handle.hide()
       this.update()
     })
@@ -108,16 +112,16 @@ export class BlockController {
   private readonly update = () => {
     const { view } = this
     if (!view || view.isDestroyed) return
-    const isShown = view.editable && view.dom.getClientRects().length > 0
-    this.updateMenu(view, isShown)
-    this.updateTable(view, isShown)
+    const isUsable = view.editable && this.isShown
+    this.updateMenu(view, isUsable)
+    this.updateTable(view, isUsable)
   }
 
-  private updateMenu(view: EditorView, isShown: boolean) {
+  private updateMenu(view: EditorView, isUsable: boolean) {
     const { selection } = view.state
     const { $from, empty } = selection
     const qualifies =
-      isShown && empty && $from.depth === 1 && $from.parent.type.name === 'paragraph' && $from.pos === $from.end()
+      isUsable && empty && $from.depth === 1 && $from.parent.type.name === 'paragraph' && $from.pos === $from.end()
     const isAdded = qualifies && getKept(view.state).added === $from.before()
     const text = $from.parent.textContent.normalize('NFC')
     const filter = qualifies && (isAdded || text.startsWith('/')) ? text.replace(/^\//, '') : null
@@ -127,10 +131,10 @@ export class BlockController {
     this.setMenu({ filter, added: isAdded, caret: new DOMRect(left, top, 0, bottom - top) })
   }
 
-  private updateTable(view: EditorView, isShown: boolean) {
+  private updateTable(view: EditorView, isUsable: boolean) {
     const { $from } = view.state.selection
     let table: HTMLElement | null = null
-    for (let depth = $from.depth; isShown && depth > 0; depth -= 1) {
+    for (let depth = $from.depth; isUsable && depth > 0; depth -= 1) {
       if ($from.node(depth).type.name === 'table') table = view.nodeDOM($from.before(depth)) as HTMLElement
     }
     if (table === this.table) return

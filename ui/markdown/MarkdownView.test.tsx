@@ -1,0 +1,86 @@
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import type { Components } from 'react-markdown'
+import { MarkdownView } from './MarkdownView.tsx'
+import { SAMPLE } from './sample.ts'
+
+const highlight = () => CSS.highlights.get('tavrinhq-text-highlight')
+const marked = () => [...(highlight() ?? [])].map(String)
+
+afterEach(() => CSS.highlights.clear())
+
+test('highlights cover text across elements, and every view takes back only its own', async () => {
+  const getHighlights = vi.fn<(markdown: string, text: string) => { start: number; end: number }[]>(() => [
+    { start: 0, end: 2 },
+    { start: 5, end: 5 },
+  ])
+  const bold = await render(<MarkdownView getHighlights={getHighlights}>**a**b</MarkdownView>)
+  expect(marked()).toEqual(['a', 'b'])
+  const text = '- one\n\n  two\n\n| three |\n| - |\n| four |'
+  const list = await render(<MarkdownView getHighlights={getHighlights}>{text}</MarkdownView>)
+  expect(getHighlights).toHaveBeenLastCalledWith(text, 'onetwothreefour')
+  expect(marked()).toEqual(['a', 'b', 'on'])
+  await bold.unmount()
+  expect(marked()).toEqual(['on'])
+  await list.rerender(
+    <MarkdownView streaming getHighlights={getHighlights}>
+      {text}
+    </MarkdownView>,
+  )
+  expect(highlight()).toBeUndefined()
+})
+
+test('finished blocks of a growing text are rendered once', () => {
+  const renders = new Map<string, number>()
+  const components: Components = {
+    h2: ({ children }) => {
+      const text = String(children)
+      renders.set(text, (renders.get(text) ?? 0) + 1)
+      return <h2>{children}</h2>
+    },
+  }
+  const root = createRoot(document.body.appendChild(document.createElement('div')))
+  const show = (text: string, streaming: boolean) =>
+    flushSync(() =>
+      root.render(
+        <MarkdownView streaming={streaming} components={components}>
+          {text}
+        </MarkdownView>,
+      ),
+    )
+  const parts = Array.from({ length: 40 }, (_, index) => `## Part ${index}\n\n`)
+  parts.forEach((_, index) => show(parts.slice(0, index + 1).join(''), false))
+  show(parts.join(''), true)
+  expect([...renders.values()]).toEqual(parts.map(() => 1))
+  root.unmount()
+})
+
+test('links inside the app and to stored files survive, scripts and unknown HTML do not', async () => {
+  const { container } = await render(
+    <MarkdownView>
+      {
+        '[a](app:t=5) [b](attachment:1) [c](javascript:alert(1)) x<br>y <mark>z</mark> <img src=x onerror=alert(1)> $5 or $6'
+      }
+    </MarkdownView>,
+  )
+  expect([...container.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual([
+    'app:t=5',
+    'attachment:1',
+    '',
+  ])
+  expect(container.querySelector('mark')?.textContent).toBe('z')
+  expect(container.querySelector('img')).toBeNull()
+  expect(container.textContent).toContain('<img src=x onerror=alert(1)> $5 or $6')
+})
+
+test('code is coloured, formulas are set and diagrams drawn', async () => {
+  const { container } = await render(<MarkdownView>{SAMPLE}</MarkdownView>)
+  await expect.element(page.getByText('Release', { exact: true }).first()).toBeInTheDocument()
+  await expect.poll(() => container.querySelector('pre span[style*="light-dark"]')).not.toBeNull()
+  await expect.poll(() => container.querySelectorAll('.katex')).toHaveLength(2)
+  await expect.poll(() => container.querySelector('.md-diagram svg')).not.toBeNull()
+  expect(document.querySelectorAll('#tavrinhq-markdown-styles')).toHaveLength(1)
+})
