@@ -124,7 +124,7 @@ export const createTaskRow = (
   position: fields.number,
   context_ids: [],
   attachment_ids: [],
-  subscriber_ids: [],
+  subscriber_ids: fields.assignee_id ? [fields.assignee_id] : [],
   ...fields,
 })
 

@@ -66,8 +66,10 @@ export interface JoinRequestView {
   requested_by: Omit<UserSummary, 'id'>
 }
 
+export type WorkspaceJoinPolicy = 'invite_only' | 'request_to_join' | 'open'
+
 export interface JoinSettings {
-  policy: 'invite_only' | 'request_to_join' | 'open'
+  policy: WorkspaceJoinPolicy
   /** Approved e-mail domains. */
   domains: string[]
 }

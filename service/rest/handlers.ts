@@ -23,6 +23,7 @@ import { statusHandlers } from './statuses.ts'
 import { suggestionHandlers } from './suggestions.ts'
 import { summaryHandlers } from './summaries.ts'
 import { taskRelationHandlers } from './taskRelations.ts'
+import { taskReportHandlers } from './taskReports.ts'
 import { taskHandlers } from './tasks.ts'
 import { transcriptHandlers } from './transcripts.ts'
 import { workspaceHandlers } from './workspaces.ts'
@@ -54,6 +55,7 @@ export const handlers: Handlers = {
   ...summaryHandlers,
   ...taskHandlers,
   ...taskRelationHandlers,
+  ...taskReportHandlers,
   ...transcriptHandlers,
   ...workspaceHandlers,
 }

@@ -137,7 +137,9 @@ export const taskHandlers = {
       unlinking_attachment_ids,
     })
     accept(task.id)
-    return viewTask(call, changeTask(call, task, { ...fields, context_ids, attachment_ids }))
+    // Whoever gets a task hears of it from then on.
+    const subscriber_ids = [...new Set([...task.subscriber_ids, ...(fields.assignee_id ? [fields.assignee_id] : [])])]
+    return viewTask(call, changeTask(call, task, { ...fields, context_ids, attachment_ids, subscriber_ids }))
   },
 
   reorderTask(call) {

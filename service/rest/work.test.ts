@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { api } from '~/api/endpoints.ts'
+import type { TaskCreateBody } from '~/api/records.ts'
 import { startService, type Service } from '../index.ts'
 import { clientOf } from '../testing.ts'
 
@@ -86,4 +87,61 @@ test('a contact belongs to the company that it is linked with', async () => {
   expect(await companyOf()).toBeUndefined()
   const { data } = await api.listContacts({ ...as('linh'), path, query: { company_id: 'an-binh' } })
   expect(data!.items.map(({ id }) => id)).toEqual(['an'])
+})
+
+test('the reports agree with what happened to the tasks', async () => {
+  const workspace = { workspace_id: 'senna' }
+  const { data: project } = await api.createProject({
+    ...as('linh'),
+    path: workspace,
+    body: { name: 'Counted', status_id: service.data.projectStatuses[0]!.id, team_ids: ['eng'] },
+  })
+  const project_id = project!.id
+  const add = async (fields: Partial<TaskCreateBody>, status?: string) => {
+    const body = { title: 'Count me', team_id: 'eng', status_id: 'eng-to-do', project_id, ...fields }
+    const { data } = await api.createTask({ ...as('linh'), path: workspace, body })
+    const path = { ...workspace, task_id: data!.id }
+    if (status) await api.updateTask({ ...as('linh'), path, body: { status_id: status } })
+  }
+  const day = (offset: number) => new Date(Date.now() + offset * 86_400_000).toISOString()
+  await add({ due_at: day(1), estimate: 3 }, 'eng-done')
+  await add({ due_at: day(-1) }, 'eng-done')
+  await add({ due_at: day(-2) })
+  await add({ due_at: day(2) })
+  await add({ priority: 'high' }, 'eng-in-progress')
+
+  const call = { ...as('linh'), path: workspace }
+  const [from, to] = [day(-10), day(10)]
+  const due = await api.queryTaskDuePerformance({
+    ...call,
+    query: { project_id, granularity: 'month', due_from: from, due_to: to },
+  })
+  expect(due.data!.summary).toEqual({ on_time: 1, late: 1, overdue: 1, no_date: 1 })
+
+  const flow = await api.queryTaskTimeSeries({ ...call, query: { project_id, metric: 'count', from, to } })
+  const today = flow.data!.data.map(({ id, points }) => [id, points.at(-1)!.value, points[0]!.value])
+  expect(today).toEqual([
+    ['completed', 2, 0],
+    ['started', 1, 0],
+    ['unstarted', 2, 0],
+  ])
+
+  const breakdown = await api.queryTaskBreakdown({
+    ...call,
+    query: {
+      project_id,
+      group_by: 'status_category',
+      segment_by: 'priority',
+      metric: 'estimate',
+      created_from: from,
+      created_to: to,
+    },
+  })
+  expect(breakdown.data!.data[0]).toMatchObject({ id: 'completed', segments: [{ id: 'none', value: 3 }] })
+
+  const cycle = await api.queryTaskLifecycleMetrics({
+    ...call,
+    query: { project_id, completed_from: from, completed_to: to },
+  })
+  expect(cycle.data!.data).toHaveLength(2)
 })

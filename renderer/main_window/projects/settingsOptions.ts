@@ -1,6 +1,6 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
-import type { JoinSettings } from '~/api/index.ts'
+import type { WorkspaceJoinPolicy } from '~/api/index.ts'
 
 /** The choices of the workspace's settings. */
 
@@ -33,7 +33,7 @@ export const REMINDER_INTERVAL_OPTIONS: Options<number> = [
   { value: 8, label: msg`Every 8 weeks` },
 ]
 
-export const JOIN_POLICY_OPTIONS: Options<JoinSettings['policy']> = [
+export const JOIN_POLICY_OPTIONS: Options<WorkspaceJoinPolicy> = [
   { value: 'invite_only', label: msg`Only people invited` },
   { value: 'request_to_join', label: msg`Anyone at an approved domain, after admin approval` },
   { value: 'open', label: msg`Anyone at an approved domain` },
