@@ -1,0 +1,24 @@
+import type { ReactElement } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { PlusIcon } from '@phosphor-icons/react/Plus'
+import { Button } from '~/ui/button/Button.tsx'
+import { RequestDialog } from '../core/page/RequestDialog.tsx'
+import { CreateTaskForm, type CreateTaskFormProps } from './CreateTaskForm.tsx'
+
+export interface CreateTaskDialogProps extends CreateTaskFormProps {
+  /** "New task" without it. */
+  trigger?: ReactElement
+  /** The caller opens it, and there is no trigger. */
+  open?: boolean
+  onOpenChange?: (open: boolean) => void
+}
+
+export function CreateTaskDialog({ trigger, open, onOpenChange, ...form }: CreateTaskDialogProps) {
+  const { t } = useLingui()
+  const button = trigger ?? <Button size="sm" Icon={PlusIcon}>{t`New task`}</Button>
+  return (
+    <RequestDialog open={open} onOpenChange={onOpenChange} trigger={open === undefined ? button : undefined} size="lg">
+      <CreateTaskForm {...form} />
+    </RequestDialog>
+  )
+}

@@ -1,0 +1,167 @@
+import { useRef, useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { Id, Priority, Status, Timestamp } from '~/api/index.ts'
+import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { TextInput } from '~/ui/field/TextInput.tsx'
+import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
+import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
+import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
+import { useDialogRequest } from '../core/page/requestDialog.ts'
+import { RequestForm } from '../core/page/RequestDialog.tsx'
+import { useSession, useWorkspace } from '../core/session/session.ts'
+import { toEntityReference } from '../entities/contextItems.ts'
+import { TaskChips, type TaskChoices } from './TaskChips.tsx'
+import { useCreateTaskMutation } from './taskMutations.ts'
+import { useTaskStatusItemsQuery } from './taskQueries.ts'
+
+type DateValue = Timestamp | Date
+
+export interface CreateTaskFormProps {
+  /** Once the task exists and the dialog has been told to close. */
+  onCreated?: () => void
+  /** Makes it a subtask. */
+  parentTaskId?: Id
+  defaultTeamId?: Id
+  defaultStatusId?: Id
+  defaultPriority?: Priority
+  defaultProjectId?: Id | null
+  defaultAssigneeId?: Id | null
+  defaultTitle?: string
+  defaultDescription?: string
+  defaultStartDate?: DateValue | null
+  defaultDueDate?: DateValue | null
+  /** The suggestion that the task comes from. */
+  refSuggestionId?: Id
+  /** What brought the user here, for analytics. */
+  source?: string
+}
+
+const FIELDS = [
+  'title',
+  'description',
+  'team_id',
+  'status_id',
+  'priority',
+  'assignee_id',
+  'project_id',
+  'context',
+  'estimate',
+  'start_date',
+  'due_at',
+]
+
+/** The first one to work on from. */
+const defaultStatusOf = (statuses: readonly Status[]) =>
+  statuses.find(({ category }) => category === 'unstarted') ?? statuses[0]
+
+const toDate = (value: DateValue | null | undefined) => (value ? new Date(value) : undefined)
+
+const initialChoices = (props: CreateTaskFormProps, firstTeamId: Id | undefined): TaskChoices => ({
+  teamId: props.defaultTeamId ?? firstTeamId ?? '',
+  statusId: props.defaultStatusId ?? null,
+  priority: props.defaultPriority ?? 'none',
+  projectId: props.defaultProjectId ?? null,
+  assigneeId: props.defaultAssigneeId ?? null,
+  estimate: null,
+  startDate: toDate(props.defaultStartDate),
+  dueDate: toDate(props.defaultDueDate),
+  context: [],
+})
+
+export function CreateTaskForm(props: CreateTaskFormProps) {
+  const { onCreated, parentTaskId, defaultTitle = '', defaultProjectId, refSuggestionId, source } = props
+  const { t } = useLingui()
+  const { id: workspaceId } = useWorkspace()
+  const teams = useSession().session.teams
+  const toasts = useToastManager()
+  useCaptureOnRender('task:compose_open', () => ({ source, has_project: Boolean(defaultProjectId) }))
+
+  // Not a state: a letter would draw every picker anew.
+  const title = useRef(defaultTitle)
+  const [hasTitle, setHasTitle] = useState(defaultTitle.trim() !== '')
+  const description = useMarkdownText(props.defaultDescription)
+  const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
+
+  const { data: statuses } = useTaskStatusItemsQuery(
+    workspaceId,
+    { team_id: choices.teamId },
+    { enabled: choices.teamId !== '' },
+  )
+  const statusId = choices.statusId ?? defaultStatusOf(statuses ?? [])?.id ?? ''
+
+  const { mutateAsync } = useCreateTaskMutation()
+  const request = useDialogRequest({
+    send: () =>
+      mutateAsync({
+        path: { workspace_id: workspaceId },
+        body: {
+          title: title.current.trim(),
+          description: description.read().trim() || null,
+          team_id: choices.teamId,
+          parent_task_id: parentTaskId,
+          status_id: statusId,
+          priority: choices.priority,
+          project_id: choices.projectId,
+          assignee_id: choices.assigneeId,
+          estimate: choices.estimate,
+          start_date: choices.startDate?.toISOString() ?? null,
+          due_at: choices.dueDate?.toISOString() ?? null,
+          ref_task_suggestion_id: refSuggestionId,
+          context: choices.context.map(toEntityReference),
+        },
+      }),
+    fields: FIELDS,
+    failureTitle: t`Couldn't create task`,
+    onSuccess: (task) => {
+      toasts.add({ title: t`Task created`, description: task.title, type: 'success' })
+      onCreated?.()
+    },
+  })
+
+  return (
+    <RequestForm
+      request={request}
+      title={parentTaskId ? t`New subtask` : t`New task`}
+      description={parentTaskId ? t`Create a subtask under this task.` : t`Create a task in your workspace.`}
+      submitLabel={t`Create task`}
+      canSubmit={hasTitle && choices.teamId !== '' && statusId !== ''}
+    >
+      <Field name="title">
+        <FieldLabel required>{t`Title`}</FieldLabel>
+        <TextInput
+          {...FIELD_LIMITS.taskTitle.field}
+          size="lg"
+          autoFocus
+          aria-label={t`Task title`}
+          placeholder={t`Task title`}
+          defaultValue={defaultTitle}
+          onValueChange={(text) => {
+            title.current = text
+            setHasTitle(text.trim() !== '')
+          }}
+        />
+        <FieldError />
+      </Field>
+      <Field name="description">
+        <FieldLabel>{t`Description`}</FieldLabel>
+        <MarkdownEditor
+          {...description.editorProps}
+          minHeight={96}
+          placeholder={t`Add more detail…`}
+          inputProps={{ 'aria-label': t`Description` }}
+        />
+        <FieldError />
+      </Field>
+      <TaskChips
+        workspaceId={workspaceId}
+        teams={teams}
+        statuses={statuses}
+        choices={{ ...choices, statusId }}
+        onChange={(changes) => setChoices((known) => ({ ...known, ...changes }))}
+        teamMissing={hasTitle && choices.teamId === ''}
+      />
+    </RequestForm>
+  )
+}
