@@ -1,0 +1,71 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id, Status } from '~/api/index.ts'
+import { Select } from '~/ui/select/Select.tsx'
+import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
+import { SelectItem } from '~/ui/select/SelectRows.tsx'
+import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
+import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
+import { StatusCategoryIcon } from '../tasks/StatusCategoryIcon.tsx'
+import { useProjectStatusesQuery } from './projectQueries.ts'
+
+/** How the selects of a project's fields look. */
+export interface ProjectSelectLook extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
+  /** The icon alone. */
+  compact?: boolean
+  contentAlign?: SelectContentProps['align']
+}
+
+export interface ProjectStatusSelectProps extends ProjectSelectLook {
+  workspaceId: Id
+  value: Id | ''
+  /** Shown until the statuses are there. */
+  selectedStatus?: Status
+  onValueChange: (statusId: Id) => void
+  disabled?: boolean
+}
+
+export function ProjectStatusSelect({
+  workspaceId,
+  value,
+  selectedStatus,
+  onValueChange,
+  disabled,
+  compact = false,
+  size = 'md',
+  appearance = compact ? 'ghost' : 'default',
+  fullWidth = !compact,
+  contentAlign,
+}: ProjectStatusSelectProps) {
+  const { t } = useLingui()
+  const { data, isPending } = useProjectStatusesQuery(workspaceId)
+  const statuses: readonly Status[] = data ?? (selectedStatus ? [selectedStatus] : [])
+  const selected = statuses.find(({ id }) => id === value)
+
+  return (
+    <Select
+      items={statuses.map(({ id, name }) => ({ value: id, label: name }))}
+      value={value || null}
+      onValueChange={(next) => next && onValueChange(next)}
+      disabled={disabled}
+    >
+      <OptionalTooltip content={compact && t`Set status`}>
+        <SelectTrigger
+          {...{ size, appearance, fullWidth }}
+          aria-label={t`Set status`}
+          placeholder={t`Status`}
+          leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
+          icon={compact}
+          hideChevron={compact}
+          loading={isPending && !selected && !compact}
+        />
+      </OptionalTooltip>
+      <SelectContent align={contentAlign} loading={isPending}>
+        {statuses.map(({ id, name, category }) => (
+          <SelectItem key={id} value={id} leading={<StatusCategoryIcon category={category} />}>
+            {name}
+          </SelectItem>
+        ))}
+      </SelectContent>
+    </Select>
+  )
+}
