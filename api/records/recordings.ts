@@ -18,7 +18,7 @@ export type RecordingStatus =
   | 'cancelled'
 
 /** A participant as it is sent: a member of the workspace, or anyone else. */
-export type ParticipantInput =
+export type ParticipantRef =
   | { type: 'user'; user_id: Id }
   | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
 
@@ -97,7 +97,7 @@ export interface RecordingCreateBody {
   summary_template_id: Id | null
   permissions: PermissionRequest[]
   recap_recipients: RecapRecipients
-  participants: ParticipantInput[]
+  participants: ParticipantRef[]
   linked_entity_ids: Id[]
   external_calendar_event: CalendarEventReference | null
   platform?: string | null
@@ -163,5 +163,5 @@ export interface RecordingUpdate extends Partial<
   Pick<Recording, 'title' | 'recap_recipients' | 'language' | 'expected_speaker_count' | 'transcription_terms'>
 > {
   /** The whole list. */
-  participants?: ParticipantInput[]
+  participants?: ParticipantRef[]
 }

@@ -1,4 +1,4 @@
-import type { ContextItem, Id, ParticipantInput, RecordingCreateBody } from '~/api/records.ts'
+import type { ContextItem, Id, ParticipantRef, RecordingCreateBody } from '~/api/records.ts'
 import type { RecordingFields } from '~/bridge/uploads.ts'
 
 /** The body that creates a recording, for uploads and captures alike. */
@@ -24,7 +24,7 @@ export function buildRecordingCreateBody(
   }
 }
 
-function participantInput({ id, name, email, user_id }: RecordingFields['participants'][number]): ParticipantInput {
+function participantInput({ id, name, email, user_id }: RecordingFields['participants'][number]): ParticipantRef {
   if (user_id) return { type: 'user', user_id }
   return { type: 'external', name, email, participant_id: id ?? null }
 }

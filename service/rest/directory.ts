@@ -6,7 +6,7 @@ import { canSee } from '../views/access.ts'
 import { viewCompany, viewContact } from '../views/entities.ts'
 import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
-import { linkEntities } from './links.ts'
+import { linkEntities, unlinkAll } from './links.ts'
 import { inWorkspace, sorted } from './lists.ts'
 import { findShared } from './records.ts'
 import { checkText, find } from './refusal.ts'
@@ -36,14 +36,6 @@ const readChange = <Body extends { image_storage_object_id?: string | null }>({
 function addToProject({ data }: Viewer, projectId: Id | null | undefined, { id, workspace_id }: EntityRow): void {
   if (!projectId) return
   find(inWorkspace(data.projects, { id: workspace_id }), 'id', projectId, 'project').context_ids.push(id)
-}
-
-/** Nothing refers to what is about to be deleted. */
-function unlinkAll({ data }: Viewer, { id }: EntityRow): void {
-  data.entityLinks = data.entityLinks.filter(({ ids }) => !ids.includes(id))
-  for (const item of [...data.tasks, ...data.projects]) {
-    if (item.context_ids.includes(id)) item.context_ids = item.context_ids.filter((other) => other !== id)
-  }
 }
 
 export const directoryHandlers = {

@@ -7,6 +7,7 @@ import { ancestorsOf, levelOf, sectionOf, viewLibraryItem, type LibraryRow } fro
 import { pick, type Viewer } from '../views/viewer.ts'
 import { fileChannel, findFile } from './docs.ts'
 import type { Handlers } from './handler.ts'
+import { unlinkAll } from './links.ts'
 import { cutPage } from './paging.ts'
 import { business, checkText, notFound } from './refusal.ts'
 
@@ -86,7 +87,7 @@ export const libraryHandlers = {
     const file = findFile(call, 'delete')
     if (viewLibraryItem(call, file).has_children) throw business('entity_not_empty')
     data.files = data.files.filter((other) => other !== file)
-    data.entityLinks = data.entityLinks.filter(({ ids }) => !ids.includes(file.id))
+    unlinkAll(call, file)
     events.publish(fileChannel(file.id), { data: { type: 'deleted', user: pick(user, 'id', 'name') } })
     events.end(fileChannel(file.id))
   },

@@ -32,3 +32,11 @@ export function unlinkEntities(viewer: Viewer, row: EntityRow, ids: Id[]): void 
   }
   data.entityLinks = data.entityLinks.filter((link) => !isCut(link))
 }
+
+/** Nothing refers to what is about to be deleted. */
+export function unlinkAll({ data }: Viewer, { id }: EntityRow): void {
+  data.entityLinks = data.entityLinks.filter(({ ids }) => !ids.includes(id))
+  for (const item of [...data.tasks, ...data.projects]) {
+    if (item.context_ids.includes(id)) item.context_ids = item.context_ids.filter((other) => other !== id)
+  }
+}

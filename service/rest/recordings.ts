@@ -1,4 +1,4 @@
-import type { AddedParticipant, CalendarEventReference, ParticipantInput, Recording } from '~/api/records.ts'
+import type { AddedParticipant, CalendarEventReference, ParticipantRef, Recording } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import { createRecordingRow } from '../rows.ts'
 import { startTranscription } from '../transcription.ts'
@@ -7,7 +7,7 @@ import { findCalendarEvent } from '../views/calendar.ts'
 import { viewRecording } from '../views/recordings.ts'
 import { summarizeUser, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
-import { linkEntities } from './links.ts'
+import { linkEntities, unlinkAll } from './links.ts'
 import { inWorkspace } from './lists.ts'
 import { recordingFilter } from './recordingFilter.ts'
 import { findShared } from './records.ts'
@@ -16,7 +16,7 @@ import { business, checkText, find } from './refusal.ts'
 export const findRecording = (call: CallAt<'recording_id'>, action?: 'update' | 'delete') =>
   findShared(call, 'recording_id', call.data.recordings, 'recording', action)
 
-const storeParticipant = (viewer: Viewer, input: ParticipantInput): AddedParticipant => {
+const storeParticipant = (viewer: Viewer, input: ParticipantRef): AddedParticipant => {
   if (input.type === 'external') {
     return { id: input.participant_id ?? crypto.randomUUID(), name: input.name, email: input.email, user_id: null }
   }
@@ -103,6 +103,7 @@ export const recordingHandlers = {
 
   deleteRecording(call) {
     const recording = findRecording(call, 'delete')
+    unlinkAll(call, recording)
     call.data.recordings = call.data.recordings.filter((other) => other !== recording)
   },
 

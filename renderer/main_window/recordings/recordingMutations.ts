@@ -1,5 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type { Recording } from '~/api/index.ts'
+import { queries } from '~/api/queries.ts'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateEntityTree } from '../entities/entityCaches.ts'
 import { invalidateRecordingLists, updateRecordingInCache } from './recordingCaches.ts'
@@ -41,12 +43,16 @@ export function useUpdateRecordingTranscript({ id, workspace_id }: Pick<Recordin
 }
 
 export function useDeleteRecording({ id, workspace_id }: Pick<Recording, 'id' | 'workspace_id'>) {
+  const client = useApiClient()
+  const cache = useQueryClient()
   const caches = useOperationCaches()
   return useApiMutation('deleteRecording', {
     onSuccess() {
       invalidateEntityTree(caches, workspace_id)
       invalidateRecordingLists(caches, workspace_id)
-      caches.remove('fetchRecording', { path: { workspace_id, recording_id: id } })
+      // A page that still shows it would read it again, and find nothing.
+      const { queryKey } = queries.fetchRecording({ client, path: { workspace_id, recording_id: id } })
+      cache.removeQueries({ queryKey, exact: true, type: 'inactive' })
       caches.invalidate(['searchWorkspace', 'listEntityLinks'], { path: { workspace_id } })
     },
   })
