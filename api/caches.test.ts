@@ -72,3 +72,17 @@ test('an item changes on every page that shows it, and goes from them all', () =
     't3',
   ])
 })
+
+test('a removed entry goes with the last that shows it', () => {
+  const { client, cache, caches, waiting } = createSlowService()
+  const { queryKey, ...options } = queries.fetchTask({ client, path })
+  const key = [...queryKey]
+  cache.setQueryData(key, titled('deleted'))
+  const observer = new QueryObserver(cache, { ...options, queryKey: key, staleTime: Infinity })
+  const leave = observer.subscribe(() => {})
+  caches.remove('fetchTask', { path })
+  expect(observer.getCurrentResult().data).toEqual(titled('deleted'))
+  leave()
+  expect(cache.getQueryData(key)).toBeUndefined()
+  expect(waiting).toEqual([])
+})

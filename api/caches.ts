@@ -98,8 +98,17 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
       for (const id of ids) invalidateCachedQueries(cache, keyOf(id, filter as Filter<OperationId>))
     },
 
+    /** While the entry is on screen it stays: a page that is being left would ask for the deleted record once more. */
     remove<const Id extends OperationId>(id: Id, options: Filter<Id>): void {
-      removeCachedQuery(cache, exactKeyOf(id, options))
+      const key = exactKeyOf(id, options)
+      const queries = cache.getQueryCache()
+      const query = queries.find({ queryKey: key })
+      if (!query?.getObserversCount()) return removeCachedQuery(cache, key)
+      const stop = queries.subscribe((event) => {
+        if (event.query !== query || query.getObserversCount() > 0) return
+        stop()
+        removeCachedQuery(cache, key)
+      })
     },
 
     /**
