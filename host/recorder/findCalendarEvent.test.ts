@@ -10,7 +10,7 @@ type Event = (typeof ground.service.data.calendarEvents)[number]
 function schedule(...events: [title: string, start: number, end: number, more?: Partial<Event>][]) {
   const at = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString()
   const { data } = ground.service
-  const { attendees } = data.calendarEvents.find((event) =>
+  const { attendees, reference } = data.calendarEvents.find((event) =>
     event.attendees.some(({ email }) => email.startsWith('linh')),
   )!
   data.calendarEvents = events.map(([title, start, end, more]) => ({
@@ -24,7 +24,7 @@ function schedule(...events: [title: string, start: number, end: number, more?: 
     conference: null,
     location: null,
     meeting_url: null,
-    reference: { calendar_id: 'calendar', external_event_id: title },
+    reference: { ...reference, external_event_id: title },
     ...more,
   }))
 }
