@@ -1,4 +1,4 @@
-import type { Permission, PermissionRequest, SavedGrantee } from '~/api/records.ts'
+import type { GranteeRequest, Permission, PermissionRequest, SavedGrantee } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import type { EntityRow } from '../data.ts'
 import { canSee, capabilitiesOf, findEntity, type StoredEntity } from '../views/access.ts'
@@ -8,7 +8,7 @@ import { fileChannel } from './docs.ts'
 import type { CallAt, Handlers } from './handler.ts'
 import { linkEntities, unlinkEntities } from './links.ts'
 import { inWorkspace } from './lists.ts'
-import { forbidden, notFound } from './refusal.ts'
+import { find, forbidden, notFound } from './refusal.ts'
 
 export function findStored(call: CallAt<'entity_id'>, capability?: 'can_update' | 'can_manage_access'): StoredEntity {
   const stored = findEntity(call.data, call.path.entity_id)
@@ -33,6 +33,12 @@ function saveGrantee(viewer: Viewer, { grantee }: PermissionRequest): SavedGrant
     default:
       return grantee satisfies never
   }
+}
+
+/** Whom nobody knows can't be shown among those who have access. */
+function checkGrantee({ data, path }: CallAt<'entity_id'>, grantee: GranteeRequest): void {
+  if (grantee.type === 'user') find(data.users, 'id', grantee.user_id, 'user')
+  if (grantee.type === 'team') find(inWorkspace(data.teams, { id: path.workspace_id }), 'id', grantee.team_id, 'team')
 }
 
 const viewPermissions = (viewer: Viewer, stored: StoredEntity) => ({
@@ -72,6 +78,7 @@ export const entityHandlers = {
 
   replaceEntityPermissions(call) {
     const stored = findStored(call, 'can_manage_access')
+    for (const { grantee } of call.body.permissions) checkGrantee(call, grantee)
     stored.row.permissions = call.body.permissions
     recordActivity(call, stored.row, { type: 'permissions_changed' })
     if (stored.type === 'file') call.events.publish(fileChannel(stored.row.id), { data: { type: 'access_changed' } })
