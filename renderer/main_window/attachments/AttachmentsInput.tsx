@@ -1,39 +1,43 @@
-import { useRef } from 'react'
+import { memo, useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PaperclipIcon } from '@phosphor-icons/react/Paperclip'
 import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import {
-  addPickedAttachment,
-  removeAttachmentEntry,
-  type SetUploadEntries,
-  type UploadEntry,
-} from './attachmentEntries.ts'
+import { addPickedAttachment, type SetUploadEntries, type UploadEntry } from './attachmentEntries.ts'
 import { AttachMenu } from './AttachMenu.tsx'
 import { chipStyles } from './chipStyles.ts'
 import { FileChooser } from './FileChooser.tsx'
-import { UploadEntryChip } from './UploadEntryChip.tsx'
+import { UploadEntryChips } from './UploadEntryChips.tsx'
 import { useAttachmentFileUploads } from './useAttachmentFileUploads.ts'
 
-export interface AttachmentsInputProps {
+interface AddAttachmentProps {
   workspaceId: Id
-  value: readonly UploadEntry[]
   /** The setter of `useAttachmentEntries`. */
   onValueChange: SetUploadEntries
   disabled?: boolean
 }
 
+export interface AttachmentsInputProps extends AddAttachmentProps {
+  value: readonly UploadEntry[]
+}
+
 /** The attachments of a text that is being written. */
-export function AttachmentsInput({ workspaceId, value, onValueChange, disabled }: AttachmentsInputProps) {
+export function AttachmentsInput({ value, ...add }: AttachmentsInputProps) {
+  return (
+    <div {...stylex.props(chipStyles.row)}>
+      <UploadEntryChips entries={value} setEntries={add.onValueChange} />
+      <AddAttachment {...add} />
+    </div>
+  )
+}
+
+const AddAttachment = memo(function AddAttachment({ workspaceId, onValueChange, disabled }: AddAttachmentProps) {
   const { t } = useLingui()
   const chooser = useRef<HTMLInputElement>(null)
   const upload = useAttachmentFileUploads(workspaceId, onValueChange)
   return (
-    <div {...stylex.props(chipStyles.row)}>
-      {value.map((entry) => (
-        <UploadEntryChip key={entry.id} entry={entry} onRemove={() => removeAttachmentEntry(entry, onValueChange)} />
-      ))}
+    <>
       <FileChooser ref={chooser} disabled={disabled} onChoose={upload} />
       <AttachMenu
         trigger={<Button variant="ghost" size="sm" Icon={PaperclipIcon} aria-label={t`Add attachment`} />}
@@ -41,6 +45,6 @@ export function AttachmentsInput({ workspaceId, value, onValueChange, disabled }
         onUpload={() => chooser.current?.click()}
         onPick={(pick) => addPickedAttachment(pick, crypto.randomUUID(), onValueChange)}
       />
-    </div>
+    </>
   )
-}
+})

@@ -6,11 +6,11 @@ import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { removeAttachmentEntry, type UploadEntry } from '../attachments/attachmentEntries.ts'
+import type { UploadEntry } from '../attachments/attachmentEntries.ts'
 import { AttachmentChip } from '../attachments/AttachmentChip.tsx'
 import { AttachMenu } from '../attachments/AttachMenu.tsx'
 import { FileChooser } from '../attachments/FileChooser.tsx'
-import { UploadEntryChip } from '../attachments/UploadEntryChip.tsx'
+import { UploadEntryChips } from '../attachments/UploadEntryChips.tsx'
 import { useAttachmentFileUploads } from '../attachments/useAttachmentFileUploads.ts'
 import { WorkContextHeader } from './WorkContextHeader.tsx'
 
@@ -74,7 +74,7 @@ export function WorkResources(props: WorkResourcesProps) {
           />
         )}
       </WorkContextHeader>
-      <FileChooser ref={chooser} onChoose={upload} />
+      {canUpdate && <FileChooser ref={chooser} onChoose={upload} />}
       {empty ? (
         <Text color="textTertiary">
           <Trans>No attachments</Trans>
@@ -89,9 +89,7 @@ export function WorkResources(props: WorkResourcesProps) {
               disabled={disabled}
             />
           ))}
-          {entries.map((entry) => (
-            <UploadEntryChip key={entry.id} entry={entry} onRemove={() => removeAttachmentEntry(entry, setEntries)} />
-          ))}
+          <UploadEntryChips entries={entries} setEntries={setEntries} />
         </Row>
       )}
     </Column>
