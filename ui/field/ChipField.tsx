@@ -2,6 +2,7 @@ import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { spacing } from '../tokens.stylex'
+import { OptionalTooltip } from '../tooltip/OptionalTooltip.tsx'
 import { Field, FieldError, type FieldProps } from './Field.tsx'
 
 export type ChipRowProps = Styled<ComponentPropsWithRef<'div'>>
@@ -11,11 +12,16 @@ export function ChipRow({ style, ...others }: ChipRowProps) {
   return <div {...others} {...stylex.props(styles.row, style)} />
 }
 
+export type ChipFieldProps = FieldProps & {
+  /** Says in a tooltip what the chip is for. */
+  hint?: string
+}
+
 /** Gives a chip a field's name and shows the field's error under it. */
-export function ChipField({ children, ...others }: FieldProps) {
+export function ChipField({ hint, children, ...others }: ChipFieldProps) {
   return (
     <Field {...others}>
-      {children}
+      <OptionalTooltip content={hint}>{children}</OptionalTooltip>
       <FieldError />
     </Field>
   )

@@ -1,0 +1,123 @@
+import { useLingui } from '@lingui/react/macro'
+import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
+import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
+import type { ContextItem, Id, Priority, Team } from '~/api/index.ts'
+import { DateTimeInput } from '~/ui/calendar/DateTimeInput.tsx'
+import { ChipField, ChipRow } from '~/ui/field/ChipField.tsx'
+import { PrioritySelect } from '../tasks/PrioritySelect.tsx'
+import { WorkContextChip } from '../tasks/WorkContextChip.tsx'
+import { MemberMultiSelect } from '../workspaces/MemberMultiSelect.tsx'
+import { MemberSelect } from '../workspaces/MemberSelect.tsx'
+import { TeamMultiSelect } from '../workspaces/TeamMultiSelect.tsx'
+import { ProjectStatusSelect } from './ProjectStatusSelect.tsx'
+
+/** All of a new project but its texts. */
+export interface ProjectChoices {
+  teamIds: Id[]
+  /** The workspace's default as long as nothing is chosen. */
+  statusId: Id | null
+  priority: Priority
+  leadId: Id | null
+  memberIds: Id[]
+  context: ContextItem[]
+  startDate: Date | undefined
+  endDate: Date | undefined
+}
+
+export interface ProjectChipsProps {
+  workspaceId: Id
+  /** The user's own, offered first. */
+  teams: readonly Team[]
+  hasStatuses: boolean
+  choices: ProjectChoices
+  onChange: (changes: Partial<ProjectChoices>) => void
+  teamMissing: boolean
+}
+
+export function ProjectChips({ workspaceId, teams, hasStatuses, choices, onChange, teamMissing }: ProjectChipsProps) {
+  const { t } = useLingui()
+  const { startDate, endDate } = choices
+  return (
+    <ChipRow>
+      <ChipField name="team_ids" hint={t`Set teams`}>
+        <TeamMultiSelect
+          appearance="chip"
+          workspaceId={workspaceId}
+          placeholder={t`Teams`}
+          extraTeams={teams}
+          minSelected={1}
+          value={choices.teamIds}
+          onValueChange={(teamIds) => onChange({ teamIds })}
+          invalid={teamMissing}
+        />
+      </ChipField>
+      <ChipField name="status_id" hint={t`Set status`}>
+        <ProjectStatusSelect
+          appearance="chip"
+          workspaceId={workspaceId}
+          value={choices.statusId ?? ''}
+          onValueChange={(statusId) => onChange({ statusId })}
+          disabled={!hasStatuses}
+        />
+      </ChipField>
+      <ChipField name="priority" hint={t`Set priority`}>
+        <PrioritySelect
+          appearance="chip"
+          value={choices.priority}
+          onValueChange={(priority) => onChange({ priority })}
+        />
+      </ChipField>
+      <ChipField name="lead_id" hint={t`Set lead`}>
+        <MemberSelect
+          appearance="chip"
+          workspaceId={workspaceId}
+          placeholder={t`Lead`}
+          unselectedLabel={t`No lead`}
+          value={choices.leadId}
+          onValueChange={(leadId) => onChange({ leadId })}
+        />
+      </ChipField>
+      <ChipField name="member_user_ids" hint={t`Set members`}>
+        <MemberMultiSelect
+          appearance="chip"
+          workspaceId={workspaceId}
+          placeholder={t`Members`}
+          value={choices.memberIds}
+          onValueChange={(memberIds) => onChange({ memberIds })}
+        />
+      </ChipField>
+      <ChipField name="context">
+        <WorkContextChip
+          workspaceId={workspaceId}
+          parentType="project"
+          value={choices.context}
+          onValueChange={(context) => onChange({ context })}
+        />
+      </ChipField>
+      <ChipField name="start_date" hint={t`Set start date`}>
+        <DateTimeInput
+          appearance="chip"
+          Icon={CalendarBlankIcon}
+          placeholder={t`Start date`}
+          value={startDate}
+          onValueChange={(next) => onChange({ startDate: next })}
+          maxDate={endDate}
+          clearable
+          clearLabel={t`Clear start date`}
+        />
+      </ChipField>
+      <ChipField name="end_date" hint={t`Set end date`}>
+        <DateTimeInput
+          appearance="chip"
+          Icon={CalendarCheckIcon}
+          placeholder={t`End date`}
+          value={endDate}
+          onValueChange={(next) => onChange({ endDate: next })}
+          minDate={startDate}
+          clearable
+          clearLabel={t`Clear end date`}
+        />
+      </ChipField>
+    </ChipRow>
+  )
+}
