@@ -136,7 +136,11 @@ const WorkspaceAppRecordingsRecording_idRoute = route(
   unbuilt(msg`Recording`, { title: msg`Recordings`, path: 'recordings' }),
 )
 const WorkspaceAppReportsTasksRoute = route(WorkspaceAppRoute, 'reports/tasks', unbuilt(msg`Task reports`))
-const WorkspaceAppTasksIndexRoute = route(WorkspaceAppRoute, 'tasks/', unbuilt(msg`Tasks`))
+const WorkspaceAppTasksIndexRoute = route(
+  WorkspaceAppRoute,
+  'tasks/',
+  screen(() => import('./tasks/screens/TasksPage.tsx')),
+)
 const WorkspaceAppTasksTask_idRoute = route(
   WorkspaceAppRoute,
   'tasks/$task_id',

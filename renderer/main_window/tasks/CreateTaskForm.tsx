@@ -133,7 +133,6 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
         <TextInput
           {...FIELD_LIMITS.taskTitle.field}
           size="lg"
-          autoFocus
           aria-label={t`Task title`}
           placeholder={t`Task title`}
           defaultValue={defaultTitle}

@@ -4,9 +4,9 @@ import type { Task } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { errorMessage } from '../core/errors/errorMessage.ts'
@@ -95,7 +95,13 @@ function SubtaskPopoverList({ task }: { task: TaskWithSubtasks }) {
       />
     )
   }
-  if (items.length === 0) return <EmptyState title={t`No subtasks`} />
+  if (items.length === 0) {
+    return (
+      <StateRoot>
+        <StateTitle>{t`No subtasks`}</StateTitle>
+      </StateRoot>
+    )
+  }
   return (
     <>
       <TaskLinkList tasks={items} />

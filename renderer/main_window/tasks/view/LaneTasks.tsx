@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react'
+import { Trans, useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Id, Task, TaskListQuery } from '~/api/index.ts'
+import { readPagedList } from '~/api/pagedList.ts'
+import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import type { Style } from '~/ui/scales.ts'
+import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
+import { useTasksQuery } from '../taskQueries.ts'
+
+export interface LaneProps {
+  workspaceId: Id
+  lane: StatusLane
+  /** Filters and order of the whole view. */
+  query: TaskListQuery
+}
+
+/** Each lane reads its own pages, so that one of thousands costs no more than one of ten. */
+export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
+  const read = useTasksQuery(workspaceId, { ...query, ...lane.query })
+  return { ...readPagedList(read), total: read.data?.pages.at(-1)?.total, isPending: read.isPending }
+}
+
+export interface LaneTasksProps {
+  lane: StatusLane
+  tasks: ReturnType<typeof useLaneTasks>
+  /** Stands in the lane until its first page is there. */
+  placeholder: ReactNode
+  listStyle?: Style
+  lineStyle?: Style
+  children: (task: Task) => ReactNode
+}
+
+/** The tasks of a lane, which takes others by drag, also when it is empty. */
+export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, children }: LaneTasksProps) {
+  const { t } = useLingui()
+  const { items, error, isPending, hasMore, loadingMore, loadMore } = tasks
+  if (isPending) return placeholder
+  if (!items) {
+    return (
+      <Text variant="body3" color="danger" style={styles.note}>
+        {errorMessage(t, error)}
+      </Text>
+    )
+  }
+  return (
+    <>
+      <DndListContainer
+        long
+        role="list"
+        aria-label={statusLaneLabel(t, lane)}
+        containerId={lane.id}
+        groupId={lane.id}
+        items={items}
+        lineStyle={lineStyle}
+        style={listStyle}
+      >
+        {items.length > 0 ? (
+          items.map(children)
+        ) : (
+          <Text key="empty" variant="body3" color="textTertiary" style={styles.note}>
+            <Trans>No tasks</Trans>
+          </Text>
+        )}
+      </DndListContainer>
+      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+    </>
+  )
+}
+
+const styles = stylex.create({ note: { display: 'block', paddingBlock: spacing.md, paddingInline: spacing.xl } })

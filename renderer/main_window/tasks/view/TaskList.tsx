@@ -1,0 +1,80 @@
+import * as stylex from '@stylexjs/stylex'
+import type { Id, TaskListQuery, TaskStatus } from '~/api/index.ts'
+import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
+import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
+import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { colors, spacing } from '~/ui/tokens.stylex'
+import type { StatusLane } from '../statusLanes.ts'
+import { TaskRow, type ImpliedTaskField } from '../TaskRow.tsx'
+import { LaneHeader } from './LaneHeader.tsx'
+import { LaneTasks, useLaneTasks, type LaneProps } from './LaneTasks.tsx'
+import { TaskDragProvider } from './TaskDragProvider.tsx'
+
+export interface TaskLanesProps {
+  workspaceId: Id
+  lanes: readonly StatusLane[]
+  /** Of every team. */
+  statuses: readonly TaskStatus[]
+  query: TaskListQuery
+}
+
+/** What the filters say of every row needs no saying in each. */
+const impliedBy = ({ team_id, assignee_id, project_id }: TaskListQuery): ImpliedTaskField[] => [
+  ...(team_id ? ['team' as const] : []),
+  ...(assignee_id ? ['assignee' as const] : []),
+  ...(project_id ? ['project' as const] : []),
+]
+
+export function TaskList({ workspaceId, lanes, statuses, query }: TaskLanesProps) {
+  const implied = impliedBy(query)
+  return (
+    <TaskDragProvider
+      statuses={statuses}
+      sortActive={Boolean(query.sort_by)}
+      axis="vertical"
+      renderOverlay={(task) => <TaskRow overlay task={task} implied={implied} />}
+    >
+      {lanes.map((lane) => (
+        <TaskListGroup key={lane.id} {...{ workspaceId, lane, query, implied }} />
+      ))}
+    </TaskDragProvider>
+  )
+}
+
+export function TaskListGroup({ implied, ...props }: LaneProps & { implied: readonly ImpliedTaskField[] }) {
+  const tasks = useLaneTasks(props)
+  return (
+    <Collapsible defaultOpen>
+      <CollapsibleTrigger variant="inline" style={styles.header}>
+        <LaneHeader lane={props.lane} total={tasks.total} />
+      </CollapsibleTrigger>
+      <CollapsiblePanel flush>
+        <LaneTasks lane={props.lane} tasks={tasks} placeholder={<RowSkeletons />}>
+          {(task) => <DndListItem key={task.id} item={task} render={<TaskRow task={task} implied={implied} />} />}
+        </LaneTasks>
+      </CollapsiblePanel>
+    </Collapsible>
+  )
+}
+
+const RowSkeletons = () => (
+  <div {...stylex.props(styles.skeletons)}>
+    {[60, 45, 52].map((width) => (
+      <Skeleton key={width} style={styles.skeleton(`${width}%`)} />
+    ))}
+  </div>
+)
+
+const styles = stylex.create({
+  header: {
+    position: 'sticky',
+    top: 0,
+    zIndex: 1,
+    width: '100%',
+    paddingInline: spacing.xl,
+    borderRadius: 0,
+    backgroundColor: { default: colors.bgSubtle, ':hover': colors.bgMuted },
+  },
+  skeletons: { display: 'flex', flexDirection: 'column', gap: 24, paddingBlock: spacing.lg, paddingInline: spacing.xl },
+  skeleton: (width: string) => ({ width }),
+})

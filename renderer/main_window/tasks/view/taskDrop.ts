@@ -1,0 +1,44 @@
+import type { Id, Task, TaskStatus } from '~/api/index.ts'
+import type { DndListDropEvent } from '~/ui/dnd-list/DndList.tsx'
+import { statusLaneId } from '../statusLanes.ts'
+
+interface TaskMove {
+  status_id: Id
+  previous_task_id: Id | null
+  next_task_id: Id | null
+}
+
+type TaskDropEvent = Pick<
+  DndListDropEvent<Task>,
+  'item' | 'previousItemId' | 'nextItemId' | 'targetGroupId' | 'targetItems'
+>
+
+interface Rules {
+  /** Of every team. */
+  statuses: readonly TaskStatus[]
+  sortActive: boolean
+}
+
+/** What a drop asks of the service; nothing when it changes nothing, or why it can't be. */
+export function readTaskDrop(
+  drop: TaskDropEvent,
+  { statuses, sortActive }: Rules,
+): TaskMove | 'no-status' | 'sorted' | null {
+  const { item: task, previousItemId, nextItemId, targetGroupId } = drop
+  if (previousItemId === task.id || nextItemId === task.id) return null
+
+  const moves = statusLaneId(task.status) !== targetGroupId
+  const status_id = moves
+    ? statuses.find((status) => status.team_id === task.team.id && statusLaneId(status) === targetGroupId)?.id
+    : task.status_id
+  if (status_id === undefined) return 'no-status'
+  if (sortActive) return moves ? { status_id, previous_task_id: null, next_task_id: null } : 'sorted'
+  return moves || changesPlace(drop) ? { status_id, previous_task_id: previousItemId, next_task_id: nextItemId } : null
+}
+
+function changesPlace({ item, previousItemId, nextItemId, targetItems }: TaskDropEvent): boolean {
+  const index = targetItems?.findIndex(({ id }) => id === item.id) ?? -1
+  if (!targetItems || index < 0) return true
+  const idAt = (place: number) => targetItems[place]?.id ?? null
+  return idAt(index - 1) !== previousItemId || idAt(index + 1) !== nextItemId
+}
