@@ -52,7 +52,10 @@ export function readPagedList<Item>(
     loadingMore: isFetchingNextPage,
     async loadMore() {
       if (!hasNextPage || isFetchingNextPage) return null
-      const result = await fetchNextPage({ cancelRefetch: false })
+      const readNext = () => fetchNextPage({ cancelRefetch: false })
+      let result = await readNext()
+      // It was being refreshed, and that is what has just ended.
+      if (!result.isFetchNextPageError && result.data?.pages.length === data?.pages.length) result = await readNext()
       return result.isFetchNextPageError ? result.error : null
     },
   }

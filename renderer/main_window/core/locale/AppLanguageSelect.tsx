@@ -32,7 +32,7 @@ export function AppLanguageSelect({ value, onValueChange, intent = 'select', ...
   const items = intent === 'filter' ? [{ value: null, label: t`Any language` }, ...languages] : languages
   const found = items.filter(({ label }) => normalize(label).includes(normalize(search)))
   return (
-    <Select<Language | null> items={items} value={value} onValueChange={onValueChange}>
+    <Select<Language | null> items={items} value={value} onValueChange={(next) => onValueChange(next)}>
       <SelectTrigger aria-label={t`Language`} placeholder={t`Select language`} {...trigger} />
       <SelectContent>
         <SelectSearch value={search} onValueChange={setSearch} placeholder={t`Search languages`} />

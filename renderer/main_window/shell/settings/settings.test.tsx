@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { createFakeDesktop, PREFERENCES } from '../../core/testing/fakeDesktop.ts'
+import { createFakeService } from '../../core/testing/fakeService.ts'
+import { session, user, workspace } from '../../core/testing/records.ts'
+import { renderApp } from '../../testApp.tsx'
+
+const sales = workspace('sales')
+const open = (path: string, host = createFakeDesktop()) =>
+  renderApp({
+    client: createFakeService({ listWorkspaces: [sales], getCurrentSession: session(user('an'), sales) }).client,
+    path,
+    host,
+  })
+
+const navigation = page.getByRole('navigation', { name: 'Settings' })
+const link = (name: string) => navigation.getByRole('link', { name, exact: true })
+const marked = () => [...navigation.element().querySelectorAll('[data-active]')].map(({ textContent }) => textContent)
+
+beforeEach(() => page.viewport(1200, 900))
+
+test('the settings open with the preferences, and mark where the user is', async () => {
+  const { router } = await open('/sales/settings')
+  await expect.element(page.getByRole('heading', { name: 'Interface and theme' })).toBeVisible()
+  expect(router.state.location.pathname).toBe('/sales/settings/preferences')
+  await expect.element(page.getByRole('heading', { name: 'Desktop' })).not.toBeInTheDocument()
+  await link('Members').click()
+  await expect.poll(marked).toEqual(['Members'])
+  expect(link('Integrations').element().getAttribute('href')).toBe(
+    `${import.meta.env.WORKSPACE_APP_URL}/sales/settings/integrations`,
+  )
+  await link('Back to app').click()
+  await expect.poll(() => router.state.location.pathname).toBe('/sales')
+})
+
+test('the host keeps every preference, and the page shows what it announces', async () => {
+  const host = createFakeDesktop({ platform: 'darwin', recorder: true })
+  await open('/sales/settings/preferences', host)
+  const login = page.getByRole('switch', { name: 'Open at login' })
+  await login.click()
+  expect(host.request('preferences', 'setOpenAtLogin').mock.calls).toEqual([[true]])
+  await expect.element(login).not.toBeChecked()
+  await page.getByRole('switch', { name: 'Suggest recording meetings' }).click()
+  expect(host.request('preferences', 'setMeetingDetection').mock.calls).toEqual([[false]])
+
+  await page.getByRole('combobox', { name: 'Language' }).click()
+  await page.getByRole('option', { name: 'Tiếng Việt' }).click()
+  expect(host.request('preferences', 'setLanguage').mock.calls).toEqual([['vi']])
+  host.emit('preferences', 'onChange', { ...PREFERENCES, language: 'vi', openAtLogin: true })
+  await expect.element(page.getByRole('switch', { name: 'Mở khi đăng nhập' })).toBeChecked()
+  await expect.element(page.getByRole('combobox', { name: 'Ngôn ngữ' })).toHaveTextContent('Tiếng Việt')
+})
