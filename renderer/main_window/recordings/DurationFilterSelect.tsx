@@ -1,8 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { DURATION_FILTER_LABELS, DURATION_FILTERS, type DurationFilter } from './recordingVocabulary.ts'
 
 export interface DurationFilterSelectProps {
@@ -10,22 +7,11 @@ export interface DurationFilterSelectProps {
   onValueChange: (value: DurationFilter | null) => void
 }
 
-export function DurationFilterSelect({ value, onValueChange }: DurationFilterSelectProps) {
+export function DurationFilterSelect(props: DurationFilterSelectProps) {
   const { t } = useLingui()
   const items = [
     { value: null, label: t`Any duration` },
-    ...DURATION_FILTERS.map((filter) => ({ value: filter, label: t(DURATION_FILTER_LABELS[filter]) })),
+    ...DURATION_FILTERS.map((value) => ({ value, label: t(DURATION_FILTER_LABELS[value]) })),
   ]
-  return (
-    <Select<DurationFilter | null> items={items} value={value} onValueChange={(next) => onValueChange(next)}>
-      <SelectTrigger aria-label={t`Filter by duration`} />
-      <SelectContent>
-        {items.map((item) => (
-          <SelectItem key={item.value} value={item.value}>
-            {item.label}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
-  )
+  return <OptionSelect aria-label={t`Filter by duration`} items={items} {...props} />
 }

@@ -1,10 +1,7 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { InfoTooltip } from '~/ui/tooltip/InfoTooltip.tsx'
 import { EXPECTED_SPEAKER_COUNTS } from './recordingVocabulary.ts'
 
@@ -14,29 +11,13 @@ export interface ExpectedSpeakersProps {
   disabled?: boolean
 }
 
-export function ExpectedSpeakersSelect({ value, onValueChange, disabled }: ExpectedSpeakersProps) {
+export function ExpectedSpeakersSelect(props: ExpectedSpeakersProps) {
   const { t } = useLingui()
   const items = [
     { value: null, label: t`Not provided` },
-    ...EXPECTED_SPEAKER_COUNTS.map((count) => ({ value: count, label: String(count) })),
+    ...EXPECTED_SPEAKER_COUNTS.map((value) => ({ value, label: String(value) })),
   ]
-  return (
-    <Select<number | null>
-      items={items}
-      value={value}
-      onValueChange={(next) => onValueChange(next)}
-      disabled={disabled}
-    >
-      <SelectTrigger aria-label={t`Expected speakers`} placeholder={t`Not provided`} />
-      <SelectContent>
-        {items.map((item) => (
-          <SelectItem key={item.value} value={item.value}>
-            {item.label}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
-  )
+  return <OptionSelect aria-label={t`Expected speakers`} placeholder={t`Not provided`} items={items} {...props} />
 }
 
 export function ExpectedSpeakersField(props: ExpectedSpeakersProps) {

@@ -7,7 +7,9 @@ import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../core/testing/fakeService.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
 import { ClipPlayer } from './ClipPlayer.tsx'
+import { DurationFilterSelect } from './DurationFilterSelect.tsx'
 import { LanguageSelect } from './LanguageSelect.tsx'
+import type { DurationFilter } from './recordingVocabulary.ts'
 import { SpeakerNamePicker } from './SpeakerNamePicker.tsx'
 
 const show = (children: React.ReactNode) =>
@@ -67,6 +69,16 @@ test('languages are searched by their name, and finding one by itself comes firs
     .toEqual(['German', 'Italian', 'Japanese', 'Korean', 'Mandarin Chinese', 'Spanish'])
   await page.getByRole('option', { name: 'Spanish' }).click()
   expect(onValueChange).toHaveBeenCalledExactlyOnceWith('es')
+})
+
+test('any duration is a choice as well', async () => {
+  const onValueChange = vi.fn<(filter: DurationFilter | null) => void>()
+  await show(<DurationFilterSelect value="over_90" onValueChange={onValueChange} />)
+  const trigger = page.getByLabelText('Filter by duration')
+  await expect.element(trigger).toHaveTextContent('Over 90 minutes')
+  await trigger.click()
+  await page.getByRole('option', { name: 'Any duration' }).click()
+  expect(onValueChange).toHaveBeenCalledExactlyOnceWith(null)
 })
 
 /** Silence, one byte a sample. */

@@ -1,0 +1,33 @@
+import { Select } from './Select.tsx'
+import { SelectContent } from './SelectContent.tsx'
+import { SelectItem } from './SelectRows.tsx'
+import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
+
+export interface OptionSelectProps<Value> extends Omit<SelectTriggerProps, 'value' | 'onChange'> {
+  items: readonly { value: Value; label: string }[]
+  value: Value
+  onValueChange: (value: Value) => void
+}
+
+/** A select over a few texts that are all known. */
+export function OptionSelect<Value extends string | number | null>(props: OptionSelectProps<Value>) {
+  const { items, value, onValueChange, disabled, ...trigger } = props
+  const isOption = (next: Value | null): next is Value => items.some((item) => item.value === next)
+  return (
+    <Select<Value>
+      items={items}
+      value={value}
+      onValueChange={(next) => isOption(next) && onValueChange(next)}
+      disabled={disabled}
+    >
+      <SelectTrigger {...trigger} />
+      <SelectContent>
+        {items.map((item) => (
+          <SelectItem key={item.value} value={item.value}>
+            {item.label}
+          </SelectItem>
+        ))}
+      </SelectContent>
+    </Select>
+  )
+}
