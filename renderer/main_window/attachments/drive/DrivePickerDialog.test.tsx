@@ -93,6 +93,22 @@ test('what can’t be added says why, and a filter that leaves nothing can be cl
   await expect.element(page.getByText('No files here')).toBeVisible()
 })
 
+test('a file’s actions stand behind its button and at the pointer, in both views', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  await openPicker('drive-linh')
+  await button('My Drive').click()
+  await button('Payroll (restricted).xlsx').click({ button: 'right', force: true })
+  await expect.element(page.getByRole('menuitem')).toHaveTextContent('Open in Google Drive')
+  await page.getByRole('menuitem').click()
+  expect(open.mock.lastCall).toEqual([expect.stringMatching(/^https:/), '_blank', 'noopener,noreferrer'])
+
+  await button('Grid view').click()
+  await button('Actions for Logo.png').click()
+  await page.getByRole('menuitem', { name: 'Select file' }).click()
+  await expect.element(button('Logo.png')).toHaveAttribute('aria-pressed', 'true')
+  await expect.element(button('Add file')).toBeEnabled()
+})
+
 test('when the drive has to be connected again halfway, its files stay but none can be added', async () => {
   const { onReconnect } = await openPicker('drive-senna-archive')
   await button('Shared drives').click()
