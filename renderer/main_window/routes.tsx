@@ -150,7 +150,11 @@ const WorkspaceAppTeamsTeamRoute = route(WorkspaceAppRoute, 'teams/$team', unbui
 
 const WorkspaceAppSearchRouteRoute = route(WorkspaceAppRoute, 'search')
 const WorkspaceAppSearchIndexRoute = route(WorkspaceAppSearchRouteRoute, '/', unbuilt(msg`Search`))
-const WorkspaceAppSearchTasksRoute = route(WorkspaceAppSearchRouteRoute, 'tasks', unbuilt(msg`Search`))
+const WorkspaceAppSearchTasksRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  'tasks',
+  screen(() => import('./tasks/screens/TaskSearchPage.tsx')),
+)
 const WorkspaceAppSearchProjectsRoute = route(WorkspaceAppSearchRouteRoute, 'projects', unbuilt(msg`Search`))
 const WorkspaceAppSearchRecordingsRoute = route(WorkspaceAppSearchRouteRoute, 'recordings', unbuilt(msg`Search`))
 const WorkspaceAppSearchContactsRoute = route(WorkspaceAppSearchRouteRoute, 'contacts', unbuilt(msg`Search`))

@@ -1,16 +1,16 @@
-import { useState, type KeyboardEvent } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { ContextItem, EntityItem, Id, SearchHit } from '~/api/index.ts'
 import { readPagedList, type PagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { Command, CommandEmpty, CommandGroup, CommandInput, CommandItem, CommandList } from '~/ui/command/Command.tsx'
+import { CommandEmpty, CommandGroup, CommandItem } from '~/ui/command/Command.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { SearchCommand } from '../core/page/SearchCommand.tsx'
+import { usePickerSearch } from '../core/page/useRemotePicker.ts'
 import { useApiPages } from '../core/query/useOperation.ts'
-import { useDebouncedValue } from '../core/useDebouncedValue.ts'
 import {
   ENTITY_KIND_LABELS,
   LINKABLE_ENTITY_KINDS,
@@ -43,9 +43,8 @@ export function ContextItemSearchList({
   fixedHeight = false,
 }: ContextItemSearchListProps) {
   const { t, i18n } = useLingui()
-  const [text, setText] = useState('')
-  const query = useDebouncedValue(text.trim())
-  const searches = useItemSearches(workspaceId, kinds, query)
+  const search = usePickerSearch()
+  const searches = useItemSearches(workspaceId, kinds, search.query)
   const groups = LINKABLE_ENTITY_KINDS.filter((kind) => kinds.includes(kind))
     .map((kind) => ({
       kind,
@@ -54,50 +53,31 @@ export function ContextItemSearchList({
     .filter(({ items }) => items.length > 0)
   const [onlyKind] = kinds.length === 1 ? kinds : []
 
-  const ids = groups.flatMap(({ items }) => items.map(contextItemEntityId))
-  const [marked, setMarked] = useState({ query, id: '' })
-  const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
-
-  // What is listed then still belongs to the text before.
-  const ignoreEarlyEnter = (event: KeyboardEvent) => {
-    if (event.key === 'Enter' && text.trim() !== query) event.preventDefault()
-  }
-
   return (
-    <Command
-      shouldFilter={false}
+    <SearchCommand
+      search={search}
+      ids={groups.flatMap(({ items }) => items.map(contextItemEntityId))}
       label={t`Search items`}
-      // By itself it would mark nothing among results that replace others.
-      value={markedId ?? ''}
-      onValueChange={(id) => setMarked({ query, id })}
-      onKeyDown={ignoreEarlyEnter}
+      placeholder={onlyKind ? i18n._(SEARCH_ENTITY_LABELS[onlyKind]) : t`Search items`}
+      fixedHeight={fixedHeight}
     >
-      <CommandInput
-        // eslint-disable-next-line jsx-a11y/no-autofocus
-        autoFocus
-        placeholder={onlyKind ? i18n._(SEARCH_ENTITY_LABELS[onlyKind]) : t`Search items`}
-        value={text}
-        onValueChange={setText}
-      />
-      <CommandList fixedHeight={fixedHeight}>
-        <SearchStatus searches={kinds.map((kind) => searches[kind])} />
-        {groups.map(({ kind, items }) => (
-          <CommandGroup key={kind} heading={onlyKind ? undefined : i18n._(ENTITY_KIND_LABELS[kind])}>
-            {items.map((item) => (
-              <CommandItem
-                key={contextItemEntityId(item)}
-                value={contextItemEntityId(item)}
-                disabled={disabled}
-                onSelect={() => onSelect(item)}
-              >
-                <ContextItemRow item={item} />
-              </CommandItem>
-            ))}
-          </CommandGroup>
-        ))}
-        <LoadMoreItems searches={kinds.map((kind) => searches[kind])} disabled={disabled} />
-      </CommandList>
-    </Command>
+      <SearchStatus searches={kinds.map((kind) => searches[kind])} />
+      {groups.map(({ kind, items }) => (
+        <CommandGroup key={kind} heading={onlyKind ? undefined : i18n._(ENTITY_KIND_LABELS[kind])}>
+          {items.map((item) => (
+            <CommandItem
+              key={contextItemEntityId(item)}
+              value={contextItemEntityId(item)}
+              disabled={disabled}
+              onSelect={() => onSelect(item)}
+            >
+              <ContextItemRow item={item} />
+            </CommandItem>
+          ))}
+        </CommandGroup>
+      ))}
+      <LoadMoreItems searches={kinds.map((kind) => searches[kind])} disabled={disabled} />
+    </SearchCommand>
   )
 }
 

@@ -1,7 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
 import { TriangleIcon } from '@phosphor-icons/react/Triangle'
-import * as stylex from '@stylexjs/stylex'
-import { iconSizeStyles } from '~/ui/scales.ts'
 import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'

@@ -5,9 +5,9 @@ import { useFailureToast } from '../errors/useFailureToast.ts'
 /** One opening of the dialog around a request: a later one is none of its business. */
 export const DialogOpeningContext = createContext<{ isOpen: () => boolean; close: () => void } | null>(null)
 
-export interface DialogRequestOptions<Answer> {
-  /** Sends the request: the mutation's `mutateAsync`. */
-  send: () => Promise<Answer>
+export interface DialogRequestOptions<Answer, Choice = void> {
+  /** Sends the request: the mutation's `mutateAsync`. `choice` is what `submit` was given, if a press chooses something. */
+  send: (choice: Choice) => Promise<Answer>
   /** "Couldn't …" */
   failureTitle: string
   /** The body's fields that the dialog shows. A refusal that names only others becomes a toast. */
@@ -18,9 +18,9 @@ export interface DialogRequestOptions<Answer> {
   onError?: (error: unknown) => boolean
 }
 
-export interface DialogRequest {
+export interface DialogRequest<Choice = void> {
   /** Does nothing while a request runs. */
-  submit: () => Promise<void>
+  submit: (choice: Choice) => Promise<void>
   isPending: boolean
   /** For the form: the service's messages by field. */
   errors: Record<string, string | string[]> | undefined
@@ -30,7 +30,9 @@ export interface DialogRequest {
  * The request of a create, edit, rename or delete dialog. Use it inside a `RequestDialog`, with a `RequestForm`; a plain
  * question with one answer is a `ConfirmDialog`.
  */
-export function useDialogRequest<Answer>(options: DialogRequestOptions<Answer>): DialogRequest {
+export function useDialogRequest<Answer, Choice = void>(
+  options: DialogRequestOptions<Answer, Choice>,
+): DialogRequest<Choice> {
   const { fields = [] } = options
   const dialog = use(DialogOpeningContext)
   const showFailure = useFailureToast()
@@ -44,7 +46,7 @@ export function useDialogRequest<Answer>(options: DialogRequestOptions<Answer>):
     return shown.length > 0 ? Object.fromEntries(shown) : undefined
   }
 
-  async function submit(): Promise<void> {
+  async function submit(choice: Choice): Promise<void> {
     if (running.current) return
     running.current = true
     setPending(true)
@@ -55,7 +57,7 @@ export function useDialogRequest<Answer>(options: DialogRequestOptions<Answer>):
     }
     let answer: Answer
     try {
-      answer = await options.send()
+      answer = await options.send(choice)
     } catch (error) {
       end()
       if (options.onError?.(error)) return

@@ -1,0 +1,52 @@
+import { useState, type KeyboardEvent, type ReactNode } from 'react'
+import { Command, CommandInput, CommandList } from '~/ui/command/Command.tsx'
+import type { usePickerSearch } from './useRemotePicker.ts'
+
+export interface SearchCommandProps {
+  search: ReturnType<typeof usePickerSearch>
+  /** Of the results, in their order: the `value`s of the `CommandItem`s. */
+  ids: readonly string[]
+  /** Also names the list. */
+  placeholder: string
+  label?: string
+  /** Keeps its height while results load. */
+  fixedHeight?: boolean
+  children: ReactNode
+}
+
+/** Searches records of the service, with the results always in view: for panels and dialogs. */
+export function SearchCommand({
+  search: { text, setText, query },
+  ids,
+  placeholder,
+  label = placeholder,
+  fixedHeight,
+  children,
+}: SearchCommandProps) {
+  const [marked, setMarked] = useState({ query, id: '' })
+  const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
+
+  // What is listed then still belongs to the text before.
+  const ignoreEarlyEnter = (event: KeyboardEvent) => {
+    if (event.key === 'Enter' && text.trim() !== query) event.preventDefault()
+  }
+  return (
+    <Command
+      shouldFilter={false}
+      label={label}
+      // By itself it would mark nothing among results that replace others.
+      value={markedId ?? ''}
+      onValueChange={(id) => setMarked({ query, id })}
+      onKeyDown={ignoreEarlyEnter}
+    >
+      <CommandInput
+        // eslint-disable-next-line jsx-a11y/no-autofocus
+        autoFocus
+        placeholder={placeholder}
+        value={text}
+        onValueChange={setText}
+      />
+      <CommandList fixedHeight={fixedHeight}>{children}</CommandList>
+    </Command>
+  )
+}

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react'
+import { Trans, useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Task } from '~/api/index.ts'
+import { readPagedList } from '~/api/pagedList.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { SubtaskProgress } from '../SubtaskProgress.tsx'
+import { subtaskProgressLabel } from '../taskLabels.ts'
+import { useTasksQuery } from '../taskQueries.ts'
+import { AddSubtaskMenu } from './AddSubtaskMenu.tsx'
+
+export interface SubtasksSectionProps {
+  task: Task
+  renderTask: (subtask: Task) => ReactNode
+  onCreate: () => void
+}
+
+export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionProps) {
+  const { t, i18n } = useLingui()
+  const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id })
+  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const canAdd = task.capabilities.can_update
+
+  if (query.isPending) {
+    return (
+      <div role="status" aria-label={t`Loading subtasks`}>
+        <Skeleton style={styles.skeleton} />
+      </div>
+    )
+  }
+  if (!items) {
+    return (
+      <ErrorState
+        title={t`Couldn't load subtasks`}
+        description={errorMessage(t, error)}
+        action={
+          <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
+            {t`Try again`}
+          </Button>
+        }
+      />
+    )
+  }
+  if (items.length === 0) {
+    return canAdd ? (
+      <Row>
+        <AddSubtaskMenu task={task} onCreate={onCreate} />
+      </Row>
+    ) : null
+  }
+  return (
+    <Collapsible defaultOpen>
+      <Row align="center" justify="between">
+        <CollapsibleTrigger
+          variant="inline"
+          aria-label={subtaskProgressLabel(t, i18n.locale, task.subtask_progress).label}
+        >
+          <Row align="center" gap="md">
+            <Text color="textSecondary">
+              <Trans>Subtasks</Trans>
+            </Text>
+            <SubtaskProgress inline task={task} />
+          </Row>
+        </CollapsibleTrigger>
+        {canAdd && <AddSubtaskMenu iconOnly task={task} onCreate={onCreate} />}
+      </Row>
+      <CollapsiblePanel flush>
+        <Column>{items.map(renderTask)}</Column>
+        <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+      </CollapsiblePanel>
+    </Collapsible>
+  )
+}
+
+const styles = stylex.create({ skeleton: { width: '8ch' } })

@@ -1,0 +1,62 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id, Task } from '~/api/index.ts'
+import { readPagedList } from '~/api/pagedList.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { CommandEmpty, CommandItem } from '~/ui/command/Command.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { SearchCommand } from '../../core/page/SearchCommand.tsx'
+import { usePickerSearch } from '../../core/page/useRemotePicker.ts'
+import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
+import { useTaskSearchQuery } from '../taskQueries.ts'
+
+const PAGE_SIZE = 20
+
+export interface TaskPickerProps {
+  workspaceId: Id
+  /** Leaves out tasks that can't be chosen. */
+  filterTask: (task: Task) => boolean
+  disabled?: boolean
+  onSelect: (taskId: Id) => void
+}
+
+/** Finds a task to link to another. */
+export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect }: TaskPickerProps) {
+  const { t } = useLingui()
+  const search = usePickerSearch()
+  const query = useTaskSearchQuery(workspaceId, { q: search.query, page_size: PAGE_SIZE })
+  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const tasks = (items ?? []).map(({ item }) => item).filter(filterTask)
+  return (
+    <SearchCommand search={search} ids={tasks.map(({ id }) => id)} placeholder={t`Search tasks`} fixedHeight>
+      {query.isPending && <LoadingState label={t`Loading tasks`} />}
+      {Boolean(error) && (
+        <ErrorState
+          title={t`Something went wrong`}
+          description={errorMessage(t, error)}
+          action={
+            <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
+              {t`Try again`}
+            </Button>
+          }
+        />
+      )}
+      {items && <CommandEmpty>{t`No tasks found`}</CommandEmpty>}
+      {tasks.map(({ id, key, title, status }) => (
+        <CommandItem key={id} value={id} disabled={disabled} onSelect={() => onSelect(id)}>
+          <StatusCategoryIcon category={status.category} />
+          <Text variant="body3" color="textTertiary">
+            {key}
+          </Text>
+          <Text color="textPrimary" truncate>
+            {title}
+          </Text>
+        </CommandItem>
+      ))}
+      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+    </SearchCommand>
+  )
+}

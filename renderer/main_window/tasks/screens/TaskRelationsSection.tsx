@@ -1,0 +1,65 @@
+import { Trans, useLingui } from '@lingui/react/macro'
+import type { Task, TaskRelationType } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { TASK_RELATION_LABELS } from '../taskLabels.ts'
+import { useTaskRelationsQuery } from '../taskQueries.ts'
+import { WorkContextHeader } from '../WorkContextHeader.tsx'
+import { AddTaskRelationButton } from './AddTaskRelationButton.tsx'
+import { TaskRelationItem } from './TaskRelationItem.tsx'
+
+const RELATION_SECTION_ORDER: readonly TaskRelationType[] = [
+  'blocked_by',
+  'blocking',
+  'relates_to',
+  'duplicate',
+  'duplicated_by',
+]
+
+export function TaskRelationsSection({ task }: { task: Task }) {
+  const { t, i18n } = useLingui()
+  const { data: relations, error, isPending, refetch } = useTaskRelationsQuery(task.workspace_id, task.id)
+  const groups = RELATION_SECTION_ORDER.map((kind) => ({
+    kind,
+    members: relations?.filter(({ relation_type }) => relation_type === kind) ?? [],
+  })).filter(({ members }) => members.length > 0)
+
+  return (
+    <Column gap="sm">
+      <WorkContextHeader title={t`Relations`}>
+        {relations && task.capabilities.can_update && <AddTaskRelationButton task={task} relations={relations} />}
+      </WorkContextHeader>
+      {isPending && <LoadingState label={t`Loading relations`} />}
+      {!isPending && !relations && (
+        <ErrorState
+          title={t`Couldn't load relations`}
+          description={errorMessage(t, error)}
+          action={
+            <Button variant="outline" size="sm" onClick={() => void refetch()}>
+              {t`Try again`}
+            </Button>
+          }
+        />
+      )}
+      {relations && groups.length === 0 && (
+        <Text color="textTertiary">
+          <Trans>No relations</Trans>
+        </Text>
+      )}
+      {groups.map(({ kind, members }) => (
+        <Column key={kind} gap="xs">
+          <Text variant="caption" color="textTertiary">
+            {i18n._(TASK_RELATION_LABELS[kind])}
+          </Text>
+          {members.map((relation) => (
+            <TaskRelationItem key={relation.id} task={task} relation={relation} />
+          ))}
+        </Column>
+      ))}
+    </Column>
+  )
+}
