@@ -1,0 +1,129 @@
+import { useRef, useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
+import { Row } from '~/ui/layout/Row.tsx'
+import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
+import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { useAttachmentEntries } from '../../attachments/attachmentEntries.ts'
+import { AttachmentsInput } from '../../attachments/AttachmentsInput.tsx'
+import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+
+export interface CommentSubmission {
+  /** Markdown. */
+  body: string
+  addedAttachments: AttachmentInput[]
+  removedAttachmentIds: Id[]
+}
+
+/** Called once the service has answered, with its error if it refused. */
+export type SubmissionDone = (error?: unknown) => void
+
+export interface CommentComposerProps {
+  workspaceId: Id
+  onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
+  isPending: boolean
+  initialBody?: string
+  initialAttachments?: readonly Attachment[]
+  placeholder?: string
+  submitLabel?: string
+  autoFocus?: boolean
+  onCancel?: () => void
+}
+
+/** Writes a comment, a reply or a change of one. What was sent stays in it until the service has accepted it. */
+export function CommentComposer({ initialBody, initialAttachments, autoFocus, ...others }: CommentComposerProps) {
+  const [sent, setSent] = useState({ count: 0, hadFocus: false })
+  const initial = sent.count === 0 ? { initialBody, initialAttachments, autoFocus } : { autoFocus: sent.hadFocus }
+  return (
+    <ComposerDraft
+      key={sent.count}
+      {...others}
+      {...initial}
+      onSent={(hadFocus) => setSent(({ count }) => ({ count: count + 1, hadFocus }))}
+    />
+  )
+}
+
+const NO_ATTACHMENTS: Attachment[] = []
+const MAX_LENGTH = FIELD_LIMITS.commentBody.field.maxLength!
+
+interface ComposerDraftProps extends CommentComposerProps {
+  onSent: (hadFocus: boolean) => void
+}
+
+function ComposerDraft(props: ComposerDraftProps) {
+  const { workspaceId, onSubmit, isPending, initialBody, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
+  const { t } = useLingui()
+  const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
+  const showFailure = useFailureToast()
+  const box = useRef<HTMLDivElement>(null)
+  const text = useMarkdownText(initialBody)
+  const [length, setLength] = useState(() => (initialBody ?? '').trim().length)
+  const [entries, setEntries, { addedAttachments, removedIds, blocked }] = useAttachmentEntries(initialAttachments)
+  // `isPending` is a render late for a second press.
+  const sending = useRef(false)
+
+  function submit() {
+    const body = text.read().trim()
+    if (sending.current || isPending || blocked || body.length < 1 || body.length > MAX_LENGTH) return
+    sending.current = true
+    const hadFocus = box.current!.contains(document.activeElement)
+    onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
+      sending.current = false
+      if (error === undefined) onSent(hadFocus)
+      else showFailure(t`Couldn't save comment`, error)
+    })
+  }
+
+  return (
+    <div ref={box} {...stylex.props(styles.box)}>
+      {/* Whatever is typed while the text is on its way would go with it. */}
+      <div inert={isPending}>
+        <MarkdownEditor
+          {...text.editorProps}
+          onChange={(markdown) => setLength(markdown.trim().length)}
+          placeholder={placeholder}
+          inputProps={{ 'aria-label': placeholder }}
+          minHeight={48}
+          toolbar
+          autoFocus={autoFocus}
+        />
+      </div>
+      <Row align="end" justify="between" gap="md">
+        <AttachmentsInput {...{ workspaceId }} value={entries} onValueChange={setEntries} disabled={isPending} />
+        <Row gap="sm" style={styles.buttons}>
+          {onCancel && <Button variant="ghost" size="sm" onClick={onCancel}>{t`Cancel`}</Button>}
+          <Button
+            size="sm"
+            loading={isPending}
+            disabled={blocked || length < 1 || length > MAX_LENGTH}
+            onClick={submit}
+          >
+            {submitLabel}
+          </Button>
+        </Row>
+      </Row>
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  box: {
+    display: 'flex',
+    flexDirection: 'column',
+    gap: spacing.md,
+    minWidth: 0,
+    padding: spacing.md,
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderRadius: radii.lg,
+    backgroundColor: colors.bgBase,
+    borderColor: { default: colors.border, ':focus-within': colors.brand },
+    boxShadow: { default: 'none', ':focus-within': shadows.shadowFocus },
+  },
+  buttons: { flexShrink: 0 },
+})

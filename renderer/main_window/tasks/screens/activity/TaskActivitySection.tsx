@@ -1,0 +1,46 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id } from '~/api/index.ts'
+import { readPagedList } from '~/api/pagedList.ts'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { AppLink } from '../../../core/navigation/AppLink.tsx'
+import { TaskActivityFeed } from '../../../entities/activity/TaskActivityFeed.tsx'
+import { useTaskActivitiesQuery } from '../../taskQueries.ts'
+import { TaskCommentComposer } from './TaskCommentComposer.tsx'
+import { TaskCommentThread } from './TaskCommentThread.tsx'
+import { TaskSubscribeControls } from './TaskSubscribeControls.tsx'
+
+export interface TaskActivitySectionProps {
+  workspaceId: Id
+  taskId: Id
+}
+
+/** What has happened to a task, and what is said about it. */
+export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySectionProps) {
+  const { t } = useLingui()
+  const query = useTaskActivitiesQuery(workspaceId, taskId)
+  const { items = [], hasMore, loadingMore, loadMore } = readPagedList(query)
+  return (
+    <Column gap="xl">
+      <Row justify="between" align="center" gap="md">
+        <Text as="h2" variant="label1">{t`Activity`}</Text>
+        <TaskSubscribeControls {...{ workspaceId, taskId }} />
+      </Row>
+      <TaskCommentComposer {...{ workspaceId, taskId }} />
+      {query.isPending ? (
+        <LoadingState label={t`Loading activity`} />
+      ) : (
+        <TaskActivityFeed
+          activities={items}
+          hasNextPage={hasMore}
+          isFetchingNextPage={loadingMore}
+          onLoadMore={() => void loadMore()}
+          renderLink={(href) => <AppLink href={href} />}
+          renderComment={(comment) => <TaskCommentThread comment={comment} taskId={taskId} />}
+        />
+      )}
+    </Column>
+  )
+}

@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { Plural, Trans, useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Comment, Id } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { colors, spacing } from '~/ui/tokens.stylex'
+import { CommentItem } from '../../comments/CommentItem.tsx'
+import { CommentReplies } from '../../comments/CommentReplies.tsx'
+import { useCommentRepliesQuery } from '../../comments/useCommentRepliesQuery.ts'
+import { TaskCommentComposer } from './TaskCommentComposer.tsx'
+
+const PAGE_SIZE = 20
+
+/** A comment of a task with its replies, which open below it. */
+export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskId: Id }) {
+  const { t } = useLingui()
+  const [isOpen, setOpen] = useState(false)
+  const { data } = useCommentRepliesQuery(comment, { page_size: PAGE_SIZE })
+  const total = data?.pages[0]?.total ?? 0
+  return (
+    <Column gap="sm">
+      <CommentItem comment={comment} />
+      {isOpen ? (
+        <Column gap="xl" style={styles.replies}>
+          <CommentReplies parentComment={comment} pageSize={PAGE_SIZE} />
+          <TaskCommentComposer
+            workspaceId={comment.workspace_id}
+            taskId={taskId}
+            parentCommentId={comment.id}
+            placeholder={t`Leave a reply…`}
+            submitLabel={t`Reply`}
+            autoFocus
+          />
+        </Column>
+      ) : (
+        <Row>
+          <Button variant="ghost" size="sm" onClick={() => setOpen(true)}>
+            {total === 0 ? <Trans>Reply</Trans> : <Plural value={total} one="# reply" other="# replies" />}
+          </Button>
+        </Row>
+      )}
+    </Column>
+  )
+}
+
+const styles = stylex.create({
+  replies: {
+    paddingBlockStart: spacing.xl,
+    borderTopWidth: 1,
+    borderTopStyle: 'solid',
+    borderColor: colors.borderSubtle,
+  },
+})
