@@ -15,15 +15,18 @@ const PopupContext = createContext<RefObject<HTMLDivElement | null> | null>(null
 
 export type AlertDialogProps = {
   open: boolean
+  /** `details.cancel()` keeps it open. */
   onOpenChange: (open: boolean, details: BaseAlertDialog.Root.ChangeEventDetails) => void
+  /** Leaves it to `onOpenChange` whether Escape closes it while one of its buttons is busy. */
+  closableWhileBusy?: boolean
   children: ReactNode
 }
 
 /** The confirmation before an action that can't be undone. It stays open while one of its buttons is busy. */
-export function AlertDialog({ open, onOpenChange, children }: AlertDialogProps) {
+export function AlertDialog({ open, onOpenChange, closableWhileBusy = false, children }: AlertDialogProps) {
   const popup = useRef<HTMLDivElement>(null)
   const handleOpenChange: AlertDialogProps['onOpenChange'] = (next, details) => {
-    const busy = popup.current?.querySelector('[data-loading]')
+    const busy = !closableWhileBusy && popup.current?.querySelector('[data-loading]')
     if (details.reason === 'escape-key' && busy) details.cancel()
     else onOpenChange(next, details)
   }
