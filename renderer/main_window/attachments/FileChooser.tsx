@@ -4,13 +4,13 @@ export interface FileChooserProps extends Omit<ComponentPropsWithRef<'input'>, '
   onChoose: (file: File) => void
 }
 
-/** The system's dialog for several files. Call `click()` on its element to open it. */
+/** The system's dialog for files: for several at once unless `multiple` is false. Call `click()` on its element to open it. */
 export function FileChooser({ onChoose, ...others }: FileChooserProps) {
   return (
     <input
+      multiple
       {...others}
       type="file"
-      multiple
       hidden
       onChange={({ currentTarget }) => {
         const files = [...(currentTarget.files ?? [])]

@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { api, type Id } from '~/api/index.ts'
+import { SavedMarkdown, type SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
+import type { SaveText } from '~/ui/field/TextSaver.ts'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { errorMessage } from '../core/errors/errorMessage.ts'
+import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { useUpsertEntityNoteMutation } from './entityMutations.ts'
+import { useEntityNote } from './entityQueries.ts'
+
+const NOTE_AUTOSAVE_DELAY_MS = 1000
+
+export type NoteEditorVariant = 'page' | 'rail' | 'canvas'
+const NOTE_EDITOR_VARIANTS: Record<NoteEditorVariant, Pick<SavedMarkdownProps, 'size' | 'minHeight' | 'toolbar'>> = {
+  page: { size: 'lg', minHeight: 280, toolbar: true },
+  rail: { size: 'md', minHeight: 96, toolbar: false },
+  canvas: { size: 'lg', minHeight: 280, toolbar: false },
+}
+
+export interface EntityNoteEditorProps {
+  workspaceId: Id
+  entityId: Id
+  canUpdate: boolean
+  variant?: NoteEditorVariant
+}
+
+/** The note that everyone who sees an entity shares. It saves by itself. */
+export const EntityNoteEditor = (props: EntityNoteEditorProps) => (
+  <Note key={`${props.workspaceId}/${props.entityId}`} {...props} />
+)
+
+function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNoteEditorProps) {
+  const { t } = useLingui()
+  const query = useEntityNote(workspaceId, entityId, { refetchOnMount: 'always' })
+  const save = useSaveNote(workspaceId, entityId)
+  // The copy from an earlier visit may lack what a colleague has written since.
+  const [isRead, setRead] = useState(false)
+  if (!isRead && query.isSuccess && query.isFetchedAfterMount) setRead(true)
+
+  if (isRead && query.data) {
+    return (
+      <SavedMarkdown
+        {...NOTE_EDITOR_VARIANTS[variant]}
+        value={query.data.content}
+        onSave={save}
+        autosaveDelay={NOTE_AUTOSAVE_DELAY_MS}
+        readOnly={!canUpdate}
+        placeholder={canUpdate ? t`Write notes…` : t`No notes`}
+        inputProps={{ 'aria-label': t`Notes` }}
+      />
+    )
+  }
+  if (query.error && !query.isFetching) {
+    return <ErrorState fill title={t`Couldn't load notes`} description={errorMessage(t, query.error)} />
+  }
+  return <LoadingState fill label={t`Loading notes`} />
+}
+
+function useSaveNote(workspaceId: Id, entityId: Id): SaveText {
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const client = useApiClient()
+  const { mutateAsync } = useUpsertEntityNoteMutation(workspaceId, entityId)
+  const path = { workspace_id: workspaceId, entity_id: entityId }
+
+  return async (content, moment) => {
+    const body = { content }
+    // Past the queue in which the other saves wait for each other.
+    if (moment?.going) return api.upsertEntityNote({ client, path, body, throwOnError: true })
+    try {
+      return await mutateAsync({ path, body })
+    } catch (error) {
+      showFailure(t`Couldn't save notes`, error)
+      throw error
+    }
+  }
+}

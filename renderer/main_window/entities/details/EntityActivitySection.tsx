@@ -1,0 +1,46 @@
+import { useLingui } from '@lingui/react/macro'
+import type { EntityKind, Id } from '~/api/index.ts'
+import { readPagedList } from '~/api/pagedList.ts'
+import { Column } from '~/ui/layout/Column.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { useWorkspace } from '../../core/session/session.ts'
+import { EntityActivityFeed } from '../activity/EntityActivityFeed.tsx'
+import { useEntityActivities } from '../entityQueries.ts'
+
+export interface EntityActivitySectionProps {
+  workspaceId: Id
+  entityId: Id
+  entityType: EntityKind
+}
+
+/** What has happened to an entity, on its page. */
+export function EntityActivitySection({ workspaceId, entityId, entityType }: EntityActivitySectionProps) {
+  const { t } = useLingui()
+  const { url_key } = useWorkspace()
+  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(useEntityActivities(workspaceId, entityId))
+  return (
+    <Column gap="lg">
+      <Text as="h2" variant="heading3" color="textPrimary">{t`Activity`}</Text>
+      {items ? (
+        <EntityActivityFeed
+          activities={items}
+          entityType={entityType}
+          hasNextPage={hasMore}
+          isFetchingNextPage={loadingMore}
+          onLoadMore={() => void loadMore()}
+          workspaceUrlKey={url_key}
+          renderLink={(path) => <AppLink href={path} />}
+        />
+      ) : error ? (
+        <Text variant="body2" color="danger">
+          {errorMessage(t, error)}
+        </Text>
+      ) : (
+        <LoadingState label={t`Loading activity`} />
+      )}
+    </Column>
+  )
+}
