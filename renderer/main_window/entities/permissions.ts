@@ -86,3 +86,17 @@ function toGranteeRequest(grantee: SavedGrantee): GranteeRequest {
 
 export const toPermissionRequests = (permissions: Permission<SavedGrantee>[]): PermissionRequest[] =>
   permissions.map(({ grantee, role }) => ({ grantee: toGranteeRequest(grantee), role }))
+
+/** Brings what was changed in one copy of a list into the list as it has become meanwhile. */
+export function mergePermissions(
+  base: PermissionRequest[],
+  edited: PermissionRequest[],
+  current: PermissionRequest[],
+): PermissionRequest[] {
+  const byKey = (permissions: PermissionRequest[]) =>
+    new Map(permissions.map((permission) => [granteeKey(permission.grantee), permission]))
+  const [before, after, merged] = [byKey(base), byKey(edited), byKey(current)]
+  for (const [key, permission] of after) if (before.get(key)?.role !== permission.role) merged.set(key, permission)
+  for (const key of before.keys()) if (!after.has(key)) merged.delete(key)
+  return [...merged.values()]
+}

@@ -42,14 +42,18 @@ export function InlineDetailField(props: InlineDetailFieldProps) {
       </DetailField>
     )
   }
-  const editor = { value, onCommit, maxLength, placeholder, ariaLabel: label, onDone: () => setEditing(false) }
+  const editor = {
+    value,
+    onCommit,
+    maxLength,
+    placeholder,
+    ariaLabel: label,
+    autoFocus: true,
+    onDone: () => setEditing(false),
+  }
   return (
     <DetailField label={label}>
-      {multiline ? (
-        <InlineTextArea autoFocus {...editor} />
-      ) : (
-        <InlineTextInput autoFocus {...editor} {...{ type, validate, Icon }} />
-      )}
+      {multiline ? <InlineTextArea {...editor} /> : <InlineTextInput {...editor} {...{ type, validate, Icon }} />}
     </DetailField>
   )
 }

@@ -1,0 +1,154 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id, PermissionRequest } from '~/api/index.ts'
+import { Combobox, ComboboxCollection, ComboboxGroup } from '~/ui/combobox/Combobox.tsx'
+import {
+  ComboboxContent,
+  ComboboxEmpty,
+  ComboboxGroupLabel,
+  ComboboxItem,
+  ComboboxList,
+} from '~/ui/combobox/ComboboxContent.tsx'
+import { ComboboxInput } from '~/ui/combobox/ComboboxInput.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { isEmail } from '../../core/limits/validators.ts'
+import { usePickerSearch, useRemotePicker } from '../../core/page/useRemotePicker.ts'
+import { useWorkspaceTeams } from '../../workspaces/teamHooks.ts'
+import { useWorkspaceMembers } from '../../workspaces/workspaceQueries.ts'
+import { granteeKey } from '../permissions.ts'
+import { shareCandidateKey, shareCandidateName, type ShareCandidate, type ShareOwner } from './shareCandidates.ts'
+import { GranteeMedia } from './ShareGrantRow.tsx'
+
+export interface ShareCandidateSearchProps {
+  workspaceId: Id
+  owner: ShareOwner
+  /** Who has access already. */
+  permissions: PermissionRequest[]
+  onAdd: (candidate: ShareCandidate) => void
+  disabled: boolean
+}
+
+/** Finds members, teams and addresses to give access to. */
+export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, disabled }: ShareCandidateSearchProps) {
+  const { t } = useLingui()
+  const { groups, search, isFirstLoad, loading, onEndReached } = useShareCandidates(workspaceId, owner, permissions)
+  const label = t`Add people, teams, or emails…`
+  return (
+    <Combobox<ShareCandidate, false, (typeof groups)[number]>
+      items={groups}
+      filter={null}
+      autoHighlight
+      disabled={disabled}
+      value={null}
+      onValueChange={(candidate) => {
+        if (!candidate) return
+        search.onTextChange('')
+        onAdd(candidate)
+      }}
+      itemToStringLabel={shareCandidateName}
+      isItemEqualToValue={(one, other) => shareCandidateKey(one) === shareCandidateKey(other)}
+      inputValue={search.text}
+      onInputValueChange={(text, { reason }) => {
+        if (reason === 'input-change' || reason === 'input-clear' || reason === 'clear-press') search.onTextChange(text)
+      }}
+    >
+      <ComboboxInput
+        aria-label={label}
+        placeholder={label}
+        settled={search.settled}
+        loading={isFirstLoad && groups.length === 0}
+      />
+      <ComboboxContent loading={loading} onEndReached={onEndReached}>
+        <ComboboxEmpty>{!loading && t`No people, teams, or emails found`}</ComboboxEmpty>
+        <ComboboxList>
+          {(group: (typeof groups)[number]) => (
+            <ComboboxGroup key={group.key} items={group.items}>
+              <ComboboxGroupLabel>{group.label}</ComboboxGroupLabel>
+              <ComboboxCollection>
+                {(candidate: ShareCandidate) => (
+                  <ComboboxItem key={shareCandidateKey(candidate)} value={candidate}>
+                    <ShareCandidateOption candidate={candidate} />
+                  </ComboboxItem>
+                )}
+              </ComboboxCollection>
+            </ComboboxGroup>
+          )}
+        </ComboboxList>
+      </ComboboxContent>
+    </Combobox>
+  )
+}
+
+function ShareCandidateOption({ candidate }: { candidate: ShareCandidate }) {
+  const name = shareCandidateName(candidate)
+  return (
+    <Row align="center" gap="md">
+      <GranteeMedia
+        type={candidate.type}
+        name={name}
+        avatarUrl={candidate.type === 'user' ? candidate.user.avatar_url : null}
+      />
+      <Text truncate>{candidate.type === 'email' ? `"${name}"` : name}</Text>
+    </Row>
+  )
+}
+
+function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: PermissionRequest[]) {
+  const { t } = useLingui()
+  const search = usePickerSearch()
+  const filter = search.query ? { q: search.query } : undefined
+  const membersQuery = useWorkspaceMembers(workspaceId, filter)
+  const placeholder = ''
+  const members = useRemotePicker({
+    search,
+    placeholder,
+    query: membersQuery,
+    keyOf: ({ user_id }) => user_id,
+    failureTitle: t`Couldn't load members`,
+  })
+  const teams = useRemotePicker({
+    search,
+    placeholder,
+    query: useWorkspaceTeams(workspaceId, filter),
+    keyOf: ({ id }) => id,
+    failureTitle: t`Couldn't load teams`,
+  })
+  const settled = members.picker.search.settled && teams.picker.search.settled
+
+  const granted = new Set(permissions.map(({ grantee }) => granteeKey(grantee).toLowerCase()))
+  const canAdd = (candidate: ShareCandidate) => !granted.has(shareCandidateKey(candidate).toLowerCase())
+  const address = search.query.toLowerCase()
+  const isNewAddress =
+    isEmail(address) &&
+    settled &&
+    !membersQuery.isFetching &&
+    !members.items.some(({ user }) => user.email.toLowerCase() === address)
+
+  const people = members.items
+    .filter(({ user }) => user.id !== owner?.id)
+    .map(({ user }): ShareCandidate => ({ type: 'user', user }))
+  const groups = [
+    { key: 'people', label: t`People`, items: people.filter(canAdd) },
+    {
+      key: 'teams',
+      label: t`Teams`,
+      items: teams.items.map((team): ShareCandidate => ({ type: 'team', team })).filter(canAdd),
+    },
+    {
+      key: 'external',
+      label: t`External`,
+      items: isNewAddress ? [{ type: 'email', email: address } as const].filter(canAdd) : [],
+    },
+  ].filter(({ items }) => items.length > 0)
+
+  return {
+    groups,
+    search: { ...members.picker.search, settled },
+    isFirstLoad: members.isFirstLoad || teams.isFirstLoad,
+    loading: members.picker.loading || teams.picker.loading,
+    onEndReached() {
+      members.picker.onEndReached()
+      teams.picker.onEndReached()
+    },
+  }
+}

@@ -1,0 +1,13 @@
+import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
+import { GlobeIcon } from '@phosphor-icons/react/Globe'
+import { LockIcon } from '@phosphor-icons/react/Lock'
+import type { GeneralAccess } from '~/api/index.ts'
+import type { IconGlyph } from '~/ui/icon.ts'
+
+export { UserPlusIcon as ShareIcon } from '@phosphor-icons/react/UserPlus'
+
+export const GENERAL_ACCESS_ICONS: Record<GeneralAccess, IconGlyph> = {
+  restricted: LockIcon,
+  workspace: BuildingsIcon,
+  anyone: GlobeIcon,
+}
