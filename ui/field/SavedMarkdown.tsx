@@ -4,6 +4,9 @@ import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
 import { TextSaver, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 
+/** The editor tells of a change so long after the last key. */
+const EDITOR_DELAY_MS = 200
+
 export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref' | 'onBlur'> & {
   /** The stored text. */
   value: string
@@ -89,7 +92,7 @@ export function SavedMarkdown({
         setUnsaved(readUnsaved() !== undefined)
         if (autosaveDelay === undefined) return
         clearTimeout(autosave.current)
-        autosave.current = setTimeout(() => void save(), autosaveDelay)
+        autosave.current = setTimeout(() => void save(), autosaveDelay - EDITOR_DELAY_MS)
       }}
       onBlur={(event) => {
         if (!event.currentTarget.contains(event.relatedTarget) && document.hasFocus()) void save()

@@ -134,3 +134,23 @@ test('a description is saved when it is left or removed, only when it was change
   await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['From a colleague!?'])
   expect(onSave).toHaveBeenCalledTimes(2)
 })
+
+test('a note saves a while after the last key, and holds its place while it does', async () => {
+  const onSave = saved()
+  await render(
+    <I18nProvider i18n={i18n}>
+      <SavedMarkdown value="Notes" onSave={onSave} autosaveDelay={1000} />
+    </I18nProvider>,
+  )
+  await editorReady()
+  await text().click()
+  await userEvent.keyboard('{Control>}{End}{/Control}')
+  for (const letter of ' of') {
+    await userEvent.keyboard(letter)
+    await new Promise((done) => setTimeout(done, 400))
+  }
+  expect(onSave).not.toHaveBeenCalled()
+  await expect.poll(() => onSave.mock.calls).toEqual([['Notes of']])
+  await userEvent.keyboard(' today')
+  await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['Notes of today'])
+})

@@ -6,12 +6,14 @@ import { OwnEvents } from '../popover/OwnEvents.tsx'
 import { DropdownMenuContent, type DropdownMenuContentProps } from './DropdownMenu.tsx'
 import { MenuActions, type MenuAction } from './MenuActions.tsx'
 
+export type RenderMenu = (actions: MenuAction[]) => ReactNode
+
 /**
  * Gives the actions of one record to the menu that shows them, and keeps their dialogs. It is a component of the
  * record's area, `(props) => <>{menu(actions)}<DeleteDialog … /></>`, so that its hooks run only in rows whose menu has
  * been opened.
  */
-export type RenderActions = (menu: (actions: MenuAction[]) => ReactNode) => ReactNode
+export type RenderActions = (menu: RenderMenu) => ReactNode
 
 type OpenedMenuProps = Pick<DropdownMenuContentProps, 'align' | 'sideOffset' | 'anchor'> & {
   open: boolean

@@ -12,6 +12,8 @@ export interface MenuAction {
   variant?: 'default' | 'danger'
   disabled?: boolean
   onClick?: () => void
+  /** A whole address, which opens outside the app. */
+  href?: string
   /** Makes it a submenu. */
   items?: MenuAction[]
   /** A line stands above it. */
@@ -20,7 +22,7 @@ export interface MenuAction {
 
 /** The entries, inside any menu of the kit. */
 export function MenuActions({ actions }: { actions: MenuAction[] }) {
-  return actions.map(({ key, label, items, separated, description, variant, onClick, ...entry }, index) => (
+  return actions.map(({ key, label, items, separated, description, variant, onClick, href, ...entry }, index) => (
     <Fragment key={key}>
       {separated && index > 0 && <MenuSeparator />}
       {items ? (
@@ -31,7 +33,11 @@ export function MenuActions({ actions }: { actions: MenuAction[] }) {
           </DropdownMenuSubContent>
         </DropdownMenuSub>
       ) : (
-        <MenuItem {...{ description, variant, onClick }} {...entry}>
+        <MenuItem
+          {...{ description, variant, onClick }}
+          {...entry}
+          render={href === undefined ? undefined : <a href={href} target="_blank" rel="noopener noreferrer" />}
+        >
           {label}
         </MenuItem>
       )}

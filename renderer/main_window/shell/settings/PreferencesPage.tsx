@@ -2,10 +2,7 @@ import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import type { Language, Theme } from '~/bridge/index.ts'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { Switch } from '~/ui/switch/Switch.tsx'
 import {
   useDesktopApp,
@@ -30,43 +27,18 @@ interface ChoiceProps<Value> {
   onValueChange: (value: Value) => void
 }
 
-interface LabelledSelectProps<Value extends string> extends ChoiceProps<Value> {
-  label: string
-  values: readonly Value[]
-  labels: Record<Value, MessageDescriptor>
-}
-
-function LabelledSelect<Value extends string>({
-  label,
-  values,
-  labels,
-  value,
-  onValueChange,
-}: LabelledSelectProps<Value>) {
-  const { t } = useLingui()
-  const items = values.map((each) => ({ value: each, label: t(labels[each]) }))
-  return (
-    <Select<Value> items={items} value={value} onValueChange={(next) => next && onValueChange(next)}>
-      <SelectTrigger aria-label={label} size="sm" fullWidth={false} />
-      <SelectContent align="end">
-        {items.map((item) => (
-          <SelectItem key={item.value} value={item.value}>
-            {item.label}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
-  )
-}
+const look = { size: 'sm', fullWidth: false } as const
 
 function InterfaceLanguageSelect(props: ChoiceProps<Language>) {
   const { t } = useLingui()
-  return <LabelledSelect {...props} label={t`Language`} values={UI_LANGUAGES} labels={UI_LANGUAGE_LABELS} />
+  const items = UI_LANGUAGES.map((value) => ({ value, label: t(UI_LANGUAGE_LABELS[value]) }))
+  return <OptionSelect {...look} {...props} aria-label={t`Language`} items={items} />
 }
 
 function ThemeSelect(props: ChoiceProps<Theme>) {
   const { t } = useLingui()
-  return <LabelledSelect {...props} label={t`Theme`} values={THEMES} labels={THEME_LABELS} />
+  const items = THEMES.map((value) => ({ value, label: t(THEME_LABELS[value]) }))
+  return <OptionSelect {...look} {...props} aria-label={t`Theme`} items={items} />
 }
 
 function PreferencesPage() {
