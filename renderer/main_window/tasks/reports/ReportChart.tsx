@@ -1,0 +1,176 @@
+import type { ReactElement } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import {
+  Area,
+  Bar,
+  CartesianGrid,
+  ComposedChart,
+  Line,
+  Scatter,
+  Tooltip,
+  XAxis,
+  YAxis,
+  type TooltipContentProps,
+  type XAxisProps,
+  type YAxisProps,
+} from 'recharts'
+import { typographyStyles } from '~/ui/scales.ts'
+import {
+  CHART_MARGIN,
+  type ChartAxis,
+  type ChartRow,
+  type ChartSeries,
+  type ChartTooltipConfig,
+  type ChartValueAxis,
+  type LegendItem,
+} from './chart.ts'
+import { REPORT_COLORS } from './chartColors.ts'
+import { ChartLegend } from './ChartLegend.tsx'
+import { DefaultChartTooltip } from './DefaultChartTooltip.tsx'
+
+export interface ReportChartProps<Row extends ChartRow> {
+  /** Names the chart for screen readers. */
+  label: string
+  data: readonly Row[]
+  x: ChartAxis
+  y?: ChartValueAxis | readonly ChartValueAxis[]
+  /** In the order in which they are drawn. */
+  series: readonly ChartSeries<Row>[]
+  /** One entry per series by default. */
+  legend?: readonly LegendItem[]
+  legendOutlined?: boolean
+  tooltip?: ChartTooltipConfig
+  grid?: boolean | 'horizontal' | 'both'
+  height?: number
+  margin?: Partial<typeof CHART_MARGIN>
+  animate?: boolean
+}
+
+/** Bars, areas, lines and points over one x axis. */
+export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) {
+  const { label, data, x, y = {}, series, legend = legendOf(series), legendOutlined, tooltip = {} } = props
+  const { grid = 'horizontal', height = 360, margin = CHART_MARGIN, animate = false } = props
+  const hasBars = series.some(({ type }) => type === 'bar')
+  return (
+    <div {...stylex.props(typographyStyles.caption, styles.chart(height))}>
+      <ComposedChart
+        responsive
+        aria-label={label}
+        data={data as Row[]}
+        margin={{ ...margin, bottom: 0 }}
+        style={{ flex: '1 1 0', minHeight: 0, width: '100%' }}
+      >
+        {grid !== false && (
+          <CartesianGrid strokeDasharray="3 3" stroke={REPORT_COLORS.grid} vertical={grid !== 'horizontal'} />
+        )}
+        <XAxis axisLine={false} tickLine={false} tickMargin={8} {...(x as XAxisProps)} />
+        {[y].flat().map(({ id, title, ...axis }) => (
+          <YAxis
+            key={id ?? ''}
+            {...(id !== undefined && { yAxisId: id })}
+            axisLine={false}
+            tickLine={false}
+            width={72}
+            {...(axis as YAxisProps)}
+            label={title === undefined ? undefined : axisTitle(title, axis.orientation)}
+          />
+        ))}
+        <Tooltip
+          isAnimationActive={false}
+          cursor={
+            hasBars ? { fill: REPORT_COLORS.cursor, opacity: 0.4 } : { stroke: REPORT_COLORS.grid, strokeWidth: 1 }
+          }
+          content={(hover: TooltipContentProps) =>
+            tooltip.content ? tooltip.content(hover) : <DefaultChartTooltip {...hover} {...tooltip} />
+          }
+        />
+        {series.map((one, index) =>
+          drawSeries(one as unknown as ChartSeries<never>, { zIndex: 100 + index, isAnimationActive: animate }),
+        )}
+      </ComposedChart>
+      <ChartLegend items={legend} outlined={legendOutlined} />
+    </div>
+  )
+}
+
+const axisTitle = (value: string, orientation: 'left' | 'right' = 'left') =>
+  ({
+    value,
+    angle: orientation === 'left' ? -90 : 90,
+    position: orientation === 'left' ? 'insideLeft' : 'insideRight',
+    fill: REPORT_COLORS.axisLabel,
+    style: { textAnchor: 'middle' },
+  }) as const
+
+function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnimationActive: boolean }): ReactElement {
+  const { type, dataKey, name, color, stackId, yAxisId, data, maxBarSize, strokeWidth, connectNulls } = series
+  const shared = { ...common, key: dataKey, dataKey, name, ...(yAxisId !== undefined && { yAxisId }) }
+  const rows = data && { data: data as unknown as Record<string, unknown>[] }
+  switch (type) {
+    case 'bar':
+      return <Bar {...shared} key={dataKey} fill={color} stackId={stackId} maxBarSize={maxBarSize} />
+    case 'area':
+      return (
+        <Area
+          {...shared}
+          {...rows}
+          key={dataKey}
+          type="monotone"
+          stackId={stackId}
+          stroke={series.stroke ?? (series.fill === 'transparent' ? 'none' : color)}
+          fill={series.fill ?? color}
+          fillOpacity={series.fillOpacity ?? 0.75}
+          strokeWidth={strokeWidth ?? 1}
+          connectNulls
+          dot={false}
+          activeDot={false}
+        />
+      )
+    case 'line':
+      return (
+        <Line
+          {...shared}
+          {...rows}
+          key={dataKey}
+          type="monotone"
+          stroke={color}
+          strokeWidth={strokeWidth ?? 2}
+          strokeDasharray={series.strokeDasharray ?? (series.dashed ? '6 4' : undefined)}
+          connectNulls={connectNulls}
+          dot={series.dot ?? false}
+          activeDot={{ r: 4 }}
+        />
+      )
+    default:
+      return (
+        <Scatter
+          {...shared}
+          {...rows}
+          key={dataKey}
+          fill={color}
+          cursor={series.onPointClick && 'pointer'}
+          onClick={(point) => series.onPointClick?.(point.payload as never)}
+        />
+      )
+  }
+}
+
+const shapeOf = ({ type, dashed, strokeDasharray, fillOpacity = 0.75 }: ChartSeries<never>): LegendItem['shape'] => {
+  if (type === 'scatter') return 'dot'
+  if (type === 'line') return dashed || strokeDasharray ? 'line-dashed' : 'line'
+  return type === 'area' && fillOpacity < 0.5 ? 'band' : 'square'
+}
+
+const legendOf = <Row extends ChartRow>(series: readonly ChartSeries<Row>[]): LegendItem[] =>
+  series
+    .filter(({ hideFromLegend }) => !hideFromLegend)
+    .map((one) => ({
+      id: one.dataKey,
+      label: one.name,
+      color: one.color,
+      shape: shapeOf(one as unknown as ChartSeries<never>),
+    }))
+
+const styles = stylex.create({
+  chart: (height: number) => ({ display: 'flex', flexDirection: 'column', height, minWidth: 0 }),
+})
