@@ -24,6 +24,9 @@ export interface SearchChipsProps
   renderOption: (value: string) => ReactNode
   removeLabel: (value: string) => string
   emptyText?: ReactNode
+  disabled?: boolean
+  /** Of the text that is typed. */
+  maxLength?: number
 }
 
 /** Several values as chips in a text field whose options the service searches, such as e-mail addresses of a filter. */
@@ -40,12 +43,15 @@ export function SearchChips({
   onEndReached,
   clearLabel,
   size,
+  disabled,
+  maxLength,
 }: SearchChipsProps) {
   const { text, onTextChange, placeholder, settled } = search
   return (
     <Combobox<string, true>
       multiple
       autoHighlight
+      disabled={disabled}
       filter={null}
       items={options.filter((option) => !value.includes(option))}
       value={value}
@@ -77,6 +83,7 @@ export function SearchChips({
             aria-label={label}
             placeholder={value.length === 0 ? placeholder : undefined}
             settled={settled}
+            maxLength={maxLength}
           />
         </ComboboxChipList>
       </ComboboxChips>

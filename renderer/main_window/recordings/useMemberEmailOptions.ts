@@ -18,6 +18,9 @@ export function useMemberEmailOptions(workspaceId: Id, text: string) {
     .flatMap(({ items }) => items)
     .map(({ user }) => ({ email: user.email.toLowerCase(), user }))
   const typed = text.trim().toLowerCase()
-  if (isEmail(typed) && !options.some(({ email }) => email === typed)) options.unshift({ email: typed, user: null })
-  return { ...members, options }
+  const isOther = isEmail(typed) && !options.some(({ email }) => email === typed)
+  if (isOther) options.unshift({ email: typed, user: null })
+  /** Whether the first option is the text's own, rather than what an earlier one has found. */
+  const isSettled = isOther || (text.trim() === q && !members.isPending)
+  return { ...members, options, isSettled }
 }

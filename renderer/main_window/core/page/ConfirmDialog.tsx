@@ -13,17 +13,15 @@ import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import { useDialogRequest, type DialogRequestOptions } from './requestDialog.ts'
 
-export interface ConfirmDialogProps<Answer> extends Omit<DialogRequestOptions<Answer>, 'fields'> {
+export interface ConfirmPopupProps {
   open: boolean
   onOpenChange: (open: boolean) => void
-  title: ReactNode
-  description?: ReactNode
-  confirmLabel: ReactNode
-  variant?: 'destructive' | 'primary'
+  /** A `ConfirmQuestion`, around which stands whatever state it needs: each opening starts afresh. */
+  children: ReactNode
 }
 
-/** The question before one request without fields, such as a deletion. Nothing of it exists before it first opens. */
-export function ConfirmDialog<Answer>({ open, onOpenChange, ...question }: ConfirmDialogProps<Answer>) {
+/** Nothing of it exists before it first opens. */
+export function ConfirmPopup({ open, onOpenChange, children }: ConfirmPopupProps) {
   const everOpen = useEverOpen(open)
   if (!everOpen) return null
   return (
@@ -31,7 +29,7 @@ export function ConfirmDialog<Answer>({ open, onOpenChange, ...question }: Confi
       <OwnEvents>
         <AlertDialogPopup>
           <DialogOpening open={open} onClose={() => onOpenChange(false)}>
-            <Question {...question} />
+            {children}
           </DialogOpening>
         </AlertDialogPopup>
       </OwnEvents>
@@ -39,19 +37,30 @@ export function ConfirmDialog<Answer>({ open, onOpenChange, ...question }: Confi
   )
 }
 
-function Question<Answer>({
+export interface ConfirmQuestionProps<Answer> extends Omit<DialogRequestOptions<Answer>, 'fields'> {
+  title: ReactNode
+  description?: ReactNode
+  /** What else is decided with it. */
+  children?: ReactNode
+  confirmLabel: ReactNode
+  variant?: 'destructive' | 'primary'
+}
+
+export function ConfirmQuestion<Answer>({
   title,
   description,
+  children,
   confirmLabel,
   variant = 'destructive',
   ...options
-}: Omit<ConfirmDialogProps<Answer>, 'open' | 'onOpenChange'>) {
+}: ConfirmQuestionProps<Answer>) {
   const { t } = useLingui()
   const { submit, isPending } = useDialogRequest(options)
   return (
     <>
       <AlertDialogTitle>{title}</AlertDialogTitle>
       {description && <AlertDialogDescription>{description}</AlertDialogDescription>}
+      {children}
       <AlertDialogFooter>
         <AlertDialogClose render={<Button variant="outline" disabled={isPending} />}>{t`Cancel`}</AlertDialogClose>
         <Button variant={variant} loading={isPending} onClick={() => void submit()}>
@@ -61,3 +70,12 @@ function Question<Answer>({
     </>
   )
 }
+
+export type ConfirmDialogProps<Answer> = Omit<ConfirmPopupProps, 'children'> & ConfirmQuestionProps<Answer>
+
+/** The question before one request without fields, such as a deletion. */
+export const ConfirmDialog = <Answer,>({ open, onOpenChange, ...question }: ConfirmDialogProps<Answer>) => (
+  <ConfirmPopup {...{ open, onOpenChange }}>
+    <ConfirmQuestion {...question} />
+  </ConfirmPopup>
+)
