@@ -130,6 +130,7 @@ test('callouts change their tone, toggles fold without touching the text', async
   await expect.element(page.getByRole('button', { name: 'Note' })).toBeDisabled()
 })
 
+const PIXEL = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw=='
 const fileOf = (name: string, type: string) => new File(['x'], name, { type })
 
 function paste(target: Element, files: File[], text = '') {
@@ -178,4 +179,32 @@ test('pasted markdown becomes what it says, pasted tones and checkboxes are read
   await editor.moveToEnd()
   editor.view.dom.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }))
   expect(editor.markdown()).toBe('> [!NOTE]\n> x\n\n* [x] y\n')
+})
+
+test('an image is captioned and made narrower, and a block is moved, by pointer', async () => {
+  const editor = await openEditor({
+    blocks: true,
+    defaultValue: 'first\n\nsecond\n\n![Sketch](attachment:a)\n\n![Web](https://a.example/b.png)',
+    resolveUrl: (url) => (url.startsWith('attachment:') ? PIXEL : url),
+  })
+  await expect.poll(() => editor.view.dom.querySelectorAll('.md-image-grip')).toHaveLength(1)
+  await page.getByPlaceholder('Caption').first().fill('Our first')
+  await keyboard('{Enter}')
+  expect(editor.markdown()).toContain('![Sketch](attachment:a "Our first")')
+
+  const grip = page.elementLocator(editor.view.dom.querySelector('.md-image-grip')!)
+  await grip.click()
+  expect(editor.markdown()).toContain('(attachment:a "')
+  await userEvent.dragAndDrop(grip, page.elementLocator(editor.view.dom), { targetPosition: { x: 1, y: 1 } })
+  await expect.poll(editor.markdown).toContain('(attachment:a?width=10 "')
+
+  await page.getByText('first', { exact: true }).hover()
+  await userEvent.dragAndDrop(
+    page.getByRole('button', { name: 'Drag to move, click for actions' }),
+    page.getByText('second'),
+    {
+      targetPosition: { x: 20, y: 18 },
+    },
+  )
+  await expect.poll(editor.markdown).toMatch(/^second\n\nfirst\n/)
 })

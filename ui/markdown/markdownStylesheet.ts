@@ -121,7 +121,7 @@ const tone = (name: string, color: string) => `
 const nodeViews = `
 [data-md-root] .md-image { position: relative; display: inline-block; max-width: 100%; vertical-align: top }
 [data-md-root] .md-image > img { display: block; width: 100%; height: auto }
-[data-md-root] .md-image-grip { position: absolute; inset-block: 0 auto; inset-inline-end: 0; width: 14px; cursor: ew-resize; opacity: 0; transition: opacity ${motion.durationFast} ${motion.easingOut}; touch-action: none }
+[data-md-root] .md-image-grip { position: absolute; inset-block: 0 2.1em; inset-inline-end: 0; width: 14px; cursor: ew-resize; opacity: 0; transition: opacity ${motion.durationFast} ${motion.easingOut}; touch-action: none }
 [data-md-root] .md-image-grip::after { content: ''; position: absolute; inset-block: calc(50% - min(20px, 25%)); inset-inline-end: 4px; width: 5px; border: 1px solid #fff; border-radius: ${radii.full}; background-color: #1a1c20b3 }
 [data-md-root] .md-image:hover .md-image-grip, [data-md-root] .md-image-grip:active { opacity: 1 }
 [data-md-root] .md-image-caption { display: block; width: 100%; padding-block: ${spacing.xs}; border: 0; outline: none; background: none; color: ${colors.textTertiary}; font: inherit; font-size: 0.875em; text-align: center }
@@ -164,6 +164,7 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 [data-md-root] .md-placeholder::before { content: attr(data-placeholder); float: inline-start; height: 0; color: ${colors.textPlaceholder}; pointer-events: none }`
 
 const surface = `
+[data-md-root] .md-surface { position: relative; flex-grow: 1 }
 [data-md-root] .ProseMirror { position: relative; min-height: inherit; outline: none; white-space: break-spaces; font-variant-ligatures: none }
 [data-md-root] .ProseMirror > * { contain: layout style }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }

@@ -59,6 +59,9 @@ export function BlockActionsMenu({ editor, controller, labels }: BlockActionsMen
   return (
     <DropdownMenu open={block !== null} onOpenChange={open}>
       <DropdownMenuTrigger
+        // Pressing may be the start of a drag, so the menu waits for the release.
+        onMouseDown={(event) => event.preventBaseUIHandler()}
+        onClick={() => open(true)}
         render={<Button variant="ghost" size="xs" Icon={DotsSixVerticalIcon} aria-label={labels.blockActions} />}
       />
       <DropdownMenuContent finalFocus={false}>

@@ -1,14 +1,13 @@
-import { Fragment, Slice, type Node } from '@milkdown/prose/model'
 import { NodeSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import * as stylex from '@stylexjs/stylex'
 import { layers, motion } from '../../tokens.stylex'
+import { blockAt, type Block } from './blockAt.ts'
+import { BlockDrag } from './BlockDrag.ts'
 
 const DISTANCE = 8
 /** How far left of the text the pointer still means the block beside it. */
 const REACH = 80
-
-type Block = { position: number; dom: HTMLElement; left: number }
 
 /** Stands beside the block under the pointer; dragging it moves the block. What it holds is drawn by others. */
 export class BlockHandle {
@@ -16,6 +15,7 @@ export class BlockHandle {
   private view: EditorView | null = null
   private block: Block | null = null
   private isHeld = false
+  private drag: BlockDrag | null = null
 
   constructor() {
     this.element.className = stylex.props(styles.handle).className ?? ''
@@ -37,6 +37,7 @@ export class BlockHandle {
     document.removeEventListener('pointermove', this.follow)
     window.removeEventListener('scroll', this.hide, { capture: true })
     this.view?.dom.removeEventListener('keydown', this.hide)
+    this.endDrag()
     this.element.remove()
     this.view = null
     this.block = null
@@ -92,66 +93,21 @@ export class BlockHandle {
     const position = this.position()
     const { view, block } = this
     if (!view || !block || position === null || !event.dataTransfer) return event.preventDefault()
-    const node = NodeSelection.create(view.state.doc, position)
-    view.dispatch(view.state.tr.setSelection(node))
-    const slice = new Slice(Fragment.from(node.node), 0, 0)
-    const { dom, text } = view.serializeForClipboard(slice)
-    event.dataTransfer.clearData()
+    const selection = NodeSelection.create(view.state.doc, position)
+    view.dispatch(view.state.tr.setSelection(selection))
+    const { dom, text } = view.serializeForClipboard(selection.content())
     event.dataTransfer.setData('text/html', dom.innerHTML)
     event.dataTransfer.setData('text/plain', text)
     event.dataTransfer.effectAllowed = 'copyMove'
     event.dataTransfer.setDragImage(block.dom, 0, 0)
-    view.dragging = Object.assign({ slice, move: true }, { node })
+    this.drag = new BlockDrag(view)
   }
 
   private readonly endDrag = () => {
-    const { view } = this
-    // Some browsers end the drag before the drop.
-    setTimeout(() => {
-      if (view) view.dragging = null
-    }, 50)
+    this.drag?.end()
+    this.drag = null
     this.hide()
   }
-}
-
-/** The top-level block at a height, or the list item there: nothing inside other blocks is one of its own. */
-function blockAt(view: EditorView, y: number): Block | null {
-  const top = childAt(view, view.state.doc, 0, y)
-  if (!top) return null
-  const { left } = top.dom.getBoundingClientRect()
-  let block = top
-  let inner = isList(top.node) ? top : null
-  while (inner) {
-    const item = childAt(view, inner.node, inner.position + 1, y)
-    if (!item) break
-    block = item
-    const nested = childAt(view, item.node, item.position + 1, y)
-    inner = nested && isList(nested.node) && contains(nested.dom, y) ? nested : null
-  }
-  return { position: block.position, dom: block.dom, left }
-}
-
-const isList = ({ type }: Node) => type.name === 'bullet_list' || type.name === 'ordered_list'
-
-function contains(dom: HTMLElement, y: number) {
-  const { top, bottom } = dom.getBoundingClientRect()
-  return y >= top && y <= bottom
-}
-
-/** The last child that begins above a height, found by halving. */
-function childAt(view: EditorView, parent: Node, start: number, y: number) {
-  const positions: number[] = []
-  parent.forEach((_, offset) => positions.push(start + offset))
-  const domAt = (index: number) => view.nodeDOM(positions[index]!) as HTMLElement | null
-  let low = 0
-  let high = positions.length - 1
-  while (low < high) {
-    const middle = Math.ceil((low + high) / 2)
-    if ((domAt(middle)?.getBoundingClientRect().top ?? Infinity) <= y) low = middle
-    else high = middle - 1
-  }
-  const dom = positions.length > 0 ? domAt(low) : null
-  return dom instanceof HTMLElement ? { position: positions[low]!, node: parent.child(low), dom } : null
 }
 
 const styles = stylex.create({

@@ -46,6 +46,8 @@ function placeOfSelection(root: HTMLElement): Place | null {
   if (!selection || selection.isCollapsed || selection.rangeCount === 0 || !surface?.contains(selection.anchorNode)) {
     return null
   }
+  // A whole block is selected, such as one that has just been moved: there is no text to format.
+  if (surface.classList.contains('ProseMirror-hideselection')) return null
   const { top, left, width, height } = selection.getRangeAt(0).getBoundingClientRect()
   return width === 0 && height === 0 ? null : { top, left: left + width / 2 }
 }
