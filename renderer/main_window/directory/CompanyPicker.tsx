@@ -1,0 +1,64 @@
+import { useLingui } from '@lingui/react/macro'
+import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
+import type { Company, CompanySummary, Id } from '~/api/index.ts'
+import { SearchPicker, type PickerOption } from '~/ui/select/SearchPicker.tsx'
+import type { SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
+import { usePickerSearch, useRemotePicker } from '../core/page/useRemotePicker.ts'
+import { useCompanySearch } from './companyHooks.ts'
+import { CompanyAvatar } from './DirectoryAvatar.tsx'
+
+const COMPANY_PICKER_PAGE_SIZE = 20
+
+type PickedCompany = Company | CompanySummary
+
+export interface CompanyPickerProps {
+  workspaceId: Id
+  value: PickedCompany | null
+  onValueChange: (company: PickedCompany | null) => void
+  /** Names the choice of none. */
+  unsetLabel?: string
+  disabled?: boolean
+  appearance?: Extract<SelectTriggerProps['appearance'], 'default' | 'chip'>
+}
+
+/** Chooses one company of the workspace, or none. */
+export function CompanyPicker(props: CompanyPickerProps) {
+  const { workspaceId, value, onValueChange, unsetLabel, disabled, appearance = 'default' } = props
+  const { t } = useLingui()
+  const search = usePickerSearch()
+  const { items, isFirstLoad, picker } = useRemotePicker({
+    search,
+    query: useCompanySearch(workspaceId, { q: search.query || undefined, page_size: COMPANY_PICKER_PAGE_SIZE }),
+    keyOf: ({ item }) => item.id,
+    placeholder: t`Search companies`,
+    failureTitle: t`Couldn't load companies`,
+  })
+  const found = items.map(({ item }) => item)
+  const isFound = found.some(({ id }) => id === value?.id)
+  const toOption = (company: PickedCompany, fixed = false): PickerOption<PickedCompany | null> => ({
+    value: company,
+    label: company.name,
+    leading: <CompanyAvatar company={company} size="sm" />,
+    fixed,
+  })
+  const none = { value: null, label: unsetLabel ?? t`No company`, fixed: true }
+  const isChip = appearance === 'chip'
+  return (
+    <SearchPicker<PickedCompany | null>
+      options={[none, ...(value && !isFound ? [toOption(value, true)] : []), ...found.map((each) => toOption(each))]}
+      value={value}
+      onValueChange={onValueChange}
+      isItemEqualToValue={(one, other) => one?.id === other?.id}
+      disabled={disabled}
+      {...picker}
+      trigger={{
+        appearance,
+        'aria-label': t`Company`,
+        placeholder: isChip ? t`Company` : none.label,
+        leading: value && <CompanyAvatar company={value} size="sm" />,
+        Icon: isChip ? BuildingsIcon : undefined,
+        loading: isFirstLoad && !value,
+      }}
+    />
+  )
+}
