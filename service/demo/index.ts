@@ -4,6 +4,7 @@ import { createCalendar, createCalendarAccounts } from './calendar.ts'
 import { createChat } from './chat.ts'
 import { clockFrom } from './clock.ts'
 import { createDirectory } from './directory.ts'
+import { createDiscussions } from './discussions.ts'
 import { createIntegrations } from './integrations.ts'
 import { createIntelligence } from './intelligence.ts'
 import { createFiles } from './library.ts'
@@ -25,6 +26,8 @@ export function createDemoData(now = new Date()): ServiceData {
   const at = clockFrom(now)
   const tasks = createTasks(at)
   const projects = createProjects(at)
+  const statuses = createStatuses()
+  const discussions = createDiscussions(at, { ...tasks, ...statuses })
   return {
     password: 'tavrin-demo',
     users: structuredClone([...people, ...otherColleagues]),
@@ -32,10 +35,11 @@ export function createDemoData(now = new Date()): ServiceData {
     pushDevices: [],
     ...createWorkspaces(at),
     ...createNotifications(at),
-    ...createStatuses(),
+    ...statuses,
     ...tasks,
+    taskComments: discussions.taskComments,
     ...projects,
-    activities: [...tasks.activities, ...projects.activities],
+    activities: [...tasks.activities, ...discussions.activities, ...projects.activities],
     ...createRecordings(at),
     ...createFiles(at),
     ...createDirectory(at),

@@ -9,6 +9,8 @@ import { findProject } from './projects.ts'
 import { checkText, find, forbidden, notFound } from './refusal.ts'
 import { findTask } from './tasks.ts'
 
+const MAX_LENGTH = 12_000
+
 type CommentCall = CallAt<'comment_id'>
 
 const inTask = (call: CallAt<'task_id' | 'comment_id'>) => {
@@ -33,7 +35,7 @@ function updateComment(
   comments: CommentRow[],
 ) {
   const comment = findOwnComment(call, comments, 'update')
-  checkText('body', call.body.body, 1, 10_000)
+  checkText('body', call.body.body, 1, MAX_LENGTH)
   comment.attachment_ids = changeAttachments(call, comment.workspace_id, comment.attachment_ids, call.body)
   if (call.body.body !== undefined) Object.assign(comment, { body: call.body.body, edited: true })
   return viewComment(call, comment)
@@ -68,7 +70,7 @@ export const commentHandlers = {
   createTaskComment(call) {
     const { data, user, body } = call
     const task = findTask(call)
-    checkText('body', body.body, 1, 10_000)
+    checkText('body', body.body, 1, MAX_LENGTH)
     const parent = data.taskComments.find(({ id }) => id === body.parent_comment_id)
     if (body.parent_comment_id && parent?.task_id !== task.id) throw notFound('comment')
     const comment = createCommentRow({
