@@ -17,6 +17,7 @@ import { RouteErrorView } from './core/navigation/RouteErrorView.tsx'
 import type { RouteParams } from './core/navigation/routeParams.ts'
 import { parseSearch, stringifySearch } from './core/navigation/searchString.ts'
 import type { UnbuiltParent } from './shell/UnbuiltScreen.tsx'
+import { component as StartRoute } from './workspaces/screens/StartRoute.tsx'
 
 /** Each screen is a module of its own, loaded the first time that its route matches. */
 const screen = (load: () => Promise<{ component: RouteComponent }>) => lazyRouteComponent(load, 'component')
@@ -42,11 +43,8 @@ const redirection = (parent: AnyRoute, path: string, target: (params: RouteParam
 
 const RootRoute = createRootRoute({ component: RootAuthGate })
 
-const IndexRoute = route(
-  RootRoute,
-  '/',
-  screen(() => import('./workspaces/screens/StartRoute.tsx')),
-)
+// Almost every start passes through it.
+const IndexRoute = route(RootRoute, '/', StartRoute)
 const JoinIndexRoute = route(RootRoute, 'join/', unbuilt(msg`Join a workspace`))
 const JoinKeyRoute = route(RootRoute, 'join/$key', unbuilt(msg`Invitation`))
 const WorkspaceRouteRoute = route(
@@ -99,7 +97,11 @@ const WorkspaceAppMeetingPrepsMeeting_prep_idRoute = route(
   'meeting-preps/$meeting_prep_id',
   unbuilt(msg`Meeting prep`, { title: msg`Meeting preps`, path: 'meeting-preps' }),
 )
-const WorkspaceAppProjectsIndexRoute = route(WorkspaceAppRoute, 'projects/', unbuilt(msg`Projects`))
+const WorkspaceAppProjectsIndexRoute = route(
+  WorkspaceAppRoute,
+  'projects/',
+  screen(() => import('./projects/screens/ProjectsPage.tsx')),
+)
 const WorkspaceAppProjectsProject_idIndexRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/',
@@ -128,7 +130,7 @@ const WorkspaceAppProjectsProject_idTimelineRoute = redirection(
 const WorkspaceAppRecordingsIndexRoute = route(
   WorkspaceAppRoute,
   'recordings/',
-  screen(() => import('./shell/UnbuiltRecordings.tsx')),
+  screen(() => import('./recordings/screens/RecordingsPage.tsx')),
 )
 const WorkspaceAppRecordingsRecording_idRoute = route(
   WorkspaceAppRoute,
@@ -144,7 +146,7 @@ const WorkspaceAppTasksIndexRoute = route(
 const WorkspaceAppTasksTask_idRoute = route(
   WorkspaceAppRoute,
   'tasks/$task_id',
-  unbuilt(msg`Task`, { title: msg`Tasks`, path: 'tasks' }),
+  screen(() => import('./tasks/screens/TaskPage.tsx')),
 )
 const WorkspaceAppTeamsTeamRoute = route(WorkspaceAppRoute, 'teams/$team', unbuilt(msg`Team`))
 
@@ -155,8 +157,16 @@ const WorkspaceAppSearchTasksRoute = route(
   'tasks',
   screen(() => import('./tasks/screens/TaskSearchPage.tsx')),
 )
-const WorkspaceAppSearchProjectsRoute = route(WorkspaceAppSearchRouteRoute, 'projects', unbuilt(msg`Search`))
-const WorkspaceAppSearchRecordingsRoute = route(WorkspaceAppSearchRouteRoute, 'recordings', unbuilt(msg`Search`))
+const WorkspaceAppSearchProjectsRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  'projects',
+  screen(() => import('./projects/screens/ProjectSearchPage.tsx')),
+)
+const WorkspaceAppSearchRecordingsRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  'recordings',
+  screen(() => import('./recordings/screens/RecordingSearchPage.tsx')),
+)
 const WorkspaceAppSearchContactsRoute = route(WorkspaceAppSearchRouteRoute, 'contacts', unbuilt(msg`Search`))
 const WorkspaceAppSearchCompaniesRoute = route(WorkspaceAppSearchRouteRoute, 'companies', unbuilt(msg`Search`))
 const WorkspaceAppSearchFilesRoute = route(WorkspaceAppSearchRouteRoute, 'files', unbuilt(msg`Search`))
@@ -183,7 +193,10 @@ const WorkspaceSettingsWorkspaceRoute = settings('workspace', unbuilt(msg`Worksp
 const WorkspaceSettingsMembersRoute = settings('members', unbuilt(msg`Members`))
 const WorkspaceSettingsTeamsRoute = settings('teams', unbuilt(msg`Teams`))
 const WorkspaceSettingsSharingRoute = settings('sharing', unbuilt(msg`Sharing`))
-const WorkspaceSettingsMeetingsRoute = settings('meetings', unbuilt(msg`Meetings`))
+const WorkspaceSettingsMeetingsRoute = settings(
+  'meetings',
+  screen(() => import('./recordings/screens/MeetingsSettingsPage.tsx')),
+)
 const WorkspaceSettingsSuggestionsRoute = settings('suggestions', unbuilt(msg`Suggestions`))
 const WorkspaceSettingsSummaryTemplatesRoute = settings('summary-templates', unbuilt(msg`Summary templates`))
 const WorkspaceSettingsTaskStatusesRoute = settings('task-statuses', unbuilt(msg`Task statuses`))

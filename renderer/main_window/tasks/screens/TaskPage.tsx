@@ -1,0 +1,157 @@
+import { useState } from 'react'
+import { useNavigate } from '@tanstack/react-router'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Id, Task } from '~/api/index.ts'
+import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
+import {
+  Breadcrumb,
+  BreadcrumbItem,
+  BreadcrumbLink,
+  BreadcrumbList,
+  BreadcrumbPage,
+  BreadcrumbSeparator,
+} from '~/ui/breadcrumb/Breadcrumb.tsx'
+import { Separator } from '~/ui/layout/Separator.tsx'
+import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { colors, contentWidths, radii, spacing } from '~/ui/tokens.stylex'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { useWorkspace } from '../../core/session/session.ts'
+import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
+import { useTaskQuery } from '../taskQueries.ts'
+import { TaskActivitySection } from './activity/TaskActivitySection.tsx'
+import { ParentTaskLink } from './ParentTaskLink.tsx'
+import { TaskActionsMenu } from './TaskActionsMenu.tsx'
+import { TaskPropertiesPanel } from './TaskPropertiesPanel.tsx'
+import { TaskRelationsSection } from './TaskRelationsSection.tsx'
+import { TaskSubtasksSection } from './TaskSubtasksSection.tsx'
+import { TaskDescriptionEditor, TaskTitleInput } from './TaskTexts.tsx'
+import { TaskWorkContext } from './TaskWorkContext.tsx'
+
+function TaskRoute() {
+  const taskId = useRouteParam('task_id')
+  // The router keeps the page from one task to the next, and what was typed into one would be saved into the other.
+  return <TaskPage key={taskId} taskId={taskId} />
+}
+
+export function TaskPage({ taskId }: { taskId: Id }) {
+  const { t } = useLingui()
+  const workspace = useWorkspace()
+  const navigate = useNavigate()
+  // Stays on the screen until the next page is there; reading it again could only fail.
+  const [deleted, setDeleted] = useState<Task>()
+  const { data, error, isPending } = useTaskQuery(workspace.id, taskId, { enabled: !deleted })
+  const task = deleted ?? data
+  const tasksPath = `/${workspace.url_key}/tasks`
+
+  const leave = () => {
+    setDeleted(task)
+    void navigate({ href: tasksPath, replace: true })
+  }
+  return (
+    <>
+      <DocumentTitle title={task?.title} />
+      <AppHeader
+        leading={
+          <>
+            <Breadcrumb>
+              <BreadcrumbList>
+                <BreadcrumbItem>
+                  <BreadcrumbLink render={<AppLink href={tasksPath} />}>{t`Tasks`}</BreadcrumbLink>
+                </BreadcrumbItem>
+                {task && (
+                  <>
+                    <BreadcrumbSeparator />
+                    <BreadcrumbItem>
+                      <BreadcrumbPage>{task.key}</BreadcrumbPage>
+                    </BreadcrumbItem>
+                  </>
+                )}
+              </BreadcrumbList>
+            </Breadcrumb>
+            {task && <TaskActionsMenu task={task} pageName={task.key} onDeleted={leave} />}
+          </>
+        }
+      />
+      <AppLayoutContent>
+        {task ? (
+          <TaskContent task={task} />
+        ) : isPending ? (
+          <PageLoadingState label={t`Loading task`} />
+        ) : (
+          <PageErrorState title={t`Couldn't load task`} error={error} />
+        )}
+      </AppLayoutContent>
+    </>
+  )
+}
+
+const TaskContent = ({ task }: { task: Task }) => (
+  <div {...stylex.props(styles.page)}>
+    <div {...stylex.props(styles.main, styles.head)}>
+      <TaskTitleInput task={task} />
+      {task.parent_task && <ParentTaskLink parent={task.parent_task} />}
+    </div>
+    <div {...stylex.props(styles.aside)}>
+      <div {...stylex.props(styles.panel)}>
+        <TaskPropertiesPanel task={task} />
+      </div>
+    </div>
+    <div {...stylex.props(styles.main, styles.body)}>
+      <TaskDescriptionEditor task={task} />
+      <TaskSubtasksSection task={task} />
+      <TaskWorkContext task={task} />
+      <TaskRelationsSection task={task} />
+      <Separator />
+      <TaskActivitySection workspaceId={task.workspace_id} taskId={task.id} />
+    </div>
+  </div>
+)
+
+const WIDE = contentWidths.from900
+
+const styles = stylex.create({
+  // The properties stand between title and text, or beside both where there is room.
+  page: {
+    display: 'grid',
+    flexGrow: 1,
+    gridTemplateColumns: { default: 'minmax(0, 1fr)', [WIDE]: 'minmax(0, 1fr) 300px' },
+    gridTemplateRows: { default: 'auto auto 1fr', [WIDE]: 'auto 1fr' },
+  },
+  main: {
+    display: 'flex',
+    flexDirection: 'column',
+    boxSizing: 'border-box',
+    width: '100%',
+    maxWidth: 720,
+    marginInline: 'auto',
+    paddingInline: spacing.xl3,
+  },
+  head: { gap: spacing.md, paddingTop: spacing.xl4 },
+  body: { gap: spacing.xl3, paddingBlock: spacing.xl },
+  aside: {
+    gridRow: { default: 'auto', [WIDE]: '1 / -1' },
+    gridColumn: { default: 'auto', [WIDE]: 2 },
+    borderInlineStartWidth: { default: 0, [WIDE]: 1 },
+    borderInlineStartStyle: 'solid',
+    borderInlineStartColor: colors.borderSubtle,
+  },
+  panel: {
+    position: { default: 'static', [WIDE]: 'sticky' },
+    top: 0,
+    boxSizing: 'border-box',
+    maxWidth: { default: 672, [WIDE]: 'none' },
+    marginBlockStart: { default: spacing.xl, [WIDE]: 0 },
+    marginInline: { default: 'auto', [WIDE]: 0 },
+    padding: spacing.xl,
+    borderWidth: { default: 1, [WIDE]: 0 },
+    borderStyle: 'solid',
+    borderColor: colors.borderSubtle,
+    borderRadius: { default: radii.lg, [WIDE]: 0 },
+  },
+})
+
+export { TaskRoute as component }

@@ -1,0 +1,38 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Task } from '~/api/index.ts'
+import { SavedMarkdown } from '~/ui/field/SavedMarkdown.tsx'
+import { SavedTextInput } from '~/ui/field/SavedTextInput.tsx'
+import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { useUpdateTask } from '../useUpdateTask.ts'
+
+// Both save by themselves, and only what the user has changed.
+
+export function TaskTitleInput({ task }: { task: Task }) {
+  const { t } = useLingui()
+  const { save } = useUpdateTask(task)
+  return (
+    <SavedTextInput
+      required
+      label={t`Task title`}
+      value={task.title}
+      onSave={(title) => save({ title })}
+      maxLength={FIELD_LIMITS.taskTitle.field.maxLength}
+      readOnly={!task.capabilities.can_update}
+    />
+  )
+}
+
+export function TaskDescriptionEditor({ task }: { task: Task }) {
+  const { t } = useLingui()
+  const { save } = useUpdateTask(task)
+  return (
+    <SavedMarkdown
+      value={task.description ?? ''}
+      onSave={(description) => save({ description })}
+      placeholder={t`Add a description…`}
+      minHeight={64}
+      readOnly={!task.capabilities.can_update}
+      inputProps={{ 'aria-label': t`Description` }}
+    />
+  )
+}
