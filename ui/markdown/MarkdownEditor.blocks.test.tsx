@@ -95,6 +95,15 @@ test('the block under the pointer is added to, turned, doubled and deleted', asy
   await expect.poll(editor.markdown).toBe('***\n\n## one\n\nzz\n\ntwo\n')
 })
 
+test('a block added behind an item parts its list', async () => {
+  const editor = await openEditor({ blocks: true, defaultValue: '- one\n- two' })
+  await page.getByText('one', { exact: true }).hover()
+  await page.getByRole('button', { name: 'Add block' }).click()
+  await expect.poll(() => names().length).toBe(13)
+  await keyboard('{Escape}between')
+  expect(editor.markdown()).toBe('* one\n\nbetween\n\n* two\n')
+})
+
 test('a table is changed through its menu, and always keeps a header', async () => {
   const editor = await openEditor({ blocks: true, defaultValue: '| a | b |\n| - | - |\n| c | d |\n| e | f |' })
   const cells = () =>

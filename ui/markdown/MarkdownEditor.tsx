@@ -1,7 +1,7 @@
-import { lazy, Suspense } from 'react'
+import { lazy, Suspense, useImperativeHandle, useRef } from 'react'
 import { DEFAULT_BLOCK_LABELS } from './blockLabels.ts'
 import { EditorFrame } from './EditorFrame.tsx'
-import type { MarkdownEditorProps } from './editorProps.ts'
+import type { MarkdownEditorHandle, MarkdownEditorProps } from './editorProps.ts'
 import { MarkdownStyles } from './MarkdownStyles.tsx'
 import { MarkdownPiece } from './view/MarkdownPiece.tsx'
 
@@ -16,8 +16,21 @@ export function MarkdownEditor({
   size = 'md',
   selectionToolbar = true,
   blockLabels = DEFAULT_BLOCK_LABELS,
+  ref,
   ...others
 }: MarkdownEditorProps) {
+  const core = useRef<MarkdownEditorHandle>(null)
+  useImperativeHandle(
+    ref,
+    () => ({
+      getMarkdown: () => core.current?.getMarkdown() ?? '',
+      setMarkdown: (markdown) => core.current?.setMarkdown(markdown),
+      embedFile: (file) => core.current?.embedFile(file),
+      replaceText: (start, end, text) => core.current?.replaceText(start, end, text),
+      focus: () => core.current?.focus(),
+    }),
+    [],
+  )
   const { defaultValue = '', readOnly, minHeight, maxHeight, grow, style } = others
   const preview = <MarkdownPiece text={defaultValue} isArriving={false} />
   return (
@@ -33,7 +46,7 @@ export function MarkdownEditor({
           </EditorFrame>
         }
       >
-        <MarkdownEditorCore {...{ variant, size, selectionToolbar, blockLabels, preview }} {...others} />
+        <MarkdownEditorCore {...{ variant, size, selectionToolbar, blockLabels, preview }} {...others} ref={core} />
       </Suspense>
     </>
   )

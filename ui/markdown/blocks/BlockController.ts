@@ -1,5 +1,5 @@
 import type { Node } from '@milkdown/prose/model'
-import { TextSelection } from '@milkdown/prose/state'
+import { TextSelection, type Transaction } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import type { BlockLabels, CalloutTone } from '../blockLabels.ts'
 import { BlockHandle } from './BlockHandle.ts'
@@ -97,11 +97,9 @@ export class BlockController {
     const { view } = this
     const block = this.activeBlock()
     if (!view || !block) return
-    const { paragraph } = view.state.schema.nodes
-    const $block = view.state.doc.resolve(block.position)
-    // A paragraph can't stand between the items of a list.
-    const added = $block.depth === 0 ? block.position + block.node.nodeSize : $block.after(1)
-    const tr = view.state.tr.insert(added, paragraph!.create())
+    const { tr, schema } = view.state
+    const added = placeBehind(tr, block)
+    tr.insert(added, schema.nodes.paragraph!.create())
     tr.setSelection(TextSelection.create(tr.doc, added + 1)).setMeta(keptPositionsKey, { added })
     this.dismissed = null
     view.dispatch(tr.scrollIntoView())
@@ -151,4 +149,14 @@ export class BlockController {
   private notify() {
     for (const listener of this.listeners) listener()
   }
+}
+
+/** A paragraph can't stand in a list, so one behind an item parts the list there. */
+function placeBehind(tr: Transaction, { position, node }: ActiveBlock): number {
+  const $block = tr.doc.resolve(position)
+  if ($block.depth === 0) return position + node.nodeSize
+  const end = $block.depth === 1 ? position + node.nodeSize : $block.after(2)
+  if (end === $block.end(1)) return $block.after(1)
+  tr.split(end)
+  return end + 1
 }

@@ -1,6 +1,7 @@
 import { editorViewCtx, parserCtx, serializerCtx, type Editor } from '@milkdown/core'
 import { closeHistory } from '@milkdown/prose/history'
-import { Slice } from '@milkdown/prose/model'
+import { Slice, type Node } from '@milkdown/prose/model'
+import type { EditorState, Transaction } from '@milkdown/prose/state'
 import type { MarkdownEditorHandle } from '../editorProps.ts'
 import { insertEmbeddedFile } from './embedFile.ts'
 
@@ -10,9 +11,7 @@ export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
   setMarkdown: (markdown) =>
     editor?.action((ctx) => {
       const view = ctx.get(editorViewCtx)
-      const { content } = ctx.get(parserCtx)(markdown)
-      const { tr, doc } = view.state
-      view.dispatch(closeHistory(tr.replace(0, doc.content.size, new Slice(content, 0, 0))))
+      view.dispatch(closeHistory(replaceDocument(view.state, ctx.get(parserCtx)(markdown))))
     }),
   embedFile: ({ url, name, image }) =>
     editor?.action((ctx) => insertEmbeddedFile(ctx.get(editorViewCtx), url, name, image)),
@@ -25,3 +24,15 @@ export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
     }),
   focus: () => editor?.action((ctx) => ctx.get(editorViewCtx).focus()),
 })
+
+/** Leaves alone what stays the same, and so the cursor where it is when something changes elsewhere. */
+function replaceDocument(state: EditorState, next: Node): Transaction {
+  const old = state.doc.content
+  const start = old.findDiffStart(next.content)
+  const ends = old.findDiffEnd(next.content)
+  if (start === null || !ends) return state.tr
+  // Of two equal letters side by side either may be the new one: both searches have passed the other then.
+  const overlap = Math.max(0, start - Math.min(ends.a, ends.b))
+  const part = state.tr.replace(start, ends.a + overlap, next.slice(start, ends.b + overlap))
+  return part.doc.content.eq(next.content) ? part : state.tr.replace(0, old.size, new Slice(next.content, 0, 0))
+}
