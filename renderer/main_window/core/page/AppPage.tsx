@@ -27,10 +27,12 @@ export interface AppPageProps {
   actions?: ReactNode
   /** An `AppLayoutToolbar`. */
   toolbar?: ReactNode
+  /** The page scrolls parts of its own, instead of all of it. */
+  fill?: boolean
   children?: ReactNode
 }
 
-export function AppPage({ title, documentTitle, parents = [], actions, toolbar, children }: AppPageProps) {
+export function AppPage({ title, documentTitle, parents = [], actions, toolbar, fill, children }: AppPageProps) {
   return (
     <>
       <DocumentTitle title={documentTitle ?? title} />
@@ -55,7 +57,7 @@ export function AppPage({ title, documentTitle, parents = [], actions, toolbar, 
         actions={actions}
       />
       {toolbar && <div {...stylex.props(styles.toolbar)}>{toolbar}</div>}
-      <AppLayoutContent>{children}</AppLayoutContent>
+      <AppLayoutContent fill={fill}>{children}</AppLayoutContent>
     </>
   )
 }

@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query'
-import { readPagedList } from '~/api/pagedList.ts'
-import { useFailureToast } from '../errors/useFailureToast.ts'
 import { useDebouncedValue } from '../useDebouncedValue.ts'
+import { usePagedList } from './usePagedList.ts'
 
 /** The text of a search that the service answers. `query` follows it once the user pauses. */
 export function usePickerSearch(): { text: string; setText: (text: string) => void; query: string } {
@@ -26,16 +25,11 @@ export interface RemotePickerOptions<Item> {
  * this, whose `picker` is spread on the `SearchPicker`. The last options stay until those for a new text have arrived.
  */
 export function useRemotePicker<Item>({ search, query, keyOf, placeholder, failureTitle }: RemotePickerOptions<Item>) {
-  const showFailure = useFailureToast()
-  const list = readPagedList<unknown>(query, keyOf as (item: unknown) => unknown)
+  const list = usePagedList<unknown>(failureTitle, query, keyOf as (item: unknown) => unknown)
   const found = list.items as Item[] | undefined
   const [last, setLast] = useState(found)
   if (found && found !== last) setLast(found)
 
-  const loadMore = async () => {
-    const error = await list.loadMore()
-    if (error) showFailure(failureTitle, error)
-  }
   const isFirstPage = query.isPending && query.fetchStatus !== 'idle'
   return {
     items: found ?? last ?? [],
@@ -49,7 +43,7 @@ export function useRemotePicker<Item>({ search, query, keyOf, placeholder, failu
         settled: search.text.trim() === search.query && !isFirstPage,
       },
       loading: isFirstPage || list.loadingMore,
-      onEndReached: () => void loadMore(),
+      onEndReached: list.loadMore,
     },
   }
 }

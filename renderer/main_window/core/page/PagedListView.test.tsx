@@ -1,0 +1,71 @@
+import { useInfiniteQuery } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
+import type { Project } from '~/api/records.ts'
+import { useApiClient } from '../query/ApiProvider.tsx'
+import { createFakeDesktop } from '../testing/fakeDesktop.ts'
+import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
+import { TestProviders } from '../testing/TestProviders.tsx'
+import { PagedListView } from './PagedListView.tsx'
+import { usePagedList } from './usePagedList.ts'
+
+function Projects() {
+  const options = { client: useApiClient(), path: { workspace_id: 'w' } }
+  const query = useInfiniteQuery({ ...pagedQueries.listProjects(options), ...PAGED_QUERY_DEFAULTS })
+  const list = usePagedList("Couldn't load projects", query)
+  return (
+    <>
+      <PagedListView
+        list={list}
+        loadingLabel="Loading projects"
+        errorTitle="Couldn't load projects"
+        empty="No projects"
+      >
+        {(projects) => projects.map(({ id }) => <p key={id}>Project {id}</p>)}
+      </PagedListView>
+      <button onClick={() => void query.refetch()}>Refresh</button>
+    </>
+  )
+}
+
+test('what is loaded stays when a refresh or the next page fails', async () => {
+  let fails = false
+  const service = createFakeService({
+    listProjects({ query }: ServiceRequest) {
+      if (fails) return refusal('not_found', 404)
+      const number = Number(query.page)
+      const items = number === 1 ? ['a', 'b'] : ['b', 'c']
+      return {
+        items: items.map((id) => ({ id }) as Project),
+        page: number,
+        page_size: 2,
+        total: 4,
+        has_next: number < 2,
+      }
+    },
+  })
+  await render(
+    <TestProviders host={createFakeDesktop()} client={service.client}>
+      <Projects />
+    </TestProviders>,
+  )
+  const shown = () =>
+    page
+      .getByText(/^Project /)
+      .elements()
+      .map((each) => each.textContent)
+  await expect.poll(shown).toEqual(['Project a', 'Project b'])
+  fails = true
+  await page.getByRole('button', { name: 'Load more' }).click()
+  await expect.element(page.getByText("Couldn't load projects").first()).toBeVisible()
+  const asked = service.requests.length
+  await page.getByRole('button', { name: 'Refresh' }).click()
+  await expect.poll(() => service.requests.length).toBeGreaterThan(asked)
+  expect(shown()).toEqual(['Project a', 'Project b'])
+  fails = false
+  await page.getByRole('button', { name: 'Load more' }).click()
+  await expect.poll(shown).toEqual(['Project a', 'Project b', 'Project c'])
+  await expect.element(page.getByRole('button', { name: 'Load more' })).not.toBeInTheDocument()
+})

@@ -1,0 +1,19 @@
+import { readPagedList, type PagedList } from '~/api/pagedList.ts'
+import { useFailureToast } from '../errors/useFailureToast.ts'
+
+/**
+ * `readPagedList` for a screen: `loadMore` also tells the user of a page that couldn't be read ("Couldn't load …"), and
+ * goes straight into `LoadMore` or `onEndReached`. `PagedListView` draws its states.
+ */
+export function usePagedList<Item>(
+  failureTitle: string,
+  ...read: Parameters<typeof readPagedList<Item>>
+): Omit<PagedList<Item>, 'loadMore'> & { loadMore: () => void } {
+  const showFailure = useFailureToast()
+  const list = readPagedList<Item>(...read)
+  const loadMore = async () => {
+    const error = await list.loadMore()
+    if (error) showFailure(failureTitle, error)
+  }
+  return { ...list, loadMore: () => void loadMore() }
+}
