@@ -5,6 +5,7 @@ import type { Protocol } from 'devtools-protocol'
 import { BrowserPage } from './browserPage.ts'
 import { profile, startChromium, type PageServer } from './chromium.ts'
 import { DevToolsConnection, type DevToolsSession } from './devtools.ts'
+import { START_PAGE } from './pageOrigin.ts'
 import { waitForProfile } from './waitForProfile.ts'
 
 export interface WindowPlace {
@@ -22,9 +23,11 @@ export class Browser {
   readonly devTools: DevToolsConnection
   readonly #process: ChildProcess
   readonly #pages = new Map<Protocol.Target.SessionID, BrowserPage>()
-  readonly #openWindow: Promise<OpenWindow>
+  /** The window that Chromium itself opens, until the application's first one takes it. */
+  #first: Promise<Attached> | undefined
+  #opener: Promise<OpenWindow> | undefined
   #openerId: string | undefined
-  /** Takes the page that the opener opens next. Windows open one at a time, so that each finds its own. */
+  /** Takes the page that opens next. Windows open one at a time, so that each finds its own. */
   #takeNext: ((attached: Attached) => void) | undefined
   #lastOpened: Promise<unknown> = Promise.resolve()
   #closing = false
@@ -35,21 +38,63 @@ export class Browser {
     this.#process.once('exit', () => this.#closing || process.exit(1))
     const [, , , output, input] = this.#process.stdio
     this.devTools = new DevToolsConnection(output as Writable, input as Readable)
-    this.#openWindow = this.#findOpener()
+    this.#first = this.#openNext(
+      async () => {},
+      (attached) => attached,
+    )
     this.#followPages()
   }
 
   /** Opens a page in a window of its own. `prepare` sends what must hold before its first request. */
   open(url: string, place: WindowPlace, prepare: (page: BrowserPage) => void): Promise<BrowserPage> {
-    const openWindow = async () => (await this.#openWindow)(place)
-    return this.#openNext(openWindow, ({ sessionId, targetInfo }) => {
-      const session = this.devTools.session(sessionId)
-      const page = new BrowserPage(session, this.devTools.browser, targetInfo.targetId)
-      this.#pages.set(sessionId, page)
-      prepare(page)
-      void this.#load(session, url).catch(() => {})
+    const first = this.#first
+    this.#first = undefined
+    if (first) return first.then((attached) => this.#takeFirst(attached, url, place, prepare))
+
+    // It opens as the others do, so it has to come before this one.
+    const opener = this.keepOpen()
+    const openWindow = async () => (await opener)(place)
+    return this.#openNext(openWindow, (attached) => {
+      const page = this.#follow(attached, prepare)
+      void this.#load(page.session, url).catch(() => {})
       return page
     })
+  }
+
+  /**
+   * Chromium ends with its last window, and only a page can open more without browser controls. One stays minimised
+   * for both. It comes after the first screen, which it would delay.
+   */
+  keepOpen(): Promise<OpenWindow> {
+    this.#opener ??= this.#openOpener()
+    return this.#opener
+  }
+
+  /** The first window is already waiting to load the start page. */
+  #takeFirst(attached: Attached, url: string, place: WindowPlace, prepare: (page: BrowserPage) => void): BrowserPage {
+    const page = this.#follow(attached, prepare)
+    const { session } = page
+    page.setBounds(place).catch(() => {})
+    session.on('Page.lifecycleEvent', ({ name }) => {
+      if (name === 'firstContentfulPaint') void this.keepOpen()
+    })
+    if (url !== START_PAGE || !attached.waitingForDebugger) {
+      void this.#load(session, url).catch(() => {})
+      return page
+    }
+    // Chromium may drop a request that it has sent while it was still setting up its network.
+    session.on('Page.frameNavigated', ({ frame }) => {
+      if (frame.unreachableUrl === url) session.tell('Page.navigate', { url })
+    })
+    session.tell('Runtime.runIfWaitingForDebugger')
+    return page
+  }
+
+  #follow({ sessionId, targetInfo }: Attached, prepare: (page: BrowserPage) => void): BrowserPage {
+    const page = new BrowserPage(this.devTools.session(sessionId), this.devTools.browser, targetInfo.targetId)
+    this.#pages.set(sessionId, page)
+    prepare(page)
+    return page
   }
 
   /** A window that opened with its address would have sent the first request before we could see it. */
@@ -62,6 +107,7 @@ export class Browser {
 
   /** Opens an ordinary browser window, as the system's browser would. */
   async openBrowserWindow(url: string): Promise<void> {
+    await this.keepOpen()
     await this.devTools.browser.send('Target.createTarget', { url, newWindow: true })
   }
 
@@ -72,12 +118,15 @@ export class Browser {
     await exited
   }
 
-  /** Only a page can open windows without browser controls. The first one stays minimised and does just that. */
-  async #findOpener(): Promise<OpenWindow> {
+  async #openOpener(): Promise<OpenWindow> {
+    const target = { url: 'data:text/html,', newWindow: true, windowState: 'minimized' } as const
     const opener = await this.#openNext(
-      async () => {},
-      ({ sessionId, targetInfo: { targetId } }) =>
-        new BrowserPage(this.devTools.session(sessionId), this.devTools.browser, targetId),
+      () => this.devTools.browser.send('Target.createTarget', target),
+      ({ sessionId, targetInfo: { targetId } }) => {
+        const session = this.devTools.session(sessionId)
+        session.tell('Runtime.runIfWaitingForDebugger')
+        return new BrowserPage(session, this.devTools.browser, targetId)
+      },
     )
     this.#openerId = opener.targetId
     return (place) => {

@@ -1,6 +1,8 @@
 import { EventEmitter } from 'node:events'
 import type { Protocol } from 'devtools-protocol'
 import type Electron from 'electron'
+import { runningBrowser } from './browser.ts'
+import type { BrowserPage } from './browserPage.ts'
 import { announce, appEvents } from './events.ts'
 import { openWindows, windowClosed, windowStays } from './lifecycle.ts'
 import { runShortcut } from './menu.ts'
@@ -111,14 +113,24 @@ export class BrowserWindow
     if (!this.webContents.isOpen) return this.#closed()
     // A page that hasn't begun to load has nothing to say, and might not hear the question.
     const mayRefuse = this.webContents.getURL() !== ''
-    this.webContents.page
+    this.#closable()
       .then((page): Promise<unknown> => (mayRefuse ? page.session.send('Page.close') : page.close()))
       .catch(fail)
   }
 
   destroy(): void {
     this.#closed()
-    if (this.webContents.isOpen) this.webContents.page.then((page) => page.close()).catch(fail)
+    if (this.webContents.isOpen) {
+      this.#closable()
+        .then((page) => page.close())
+        .catch(fail)
+    }
+  }
+
+  /** The page, once the browser would stay without it. */
+  async #closable(): Promise<BrowserPage> {
+    await (await runningBrowser()).keepOpen()
+    return this.webContents.page
   }
 
   isDestroyed = () => !openWindows.has(this)

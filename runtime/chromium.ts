@@ -2,6 +2,7 @@ import { spawn, type ChildProcess } from 'node:child_process'
 import path from 'node:path'
 import { findBrowser } from './findBrowser.ts'
 import { options, systemFolder } from './options.ts'
+import { START_PAGE } from './pageOrigin.ts'
 import { screenSize } from './screen.ts'
 
 /** Everything that Chromium does on its own account costs time at start and is none of the application's business. */
@@ -54,7 +55,7 @@ export function startChromium({ port, certificateHash }: PageServer): ChildProce
     ...AWAKE,
     ...(options.headless ? ['--headless', `--screen-info={${screenSize.width}x${screenSize.height}}`] : []),
     ...options.browserArguments,
-    '--app=data:text/html,',
+    `--app=${START_PAGE}`,
   ]
   return spawn(executable, args, {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],

@@ -10,3 +10,6 @@ const moved = (url: string, from: string, to: string) =>
 
 export const toPageUrl = (url: string): string => moved(url, APP_ORIGIN, PAGE_ORIGIN)
 export const toAppUrl = (url: string): string => moved(url, PAGE_ORIGIN, APP_ORIGIN)
+
+/** What the browser's first window shows. It begins to load while the application does. */
+export const START_PAGE = `${PAGE_ORIGIN}/`

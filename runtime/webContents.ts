@@ -167,6 +167,8 @@ export class WebContents
     devTools
       .on('Page.frameNavigated', ({ frame }) => {
         if (frame.parentId) return
+        // The first page of all has begun to load before its requests are watched.
+        if (frame.url !== 'about:blank') this.#hostNavigates = false
         this.mainFrame.url = toAppUrl(frame.url + (frame.urlFragment ?? ''))
         this.emit('did-navigate', {}, this.mainFrame.url)
       })
@@ -182,7 +184,9 @@ export class WebContents
         this.emit('did-stop-loading', {})
       })
       .on('Page.lifecycleEvent', ({ name, frameId }) => {
-        if (name === 'firstContentfulPaint' && frameId === targetId) this.emit('drawn')
+        // The browser's own page for a failure isn't the application's.
+        const hasFailed = this.mainFrame.url.startsWith('chrome-error:')
+        if (name === 'firstContentfulPaint' && frameId === targetId && !hasFailed) this.emit('drawn')
       })
       .on('Page.windowOpen', (attempt) => this.#askAboutWindow(attempt))
       .on('Inspector.targetCrashed', () => {
