@@ -18,7 +18,6 @@ import type { RouteParams } from './core/navigation/routeParams.ts'
 import { parseSearch, stringifySearch } from './core/navigation/searchString.ts'
 import type { UnbuiltParent } from './shell/UnbuiltScreen.tsx'
 import { component as StartRoute } from './workspaces/screens/StartRoute.tsx'
-import { component as StartRoute } from './workspaces/screens/StartRoute.tsx'
 
 /** Each screen is a module of its own, loaded the first time that its route matches. */
 const screen = (load: () => Promise<{ component: RouteComponent }>) => lazyRouteComponent(load, 'component')
