@@ -127,7 +127,6 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
         <TextInput
           {...FIELD_LIMITS.projectName.field}
           size="lg"
-          autoFocus
           aria-label={t`Project name`}
           placeholder={t`Project name`}
           defaultValue={defaultName}

@@ -25,7 +25,7 @@ export interface ProjectCardProps {
   style?: Style
 }
 
-export function ProjectCard({ project, render = <a />, style }: ProjectCardProps) {
+export function ProjectCard({ project, render, style }: ProjectCardProps) {
   const { latest_update } = project
   return (
     <Item

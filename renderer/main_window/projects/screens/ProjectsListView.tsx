@@ -1,0 +1,102 @@
+import { useLingui } from '@lingui/react/macro'
+import { KanbanIcon } from '@phosphor-icons/react/Kanban'
+import * as stylex from '@stylexjs/stylex'
+import type { Id, ProjectListQuery } from '~/api/index.ts'
+import { readPagedList } from '~/api/pagedList.ts'
+import type { DateRange } from '~/ui/calendar/Calendar.tsx'
+import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
+import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { dayRangeInstants } from '../../core/navigation/localDays.ts'
+import { CreateProjectDialog } from '../CreateProjectDialog.tsx'
+import { projectListFilterQuery, type ProjectListFilter } from '../projectLabels.ts'
+import { useProjectsQuery } from '../projectQueries.ts'
+import { ProjectsTable } from './ProjectsTable.tsx'
+import type { ProjectSort } from './useProjectFilterState.ts'
+
+export interface ProjectsListViewProps {
+  workspaceId: Id
+  filter: ProjectListFilter
+  teamId: Id | null
+  /** A member's projects. */
+  userId: Id | null
+  endDateRange: DateRange | undefined
+  sort: ProjectSort
+  onSortChange: (sort: ProjectSort) => void
+  activeFilterCount: number
+  onClearFilters: () => void
+}
+
+type ListedQuery = Pick<ProjectsListViewProps, 'filter' | 'teamId' | 'userId' | 'endDateRange' | 'sort'>
+
+function projectListQuery({ filter, teamId, userId, endDateRange, sort }: ListedQuery): ProjectListQuery {
+  const { from, to } = dayRangeInstants(endDateRange)
+  return {
+    ...projectListFilterQuery(filter),
+    team_id: teamId ?? undefined,
+    user_id: userId ?? undefined,
+    end_date_after: from,
+    end_date_before: to,
+    sort_by: sort.sort_by ?? undefined,
+    sort_direction: sort.sort_direction ?? undefined,
+  }
+}
+
+export function ProjectsListView(props: ProjectsListViewProps) {
+  const { workspaceId, sort, onSortChange, activeFilterCount, onClearFilters } = props
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const query = useProjectsQuery(workspaceId, projectListQuery(props))
+  const { items: projects, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const filtered = activeFilterCount > 0
+  const loadNext = async () => {
+    const failure = await loadMore()
+    if (failure) showFailure(t`Couldn't load projects`, failure)
+  }
+
+  if (!projects) {
+    return error ? (
+      <PageErrorState title={t`Couldn't load projects`} error={error} />
+    ) : (
+      <PageLoadingState label={t`Loading projects`} />
+    )
+  }
+  if (projects.length === 0) {
+    return (
+      <NoProjects
+        action={
+          filtered ? (
+            <ClearFiltersFooter compact count={activeFilterCount} onClear={onClearFilters} />
+          ) : (
+            <CreateProjectDialog source="empty_state" />
+          )
+        }
+      />
+    )
+  }
+  return (
+    <div {...stylex.props(styles.list)}>
+      <ProjectsTable projects={projects} sort={sort} onSortChange={onSortChange} />
+      <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadNext()} />
+      {filtered && <ClearFiltersFooter count={activeFilterCount} onClear={onClearFilters} />}
+    </div>
+  )
+}
+
+export function NoProjects({ action }: { action?: React.ReactNode }) {
+  const { t } = useLingui()
+  return (
+    <EmptyState
+      media={{ Icon: KanbanIcon }}
+      title={t`No projects`}
+      description={t`Plan work and track progress in a project.`}
+      action={action}
+    />
+  )
+}
+
+const styles = stylex.create({ list: { paddingBlock: spacing.md } })

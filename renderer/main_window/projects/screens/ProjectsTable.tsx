@@ -1,0 +1,106 @@
+import { memo } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Project } from '~/api/index.ts'
+import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
+import { TableCell, TableCellLink, TableColumnHeader } from '~/ui/table/TableCell.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { projectPath } from '../../core/links.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
+import { ProjectContextMenu } from '../ProjectActionsMenu.tsx'
+import { ProjectLeadEditor, ProjectPriorityEditor, ProjectStatusEditor } from '../ProjectEditors.tsx'
+import { ProjectHealthBadge } from '../ProjectHealthBadge.tsx'
+import { ProjectEndDatePicker, ProjectTeamsPicker } from './ProjectPickers.tsx'
+import type { ProjectSort } from './useProjectFilterState.ts'
+
+/** Project, health, priority, status, teams, lead, end date. */
+const PROJECTS_TABLE_COLUMNS = 'minmax(240px, 2fr) 170px 150px 170px 200px 190px 130px'
+
+type SortedColumn = 'priority' | 'end_date'
+
+/** From ascending to descending, and back to the service's own order. */
+function nextSort({ sort_by, sort_direction }: ProjectSort, column: SortedColumn): ProjectSort {
+  if (sort_by !== column) return { sort_by: column, sort_direction: 'asc' }
+  return sort_direction === 'asc'
+    ? { sort_by: column, sort_direction: 'desc' }
+    : { sort_by: null, sort_direction: null }
+}
+
+export interface ProjectsTableProps {
+  projects: readonly Project[]
+  sort: ProjectSort
+  onSortChange: (sort: ProjectSort) => void
+}
+
+export function ProjectsTable({ projects, sort, onSortChange }: ProjectsTableProps) {
+  const { t } = useLingui()
+  const sortable = (column: SortedColumn) => ({
+    sortable: true,
+    sorted: sort.sort_by === column ? (sort.sort_direction ?? 'asc') : null,
+    onSort: () => onSortChange(nextSort(sort, column)),
+  })
+  return (
+    <div {...stylex.props(styles.scroller)}>
+      <Table columns={PROJECTS_TABLE_COLUMNS} aria-label={t`Projects`} style={styles.table}>
+        <TableHeader>
+          <TableRow header>
+            <TableColumnHeader>{t`Project`}</TableColumnHeader>
+            <TableColumnHeader>{t`Health`}</TableColumnHeader>
+            <TableColumnHeader {...sortable('priority')}>{t`Priority`}</TableColumnHeader>
+            <TableColumnHeader>{t`Status`}</TableColumnHeader>
+            <TableColumnHeader>{t`Teams`}</TableColumnHeader>
+            <TableColumnHeader>{t`Lead`}</TableColumnHeader>
+            <TableColumnHeader {...sortable('end_date')}>{t`End date`}</TableColumnHeader>
+          </TableRow>
+        </TableHeader>
+        <TableBody long>
+          {projects.map((project) => (
+            <ProjectsTableRow key={project.id} project={project} />
+          ))}
+        </TableBody>
+      </Table>
+    </div>
+  )
+}
+
+const EDITOR_LOOK = { size: 'sm', appearance: 'ghost', contentAlign: 'start' } as const
+
+const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: Project }) {
+  const { latest_update } = project
+  return (
+    <ProjectContextMenu project={project}>
+      <TableRow>
+        <TableCell>
+          <TableCellLink render={<AppLink href={projectPath(project)} />}>
+            <AccessoryGlyph accessory={project.accessory} variant="project" size="sm" />
+            {project.name}
+          </TableCellLink>
+        </TableCell>
+        <TableCell>
+          <ProjectHealthBadge health={latest_update?.health} createdAt={latest_update?.created_at} />
+        </TableCell>
+        <TableCell>
+          <ProjectPriorityEditor project={project} {...EDITOR_LOOK} fullWidth={false} />
+        </TableCell>
+        <TableCell>
+          <ProjectStatusEditor project={project} {...EDITOR_LOOK} />
+        </TableCell>
+        <TableCell>
+          <ProjectTeamsPicker project={project} {...EDITOR_LOOK} />
+        </TableCell>
+        <TableCell>
+          <ProjectLeadEditor project={project} {...EDITOR_LOOK} />
+        </TableCell>
+        <TableCell>
+          <ProjectEndDatePicker project={project} compact />
+        </TableCell>
+      </TableRow>
+    </ProjectContextMenu>
+  )
+})
+
+const styles = stylex.create({
+  scroller: { width: '100%', overflowX: 'auto' },
+  table: { minWidth: 1080, paddingInline: spacing.sm },
+})

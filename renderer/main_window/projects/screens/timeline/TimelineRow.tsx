@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { colors, radii, spacing } from '~/ui/tokens.stylex'
+import { timelineLayers, timelineSizes } from './timeline.stylex'
+import { cardColumnStyles } from './timelineLayout.ts'
+
+export interface TimelineRowProps {
+  card: ReactNode
+  onEnter?: () => void
+  /** The bar. */
+  children?: ReactNode
+}
+
+export const TimelineRow = ({ card, onEnter, children }: TimelineRowProps) => (
+  <div onPointerEnter={onEnter} onFocus={onEnter} {...stylex.props(timelineRowStyles.row)}>
+    <TimelineCardCell hoverable={onEnter !== undefined}>{card}</TimelineCardCell>
+    {children}
+  </div>
+)
+
+export const TimelineCardCell = ({ hoverable = false, children }: { hoverable?: boolean; children: ReactNode }) => (
+  <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.cell)}>
+    <div {...stylex.props(styles.content, hoverable && styles.hoverable)}>{children}</div>
+  </div>
+)
+
+export const timelineRowStyles = stylex.create({
+  row: { position: 'relative', display: 'flex', height: timelineSizes.rowHeight },
+})
+
+const popupOpen = ':is(:has([data-popup-open]))'
+
+const styles = stylex.create({
+  cell: {
+    zIndex: timelineLayers.cards,
+    display: 'flex',
+    alignItems: 'center',
+    padding: spacing.md,
+    color: colors.textTertiary,
+  },
+  content: {
+    display: 'flex',
+    alignItems: 'center',
+    flexGrow: 1,
+    gap: spacing.xs,
+    minWidth: 0,
+    paddingBlock: spacing.md,
+    paddingInline: spacing.xl,
+    borderRadius: radii.md,
+  },
+  hoverable: {
+    backgroundColor: { default: 'transparent', [popupOpen]: colors.bgSurfaceHover, ':hover': colors.bgSurfaceHover },
+  },
+})

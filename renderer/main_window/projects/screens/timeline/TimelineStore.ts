@@ -1,0 +1,104 @@
+import {
+  draggedDays,
+  draggedRange,
+  type TimelineChange,
+  type TimelineChangeKind,
+  type TimelineDragState,
+} from './timelineDrag.ts'
+import type { TimelineItem, TimelineRange } from './timelineScale.ts'
+
+export interface TimelineSnapshot {
+  /** The row under the pointer. */
+  activeItemId: string | null
+  /** Of the pointer, from the left edge of the first day. */
+  hoverX: number | null
+  drag: TimelineDragState | null
+  /** Where the dragged bar is drawn, and stays until its caller has its new dates. */
+  preview: (TimelineRange & { itemId: string }) | null
+}
+
+/** The cache reports a change a moment after it was sent: without this the bar would jump back for a frame. */
+const PREVIEW_AFTER_DROP_MS = 100
+
+interface BarPress<Item extends TimelineItem> {
+  item: Item
+  kind: TimelineChangeKind
+  /** Where the bar is drawn now. */
+  range: TimelineRange
+  clientX: number
+  onChange: (change: TimelineChange<Item>) => void
+}
+
+/** What the pointer does in a timeline. It stands outside of React's states, so that only what moves is drawn again. */
+export class TimelineStore {
+  #snapshot: TimelineSnapshot = { activeItemId: null, hoverX: null, drag: null, preview: null }
+  readonly #listeners = new Set<() => void>()
+  #endDrag: (() => void) | undefined
+  #forgetting: ReturnType<typeof setTimeout> | undefined
+
+  readonly getSnapshot = (): TimelineSnapshot => this.#snapshot
+
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
+  readonly setActiveItem = (activeItemId: string | null): void => {
+    if (activeItemId !== this.#snapshot.activeItemId) this.#set({ activeItemId })
+  }
+
+  readonly setHoverX = (hoverX: number | null): void => {
+    if (hoverX !== this.#snapshot.hoverX) this.#set({ hoverX })
+  }
+
+  /** Follows the pointer from the press on a bar to its release, anywhere in the window. */
+  dragBar<Item extends TimelineItem>({ item, kind, range, clientX, onChange }: BarPress<Item>): void {
+    if (this.#snapshot.drag) return
+    clearTimeout(this.#forgetting)
+    const begin = { itemId: item.id, kind, startDate: range.startDate, endDate: range.endDate }
+    const moveBy = (deltaDays: number) => {
+      const drag = { ...begin, deltaDays }
+      this.#set({ drag, preview: { itemId: item.id, ...draggedRange(drag) } })
+    }
+    moveBy(0)
+
+    const listening = new AbortController()
+    const end = () => {
+      listening.abort()
+      this.#endDrag = undefined
+      this.#set({ drag: null })
+    }
+    const cancel = () => {
+      end()
+      this.#set({ preview: null })
+    }
+    const move = (event: PointerEvent) => {
+      const deltaDays = draggedDays(begin, event.clientX - clientX)
+      if (deltaDays !== this.#snapshot.drag?.deltaDays) moveBy(deltaDays)
+    }
+    const drop = () => {
+      const { drag, preview } = this.#snapshot
+      if (!drag?.deltaDays || !preview) return cancel()
+      end()
+      this.#forgetting = setTimeout(() => this.#set({ preview: null }), PREVIEW_AFTER_DROP_MS)
+      onChange({ item, kind, range: { startDate: preview.startDate, endDate: preview.endDate } })
+    }
+    const { signal } = listening
+    window.addEventListener('pointermove', move, { signal })
+    window.addEventListener('pointerup', drop, { signal })
+    window.addEventListener('pointercancel', cancel, { signal })
+    window.addEventListener('keydown', ({ key }) => void (key === 'Escape' && cancel()), { signal })
+    this.#endDrag = cancel
+  }
+
+  /** The timeline goes. */
+  readonly dispose = (): void => {
+    this.#endDrag?.()
+    clearTimeout(this.#forgetting)
+  }
+
+  #set(changes: Partial<TimelineSnapshot>): void {
+    this.#snapshot = { ...this.#snapshot, ...changes }
+    for (const listener of this.#listeners) listener()
+  }
+}

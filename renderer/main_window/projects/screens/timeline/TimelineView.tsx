@@ -1,0 +1,187 @@
+import {
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  type ReactNode,
+  type UIEvent,
+} from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
+import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { useNow } from '../../../core/useNow.ts'
+import { TimelineContext, useTimelineState } from './timelineContext.ts'
+import { TimelineHeader, TimelineLines } from './TimelineGrid.tsx'
+import { HEADER_HEIGHT, ROW_HEIGHT } from './timelineLayout.ts'
+import { TimelineCardCell, TimelineRow, timelineRowStyles } from './TimelineRow.tsx'
+import {
+  DAY_WIDTH,
+  resolveItemRange,
+  timelineDays,
+  xOfDay,
+  type TimelineDays,
+  type TimelineItem,
+} from './timelineScale.ts'
+import { TimelineSkeleton } from './TimelineSkeleton.tsx'
+import { TimelineStore } from './TimelineStore.ts'
+
+export interface RelationLayerArguments<Item extends TimelineItem> {
+  items: readonly Item[]
+  activeItemId: string | null
+  width: number
+  height: number
+}
+
+export interface TimelineViewProps<Item extends TimelineItem> {
+  /** Of the read that brings the items. */
+  status: 'pending' | 'error' | 'success'
+  error?: unknown
+  errorTitle: string
+  items: readonly Item[] | undefined
+  /** Widen what is drawn, such as to the whole time of a project. */
+  startDate?: Date | null
+  endDate?: Date | null
+  hasMore?: boolean
+  isLoadingMore?: boolean
+  onLoadMore?: () => void
+  /** Takes the place of a timeline without items. */
+  empty?: ReactNode
+  /** Over the rows; it places itself. */
+  overlay?: ReactNode
+  renderItemCard: (item: Item) => ReactNode
+  /** A `TimelineBar`. */
+  renderItemBar: (item: Item) => ReactNode
+  /** A `TimelineRelationLayer`. */
+  renderRelationLayer?: (layer: RelationLayerArguments<Item>) => ReactNode
+  /** The content of a last row. */
+  renderFooter?: () => ReactNode
+}
+
+/** How near to the end of the rows the next ones are asked for. */
+const LOAD_MORE_DISTANCE = 240
+
+/** Dated items on a grid of days, whatever they are. */
+export function TimelineView<Item extends TimelineItem>(props: TimelineViewProps<Item>) {
+  const { status, error, errorTitle, items, empty, overlay } = props
+  if (!items) return status === 'pending' ? <TimelineSkeleton /> : <PageErrorState title={errorTitle} error={error} />
+  if (items.length === 0 && empty) return empty
+  return (
+    <div {...stylex.props(styles.view)}>
+      <LoadedTimeline {...props} items={items} />
+      {overlay}
+    </div>
+  )
+}
+
+type LoadedTimelineProps<Item extends TimelineItem> = TimelineViewProps<Item> & { items: readonly Item[] }
+
+function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<Item>) {
+  const { items, hasMore = false, isLoadingMore = false, onLoadMore, renderRelationLayer } = props
+  const now = useNow()
+  const days = useDays(items, props.startDate, props.endDate, now)
+  const [store] = useState(() => new TimelineStore())
+  useEffect(() => store.dispose, [store])
+  const viewport = useViewportAtToday(days, now)
+
+  const footer = props.renderFooter?.()
+  const rowCount = items.length + (footer ? 1 : 0) + (isLoadingMore ? 1 : 0)
+  const width = days.count * DAY_WIDTH
+  const height = Math.max(rowCount, 1) * ROW_HEIGHT
+
+  function loadNearEnd({ currentTarget }: UIEvent): void {
+    const { scrollTop, clientHeight, scrollHeight } = currentTarget
+    if (!hasMore || isLoadingMore) return
+    if (scrollTop + clientHeight >= scrollHeight - LOAD_MORE_DISTANCE) onLoadMore?.()
+  }
+
+  return (
+    <TimelineContext value={useMemo(() => ({ days, now, store }), [days, now, store])}>
+      <ScrollArea viewportRef={viewport} onViewportScroll={loadNearEnd} focusable={false} style={styles.scroller}>
+        <div
+          onPointerMove={({ clientX, currentTarget }) => {
+            const x = clientX - currentTarget.getBoundingClientRect().left
+            store.setHoverX(Math.min(Math.max(x, 0), (days.count - 1) * DAY_WIDTH))
+          }}
+          onPointerLeave={() => store.setHoverX(null)}
+          {...stylex.props(styles.content(width, HEADER_HEIGHT + height))}
+        >
+          <TimelineLines />
+          <TimelineHeader />
+          <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
+            {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
+            {items.map((item) => (
+              <TimelineRow key={item.id} card={props.renderItemCard(item)} onEnter={() => store.setActiveItem(item.id)}>
+                {props.renderItemBar(item)}
+              </TimelineRow>
+            ))}
+            {footer && <TimelineRow card={footer} />}
+            {isLoadingMore && (
+              <div {...stylex.props(timelineRowStyles.row)}>
+                <TimelineCardCell>
+                  <Spinner style={styles.spinner} />
+                </TimelineCardCell>
+              </div>
+            )}
+          </div>
+        </div>
+      </ScrollArea>
+    </TimelineContext>
+  )
+}
+
+/** Hears alone which row the pointer is in. */
+function RelationLayer<Item extends TimelineItem>({
+  render,
+  ...layer
+}: Omit<RelationLayerArguments<Item>, 'activeItemId'> & {
+  render: (layer: RelationLayerArguments<Item>) => ReactNode
+}) {
+  return render({ ...layer, activeItemId: useTimelineState((state) => state.activeItemId) })
+}
+
+/** The same object as long as the days are the same, so that nothing is drawn anew for them. */
+function useDays(
+  items: readonly TimelineItem[],
+  startDate: Date | null | undefined,
+  endDate: Date | null | undefined,
+  now: Date,
+): TimelineDays {
+  const next = useMemo(() => {
+    const ranges = items.map((item) => resolveItemRange(item.startDate, item.endDate, now))
+    return timelineDays({ startDate, endDate, ranges, now })
+  }, [items, startDate, endDate, now])
+  const [days, setDays] = useState(next)
+  if (days.count === next.count && days.first.getTime() === next.first.getTime()) return days
+  setDays(next)
+  return next
+}
+
+/** Brings today into the middle, once for each range of days that has it. */
+function useViewportAtToday(days: TimelineDays, now: Date) {
+  const viewport = useRef<HTMLDivElement>(null)
+  /** False when there is no width yet to find the middle of. */
+  const scroll = useEffectEvent((): boolean => {
+    const today = xOfDay(days, now)
+    const width = viewport.current?.clientWidth
+    if (today < 0 || today >= days.count * DAY_WIDTH) return true
+    if (width) viewport.current?.scrollTo({ left: today - width / 2 })
+    return Boolean(width)
+  })
+  useLayoutEffect(() => {
+    if (scroll()) return
+    const frame = requestAnimationFrame(() => void scroll())
+    return () => cancelAnimationFrame(frame)
+  }, [days])
+  return viewport
+}
+
+const styles = stylex.create({
+  view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minWidth: 0, minHeight: 0 },
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  content: (width: number, height: number) => ({ position: 'relative', minWidth: width, height, isolation: 'isolate' }),
+  rows: { position: 'relative' },
+  spinner: { display: 'block', marginInline: 'auto' },
+})

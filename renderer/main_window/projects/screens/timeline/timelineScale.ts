@@ -1,0 +1,98 @@
+import { addDays, addHours, differenceInCalendarDays, max, min, startOfDay } from 'date-fns'
+
+/** One row. What a caller adds to it is for the caller's own pieces alone. */
+export interface TimelineItem {
+  id: string
+  title: string
+  startDate: Date | null
+  /** Its last day, which belongs to it. */
+  endDate: Date | null
+}
+
+export interface TimelineRange {
+  startDate: Date
+  endDate: Date
+}
+
+export const DAY_WIDTH = 14
+
+const DAYS_BEFORE = 180
+const DAYS_AFTER = 540
+/** How long an item is drawn of which only one date is known, or none. */
+const OPEN_DAYS = 7
+
+/** Where an item is drawn, whichever of its dates are missing. */
+export function resolveItemRange(startDate: Date | null, endDate: Date | null, now = new Date()): TimelineRange {
+  if (startDate && endDate) return { startDate, endDate }
+  if (startDate) return { startDate, endDate: addDays(startDate, OPEN_DAYS) }
+  if (endDate) return { startDate: addDays(endDate, -OPEN_DAYS), endDate }
+  const half = (OPEN_DAYS * 24) / 2
+  return { startDate: addHours(now, -half), endDate: addHours(now, half) }
+}
+
+/** The days that a timeline draws. */
+export interface TimelineDays {
+  /** Midnight, here. */
+  first: Date
+  count: number
+}
+
+export const NO_DAYS: TimelineDays = { first: new Date(0), count: 0 }
+
+interface Seeds {
+  startDate: Date | null | undefined
+  endDate: Date | null | undefined
+  ranges: readonly TimelineRange[]
+  now: Date
+}
+
+/** All that is to be seen with room around it. Without dates of its own the timeline holds today. */
+export function timelineDays({ startDate, endDate, ranges, now }: Seeds): TimelineDays {
+  const earliest = min([startDate ?? addDays(now, -1), ...ranges.map((range) => range.startDate)])
+  const latest = max([endDate ?? addDays(now, 1), ...ranges.map((range) => range.endDate)])
+  const first = startOfDay(addDays(earliest, -DAYS_BEFORE))
+  return { first, count: Math.max(differenceInCalendarDays(addDays(latest, DAYS_AFTER), first) + 1, 0) }
+}
+
+export const dayAt = (days: TimelineDays, index: number): Date => addDays(days.first, index)
+
+export const indexOfDay = (days: TimelineDays, date: Date): number => differenceInCalendarDays(date, days.first)
+
+export const xOfDay = (days: TimelineDays, date: Date): number => indexOfDay(days, date) * DAY_WIDTH
+
+/** From the left edge of the first day to the right edge of the last. */
+export function placeOfRange(
+  days: TimelineDays,
+  { startDate, endDate }: TimelineRange,
+): { left: number; width: number } {
+  return {
+    left: xOfDay(days, startDate),
+    width: (differenceInCalendarDays(endDate, startDate) + 1) * DAY_WIDTH,
+  }
+}
+
+/** The days of the header that have a label: each first of a month, and each Sunday. */
+export function labelledDays(days: TimelineDays): { months: Date[]; sundays: Date[] } {
+  const { first, count } = days
+  const end = dayAt(days, count)
+  const months: Date[] = []
+  const firstMonth = new Date(first.getFullYear(), first.getMonth() + (first.getDate() > 1 ? 1 : 0), 1)
+  for (let month = firstMonth; month < end; month = new Date(month.getFullYear(), month.getMonth() + 1, 1)) {
+    months.push(month)
+  }
+  const sundays: Date[] = []
+  for (let index = (7 - first.getDay()) % 7; index < count; index += 7) sundays.push(dayAt(days, index))
+  return { months, sundays }
+}
+
+/** Makes the item of a record once, so that rows whose records are the same aren't drawn again. */
+export function itemPerRecord<Record extends object, Item extends TimelineItem>(
+  make: (record: Record) => Item,
+): (record: Record) => Item {
+  const items = new WeakMap<Record, Item>()
+  return (record) => {
+    const item = items.get(record) ?? make(record)
+    items.set(record, item)
+    return item
+  }
+}
