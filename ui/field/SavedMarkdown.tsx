@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
+import { mergeTexts } from './mergeTexts.ts'
 import { TextSaver, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 
@@ -14,6 +15,8 @@ export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref
   onSave: SaveText
   /** Doesn't take over a newer stored text. */
   still?: boolean
+  /** Reads what is stored by now, so that what others have written meanwhile is kept when the text is saved. */
+  readStored?: () => Promise<string>
   /** Also saves when nothing has been typed for so long, in ms. */
   autosaveDelay?: number
 }
@@ -26,6 +29,7 @@ export function SavedMarkdown({
   value,
   onSave,
   still = false,
+  readStored,
   autosaveDelay,
   readOnly = false,
   onReady,
@@ -40,7 +44,16 @@ export function SavedMarkdown({
   useUnsavedText(isUnsaved)
   const autosave = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  const send: SaveText = (text, ...moment) => onSave(text.trim(), ...moment)
+  // The stored text that the editor's was made of, in the service's own form.
+  const origin = useRef(value)
+
+  const send: SaveText = async (text, ...moment) => {
+    const mine = text.trim()
+    if (!readStored) return onSave(mine, ...moment)
+    const stored = moment[0]?.going ? value : await readStored()
+    const base = saver.current?.stored.trim() ?? ''
+    return onSave(stored === origin.current ? mine : mergeTexts(base, mine, stored.trim()), ...moment)
+  }
   const readUnsaved = () => {
     const text = handle.current?.getMarkdown()
     return !readOnly && text !== undefined && saver.current?.isUnsaved(text) ? text : undefined
@@ -67,6 +80,7 @@ export function SavedMarkdown({
   const takeOver = (stored: string) => {
     const { current: editorHandle } = handle
     if (still || !saver.current || !editorHandle || readUnsaved() !== undefined) return
+    origin.current = stored
     // The answer to its own save.
     if (editorHandle.getMarkdown().trim() === stored.trim()) return
     editorHandle.setMarkdown(stored)

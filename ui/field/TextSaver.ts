@@ -17,6 +17,11 @@ export class TextSaver {
     this.#stored = stored
   }
 
+  /** The last text that the field and the service had in common. */
+  get stored(): string {
+    return this.#stored
+  }
+
   /** Takes over what is stored by now, unless a save of its own is about to change it. */
   rebase(stored: string): void {
     if (!this.#running) this.#stored = stored

@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
+import { mergeTexts } from './mergeTexts.ts'
 import { TextSaver, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 
@@ -9,6 +10,8 @@ export interface SavedTextOptions {
   onSave: SaveText
   /** An emptied field goes back to the stored text. */
   required?: boolean
+  /** Reads what is stored by now, so that what others have written meanwhile is kept when the text is saved. */
+  readStored?: () => Promise<string>
   /** Enter begins a new line, instead of leaving the field. */
   multiline?: boolean
   /** False keeps the text in the field, unsaved. The caller tells the user why. */
@@ -26,17 +29,27 @@ export interface SavedTextOptions {
  * another look: spread `fieldProps` on its input.
  */
 export function useSavedText(options: SavedTextOptions) {
-  const { value, onSave, required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
+  const { value, readStored, required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
   // Begins with the first change: a click in and out again must not send what a colleague has replaced since.
   const [typed, setTyped] = useState<string | null>(null)
   const [held, setHeld] = useState(value)
   const [accepted, setAccepted] = useState<{ text: string; over: string } | null>(null)
   const [saver] = useState(() => new TextSaver(value))
   const latest = useRef<string | null>(null)
+  // What the typed text was made of.
+  const origin = useRef(value)
   const stored = still ? held : accepted?.over === value ? accepted.text : value
   useUnsavedText(typed !== null)
 
+  const onSave: SaveText = async (text, ...moment) => {
+    if (!readStored) return options.onSave(text, ...moment)
+    const current = moment[0]?.going ? value : await readStored()
+    await options.onSave(mergeTexts(origin.current, text, current), ...moment)
+    if (latest.current !== null) origin.current = text
+  }
+
   const type = (text: string | null) => {
+    if (latest.current === null) origin.current = stored
     latest.current = text
     setTyped(text)
   }

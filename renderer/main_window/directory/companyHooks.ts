@@ -50,8 +50,8 @@ export function useDeleteCompanyMutation(company: Pick<Company, 'id' | 'workspac
   return useApiMutation('deleteCompany', {
     onSuccess: () => {
       removeCompanyQuery(caches, company)
-      // Refreshes the lists of companies and contacts too. Twice would read each of their pages twice.
-      invalidateLinkedEntities(caches, company.workspace_id, [company.id])
+      // The lists that may have shown it, but not its own links and history: its page may not have gone yet.
+      invalidateLinkedEntities(caches, company.workspace_id, [])
       caches.invalidate(['fetchContact', 'searchWorkspace'], { path: { workspace_id: company.workspace_id } })
     },
   })

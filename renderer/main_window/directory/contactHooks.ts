@@ -46,8 +46,8 @@ export function useDeleteContactMutation(contact: Pick<Contact, 'id' | 'workspac
   return useApiMutation('deleteContact', {
     onSuccess: () => {
       removeContactQuery(caches, contact)
-      // Refreshes the lists of contacts too. Twice would read each of their pages twice.
-      invalidateLinkedEntities(caches, contact.workspace_id, [contact.id])
+      // The lists that may have shown it, but not its own links and history: its page may not have gone yet.
+      invalidateLinkedEntities(caches, contact.workspace_id, [])
       caches.invalidate(['searchWorkspace'], { path: { workspace_id: contact.workspace_id } })
     },
   })

@@ -1,25 +1,27 @@
 import { useLingui } from '@lingui/react/macro'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 
-/** An update that reports its own failure. Whether it succeeded is known even when the component is gone by then. */
+/** An update that reports its own failure, also when the component is gone by then. */
 export function useRecordUpdate<Body>(
   kind: 'contact' | 'company',
-  save: (body: Body) => Promise<unknown>,
+  send: (body: Body) => Promise<unknown>,
   isPending: boolean,
 ) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
 
-  /** Gives whether the service has accepted it. */
-  async function update(body: Body, { onSuccess }: { onSuccess?: () => void } = {}): Promise<boolean> {
+  /** Rejects when the change was refused, for a field that keeps its text then. */
+  async function save(body: Body): Promise<void> {
     try {
-      await save(body)
+      await send(body)
     } catch (error) {
       showFailure(kind === 'contact' ? t`Couldn't update contact` : t`Couldn't update company`, error)
-      return false
+      throw error
     }
-    onSuccess?.()
-    return true
   }
-  return { update, isPending }
+
+  function update(body: Body, { onSuccess }: { onSuccess?: () => void } = {}): void {
+    save(body).then(onSuccess, () => undefined)
+  }
+  return { update, save, isPending }
 }

@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { api, type Id } from '~/api/index.ts'
 import { SavedMarkdown, type SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
-import type { SaveText } from '~/ui/field/TextSaver.ts'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { useReadNow } from '../core/query/useReadNow.ts'
 import { useUpsertEntityNoteMutation } from './entityMutations.ts'
 import { useEntityNote } from './entityQueries.ts'
 
@@ -35,7 +35,7 @@ export const EntityNoteEditor = (props: EntityNoteEditorProps) => (
 function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNoteEditorProps) {
   const { t } = useLingui()
   const query = useEntityNote(workspaceId, entityId, { refetchOnMount: 'always' })
-  const save = useSaveNote(workspaceId, entityId)
+  const stored = useStoredNote(workspaceId, entityId)
   // The copy from an earlier visit may lack what a colleague has written since.
   const [isRead, setRead] = useState(false)
   if (!isRead && query.isSuccess && query.isFetchedAfterMount) setRead(true)
@@ -45,7 +45,7 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
       <SavedMarkdown
         {...NOTE_EDITOR_VARIANTS[variant]}
         value={query.data.content}
-        onSave={save}
+        {...stored}
         autosaveDelay={NOTE_AUTOSAVE_DELAY_MS}
         readOnly={!canUpdate}
         placeholder={canUpdate ? t`Write notes…` : t`No notes`}
@@ -59,22 +59,25 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
   return <LoadingState fill label={t`Loading notes`} />
 }
 
-function useSaveNote(workspaceId: Id, entityId: Id): SaveText {
+/** Both tell the user when they fail. */
+function useStoredNote(workspaceId: Id, entityId: Id): Pick<SavedMarkdownProps, 'onSave' | 'readStored'> {
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const client = useApiClient()
+  const readNow = useReadNow()
   const { mutateAsync } = useUpsertEntityNoteMutation(workspaceId, entityId)
   const path = { workspace_id: workspaceId, entity_id: entityId }
-
-  return async (content, moment) => {
-    const body = { content }
-    // Past the queue in which the other saves wait for each other.
-    if (moment?.going) return api.upsertEntityNote({ client, path, body, throwOnError: true })
-    try {
-      return await mutateAsync({ path, body })
-    } catch (error) {
-      showFailure(t`Couldn't save notes`, error)
-      throw error
-    }
+  const reportFailure = (error: unknown) => {
+    showFailure(t`Couldn't save notes`, error)
+    throw error
+  }
+  return {
+    readStored: async () => (await readNow('fetchEntityNote', { path }).catch(reportFailure)).content,
+    onSave(content, moment) {
+      const request = { path, body: { content } }
+      // Past the queue in which the other saves wait for each other.
+      if (moment?.going) return api.upsertEntityNote({ ...request, client, throwOnError: true })
+      return mutateAsync(request).catch(reportFailure)
+    },
   }
 }

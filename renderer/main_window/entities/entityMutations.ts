@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type { OperationCaches } from '~/api/caches.ts'
 import type { Entity, Id } from '~/api/index.ts'
-import { queries } from '~/api/queries.ts'
+import { queries, type MutationVariables } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateCompany, invalidateCompanyLists, invalidateContact } from '../directory/directoryCaches.ts'
@@ -81,20 +81,22 @@ export function useUpsertEntityNoteMutation(workspace_id: Id, entity_id: Id) {
   })
 }
 
+type LinkVariables = MutationVariables<'addEntityLinks'>
+
+function invalidateLinks(caches: OperationCaches, { path, body }: LinkVariables): void {
+  invalidateLinkedEntities(caches, path.workspace_id, [path.entity_id, ...body.entity_ids])
+  // The company of a contact is the one that it is linked with.
+  caches.invalidate(['fetchContact'], { path: { workspace_id: path.workspace_id } })
+}
+
 export function useAddEntityLinksMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('addEntityLinks', {
-    onSuccess: (_, { path, body }) =>
-      invalidateLinkedEntities(caches, path.workspace_id, [path.entity_id, ...body.entity_ids]),
-  })
+  return useApiMutation('addEntityLinks', { onSuccess: (_, variables) => invalidateLinks(caches, variables) })
 }
 
 export function useRemoveEntityLinksMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('removeEntityLinks', {
-    onSuccess: (_, { path, body }) =>
-      invalidateLinkedEntities(caches, path.workspace_id, [path.entity_id, ...body.entity_ids]),
-  })
+  return useApiMutation('removeEntityLinks', { onSuccess: (_, variables) => invalidateLinks(caches, variables) })
 }
 
 export function useMoveEntityMutation() {

@@ -1,0 +1,89 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Company } from '~/api/index.ts'
+import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { validateDomain } from '../../core/limits/validators.ts'
+import { useDialogRequest } from '../../core/page/requestDialog.ts'
+import { RequestDialog } from '../../core/page/RequestDialog.tsx'
+import { useReadNow } from '../../core/query/useReadNow.ts'
+import { useUpdateCompanyMutation } from '../companyHooks.ts'
+import { EmployeeRangeSelect, IndustrySelect } from '../CompanySelects.tsx'
+import { EditRecordForm } from './EditRecordForm.tsx'
+import { RecordTextField } from './RecordTextField.tsx'
+import { useEditedFields } from './useEditedFields.ts'
+
+export interface EditCompanyDialogProps {
+  company: Company
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+export const EditCompanyDialog = ({ company, ...dialog }: EditCompanyDialogProps) => (
+  <RequestDialog {...dialog}>
+    <EditCompanyForm company={company} />
+  </RequestDialog>
+)
+
+const editedOf = ({ name, domain, industry, employee_range, description }: Company) => ({
+  name,
+  domain,
+  industry,
+  employee_range,
+  description,
+})
+
+function EditCompanyForm({ company }: { company: Company }) {
+  const { t } = useLingui()
+  const { fields, set, toBody } = useEditedFields(editedOf(company))
+  const readNow = useReadNow()
+  const { mutateAsync } = useUpdateCompanyMutation()
+  const request = useDialogRequest({
+    async send() {
+      const path = { workspace_id: company.workspace_id, company_id: company.id }
+      return mutateAsync({ path, body: toBody(editedOf(await readNow('fetchCompany', { path }))) })
+    },
+    fields: Object.keys(fields),
+    failureTitle: t`Couldn't save company`,
+  })
+  const disabled = request.isPending
+  return (
+    <EditRecordForm
+      {...{ request, fields, set }}
+      title={t`Edit company`}
+      description={t`Update details for this company.`}
+      limits={{ name: FIELD_LIMITS.companyName, description: FIELD_LIMITS.companyDescription }}
+      namePlaceholder={t`Acme Health`}
+    >
+      <RecordTextField
+        name="domain"
+        label={t`Domain`}
+        limit={FIELD_LIMITS.companyDomain}
+        placeholder="example.com"
+        validate={validateDomain}
+        value={fields.domain ?? ''}
+        onValueChange={(domain) => set({ domain })}
+        disabled={disabled}
+      />
+      <Field name="industry">
+        <FieldLabel>{t`Industry`}</FieldLabel>
+        <IndustrySelect
+          unsetLabel={t`No industry`}
+          value={fields.industry}
+          onValueChange={(industry) => set({ industry })}
+          disabled={disabled}
+        />
+        <FieldError />
+      </Field>
+      <Field name="employee_range">
+        <FieldLabel>{t`Employees`}</FieldLabel>
+        <EmployeeRangeSelect
+          unsetLabel={t`Unknown size`}
+          value={fields.employee_range}
+          onValueChange={(range) => set({ employee_range: range })}
+          disabled={disabled}
+        />
+        <FieldError />
+      </Field>
+    </EditRecordForm>
+  )
+}

@@ -1,0 +1,73 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Contact } from '~/api/index.ts'
+import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { useDialogRequest } from '../../core/page/requestDialog.ts'
+import { RequestDialog } from '../../core/page/RequestDialog.tsx'
+import { useReadNow } from '../../core/query/useReadNow.ts'
+import { useUpdateContactMutation } from '../contactHooks.ts'
+import { ContactAddressFields } from './ContactAddressFields.tsx'
+import { EditRecordForm } from './EditRecordForm.tsx'
+import { RecordTextField } from './RecordTextField.tsx'
+import { useEditedFields } from './useEditedFields.ts'
+
+export interface EditContactDialogProps {
+  contact: Contact
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+export const EditContactDialog = ({ contact, ...dialog }: EditContactDialogProps) => (
+  <RequestDialog {...dialog}>
+    <EditContactForm contact={contact} />
+  </RequestDialog>
+)
+
+const editedOf = ({ name, job_title, email, phone, description }: Contact) => ({
+  name,
+  job_title,
+  email,
+  phone,
+  description,
+})
+
+function EditContactForm({ contact }: { contact: Contact }) {
+  const { t } = useLingui()
+  const { fields, set, toBody } = useEditedFields(editedOf(contact))
+  const readNow = useReadNow()
+  const { mutateAsync } = useUpdateContactMutation()
+  const request = useDialogRequest({
+    async send() {
+      const path = { workspace_id: contact.workspace_id, contact_id: contact.id }
+      return mutateAsync({ path, body: toBody(editedOf(await readNow('fetchContact', { path }))) })
+    },
+    fields: Object.keys(fields),
+    failureTitle: t`Couldn't save contact`,
+  })
+  const disabled = request.isPending
+  return (
+    <EditRecordForm
+      {...{ request, fields, set }}
+      title={t`Edit contact`}
+      description={t`Update details for this contact.`}
+      limits={{ name: FIELD_LIMITS.contactName, description: FIELD_LIMITS.contactDescription }}
+      namePlaceholder={t`Alex Morgan`}
+    >
+      <RecordTextField
+        name="job_title"
+        label={t`Job title`}
+        limit={FIELD_LIMITS.contactJobTitle}
+        placeholder={t`Operations manager`}
+        value={fields.job_title ?? ''}
+        onValueChange={(title) => set({ job_title: title })}
+        disabled={disabled}
+      />
+      <ContactAddressFields
+        email={fields.email ?? ''}
+        setEmail={(email) => set({ email })}
+        phone={fields.phone ?? ''}
+        setPhone={(phone) => set({ phone })}
+        disabled={disabled}
+      />
+    </EditRecordForm>
+  )
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { api } from '~/api/index.ts'
+import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
+import { createDemoService, type DemoService } from '../testService.ts'
+import { EntityNoteEditor } from './EntityNoteEditor.tsx'
+
+const path = { workspace_id: 'senna', entity_id: 'greta' }
+const NOTE = 'Call before nine\n\nLikes short mails'
+
+let service: DemoService
+beforeEach(() => {
+  service = createDemoService()
+  greta().note = NOTE
+})
+const greta = () => service.data.contacts.find(({ id }) => id === 'greta')!
+const saves = () => service.requestsOf('upsertEntityNote')
+
+function Panel({ canUpdate = true }: { canUpdate?: boolean }) {
+  const [entityId, setEntityId] = useState<string | null>('greta')
+  return (
+    <>
+      {entityId && <EntityNoteEditor workspaceId="senna" entityId={entityId} canUpdate={canUpdate} variant="rail" />}
+      <button onClick={() => setEntityId(null)}>Close</button>
+      <button onClick={() => setEntityId('greta')}>Open</button>
+      <button onClick={() => setEntityId('omar')}>Next</button>
+    </>
+  )
+}
+const show = (canUpdate?: boolean) =>
+  render(
+    <WorkspaceProviders client={service.client}>
+      <Panel canUpdate={canUpdate} />
+    </WorkspaceProviders>,
+  )
+const note = () => page.getByLabelText('Notes')
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+/** A click on the editor would put the cursor into its middle. */
+const writeAtEnd = async (text: string) => {
+  await expect.element(note()).toHaveAttribute('contenteditable', 'true')
+  await note().click()
+  await userEvent.keyboard(`{Control>}{End}{/Control}${text}`)
+}
+const writeAsMarcus = (content: string) =>
+  api.upsertEntityNote({ client: service.clientOf('marcus'), path, body: { content }, throwOnError: true })
+
+test('what two people write at the same time stays, and the cursor with it', async () => {
+  await show()
+  await writeAtEnd(', in German')
+  await writeAsMarcus(`Call before nine, never on Fridays\n\nLikes short mails`)
+  await expect.poll(() => greta().note).toBe('Call before nine, never on Fridays\n\nLikes short mails, in German')
+  await expect.element(note()).toHaveTextContent('never on Fridays')
+  await userEvent.keyboard('!')
+  await expect.poll(() => greta().note).toBe('Call before nine, never on Fridays\n\nLikes short mails, in German!')
+  expect(saves()).toHaveLength(2)
+})
+
+test('a note is read anew at each opening, and saved when its panel closes or shows another', async () => {
+  await show()
+  await writeAtEnd('?')
+  await press('Close')
+  await expect.poll(() => greta().note).toBe(`${NOTE}?`)
+
+  await writeAsMarcus('All new')
+  const { arrived, release } = service.faults.hold('fetchEntityNote')
+  await press('Open')
+  await arrived
+  await expect.element(page.getByText('Loading notes')).toBeVisible()
+  release()
+  await expect.element(note()).toHaveTextContent('All new')
+
+  await writeAtEnd('!')
+  await press('Next')
+  await expect.poll(() => greta().note).toBe('All new!')
+  expect(service.data.contacts.find(({ id }) => id === 'omar')!.note).toBe('')
+  expect(saves()).toHaveLength(2)
+})
+
+test('a refused save is told, and the text stays until it is accepted', async () => {
+  await show()
+  service.faults.add('upsertEntityNote', { error: { status: 503 } })
+  await writeAtEnd('?')
+  await expect.element(page.getByText("Couldn't save notes")).toBeVisible()
+  await userEvent.keyboard('!')
+  await expect.poll(() => greta().note).toBe(`${NOTE}?!`)
+})
+
+test('a save that fails is told when the panel has gone already', async () => {
+  await show()
+  await writeAtEnd('?')
+  service.faults.add('fetchEntityNote', { close: true })
+  await press('Close')
+  await expect.element(page.getByText("Couldn't save notes")).toBeVisible()
+})
+
+test('the note leaves in the moment in which the page does, past a save that is still running', async () => {
+  await show()
+  const { arrived, release } = service.faults.hold('upsertEntityNote')
+  await writeAtEnd('?')
+  await arrived
+  await userEvent.keyboard('!')
+  window.dispatchEvent(new PageTransitionEvent('pagehide'))
+  await expect.poll(() => saves().map(({ body }) => body)).toEqual([{ content: `${NOTE}?` }, { content: `${NOTE}?!` }])
+  window.dispatchEvent(new PageTransitionEvent('pageshow'))
+  release()
+})
+
+test('who may only read the note can’t change it', async () => {
+  greta().note = ''
+  await show(false)
+  await expect.element(note()).toHaveAttribute('contenteditable', 'false')
+  expect(note().element().querySelector('[data-placeholder]')).toHaveAttribute('data-placeholder', 'No notes')
+})

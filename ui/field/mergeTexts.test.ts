@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { mergeTexts } from './mergeTexts.ts'
+
+const NOTE = 'Agenda\n\n- Budget\n- Hiring\n\nNext call on Monday'
+
+test.each([
+  ['only mine changed', NOTE, `${NOTE} at 9`, NOTE, `${NOTE} at 9`],
+  ['only theirs changed', NOTE, NOTE, `${NOTE} at 9`, `${NOTE} at 9`],
+  [
+    'different lines, on both sides of a colleague’s',
+    NOTE,
+    'Agenda for May\n\n- Budget\n- Hiring\n\nNext call on Tuesday',
+    'Agenda\n\n- Budget (Minh)\n- Hiring\n\nNext call on Monday',
+    'Agenda for May\n\n- Budget (Minh)\n- Hiring\n\nNext call on Tuesday',
+  ],
+  [
+    'one line at two places',
+    'Call Minh today',
+    'Please call Minh today',
+    'Call Minh today at 9',
+    'Please call Minh today at 9',
+  ],
+  ['both go on writing the same line', 'Call', 'Call Minh', 'Call at 9', 'Call Minh at 9'],
+  ['both begin an empty note', '', 'Mine', 'Theirs', 'Theirs\n\nMine'],
+  ['both add to the end', 'One', 'One\n\nMine', 'One\n\nTheirs', 'One\n\nTheirs\n\nMine'],
+  ['both add to a list', '- One', '- One\n- Mine', '- One\n- Theirs', '- One\n- Theirs\n- Mine'],
+  ['both rewrite the same words', 'Offer: 100', 'Offer: 250', 'Offer: 375', 'Offer: 375\n\nOffer: 250'],
+  ['both add the same', 'One', 'One\nTwo', 'One\nTwo', 'One\nTwo'],
+  ['they removed what stays in mine', 'One\nTwo\nThree', 'One\nTwo\nThree\nFour', 'One\nThree', 'One\nThree\nFour'],
+])('%s', (_, base, mine, theirs, merged) => {
+  expect(mergeTexts(base, mine, theirs)).toBe(merged)
+})
+
+test('takes a long note in its stride', () => {
+  const lines = Array.from({ length: 5000 }, (_, index) => `Line ${index} of a long note that two people write`)
+  const base = lines.join('\n')
+  const mine = lines.toSpliced(10, 1, 'Mine').join('\n')
+  const theirs = lines.toSpliced(20, 1, 'Theirs').toSpliced(4990, 1, 'Theirs').join('\n')
+  const start = performance.now()
+  const merged = mergeTexts(base, mine, theirs)
+  expect(merged.split('\n').filter((line) => !line.startsWith('Line'))).toEqual(['Mine', 'Theirs', 'Theirs'])
+  expect(performance.now() - start).toBeLessThan(500)
+})

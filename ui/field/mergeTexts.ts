@@ -1,0 +1,99 @@
+/**
+ * Brings together what two people have made of one text, so that neither loses a word. Where both changed the same
+ * words, both versions stay, one after the other.
+ */
+export function mergeTexts(base: string, mine: string, theirs: string): string {
+  if (theirs === base || theirs === mine) return mine
+  if (mine === base) return theirs
+  const [lines, own, other] = [base, mine, theirs].map((text) => text.split('\n')) as [string[], string[], string[]]
+  const [inOwn, inOther] = [matchLines(lines, own), matchLines(lines, other)]
+  const merged: string[] = []
+  let from = { base: 0, own: 0, other: 0 }
+  for (let line = 0; line <= lines.length; line += 1) {
+    const isEnd = line === lines.length
+    const to = { base: line, own: isEnd ? own.length : inOwn[line]!, other: isEnd ? other.length : inOther[line]! }
+    // Between two lines that all three have stands what one or both have changed.
+    if (to.own < 0 || to.other < 0) continue
+    merged.push(
+      ...mergeLines(lines.slice(from.base, to.base), own.slice(from.own, to.own), other.slice(from.other, to.other)),
+      ...lines.slice(line, line + 1),
+    )
+    from = { base: line + 1, own: to.own + 1, other: to.other + 1 }
+  }
+  return merged.join('\n')
+}
+
+/** A table of more cells takes too long; the lines between the first and the last change then count as rewritten. */
+const MAX_CELLS = 4_000_000
+
+/** For each line its place in the changed text, or -1 where it has gone. */
+function matchLines(lines: string[], changed: string[]): number[] {
+  const { start, end, changedEnd } = changedRange(lines, changed)
+  const places = lines.map((_, line) => (line < start ? line : line >= end ? line - end + changedEnd : -1))
+  const [height, width] = [end - start, changedEnd - start]
+  if (height * width > MAX_CELLS) return places
+
+  // The longest common subsequence of what is left, from the end to the beginning.
+  const common = new Uint32Array((height + 1) * (width + 1))
+  const cell = (row: number, column: number) => row * (width + 1) + column
+  const isSame = (row: number, column: number) => lines[start + row] === changed[start + column]
+  for (let row = height - 1; row >= 0; row -= 1) {
+    for (let column = width - 1; column >= 0; column -= 1) {
+      common[cell(row, column)] = isSame(row, column)
+        ? common[cell(row + 1, column + 1)]! + 1
+        : Math.max(common[cell(row + 1, column)]!, common[cell(row, column + 1)]!)
+    }
+  }
+  for (let row = 0, column = 0; row < height && column < width;) {
+    if (isSame(row, column)) places[start + row++] = start + column++
+    else if (common[cell(row + 1, column)]! >= common[cell(row, column + 1)]!) row += 1
+    else column += 1
+  }
+  return places
+}
+
+/** Where two texts differ, from the first difference to the last. */
+function changedRange<Unit>(before: ArrayLike<Unit>, after: ArrayLike<Unit>) {
+  let start = 0
+  while (start < before.length && start < after.length && before[start] === after[start]) start += 1
+  let [end, changedEnd] = [before.length, after.length]
+  while (end > start && changedEnd > start && before[end - 1] === after[changedEnd - 1]) {
+    end -= 1
+    changedEnd -= 1
+  }
+  return { start, end, changedEnd }
+}
+
+const isSameText = (one: string[], other: string[]) =>
+  one.length === other.length && one.every((line, index) => line === other[index])
+
+function mergeLines(base: string[], own: string[], other: string[]): string[] {
+  if (isSameText(other, base)) return own
+  if (isSameText(own, base) || isSameText(own, other)) return other
+  const [before, mine, theirs] = [base, own, other].map((lines) => lines.join('\n')) as [string, string, string]
+  const merged = before.trim() ? mergeWords(before, mine, theirs) : null
+  if (merged !== null) return merged.split('\n')
+  const [last, next] = [other.at(-1) ?? '', own[0] ?? '']
+  // In markdown, lines without an empty one between them are one paragraph.
+  const areApart = !last.trim() || !next.trim() || (STARTS_BLOCK.test(last) && STARTS_BLOCK.test(next))
+  return [...other, ...(areApart ? [] : ['']), ...own]
+}
+
+/** An entry of a list, a row of a table, a quotation. */
+const STARTS_BLOCK = /^\s*(?:[*+>|-]|\d+[.)])/
+
+/** Two changes at different places of the same lines; nothing when they overlap. */
+function mergeWords(base: string, mine: string, theirs: string): string | null {
+  const [first, second] = [mine, theirs]
+    .map((text) => ({ text, ...changedRange(base, text) }))
+    .toSorted((a, b) => a.start - b.start || a.end - b.end) as [Change, Change]
+  if (first.end > second.start) return null
+  return (
+    first.text.slice(0, first.changedEnd) +
+    base.slice(first.end, second.start) +
+    second.text.slice(second.start, second.changedEnd) +
+    base.slice(second.end)
+  )
+}
+
+type Change = ReturnType<typeof changedRange> & { text: string }
