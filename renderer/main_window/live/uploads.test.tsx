@@ -27,9 +27,12 @@ let show: (...jobs: UploadJob[]) => void
 beforeEach(async () => {
   host = createFakeDesktop()
   show = (...jobs) => host.emit('uploads', 'onChange', jobs)
-  const { client } = createFakeService({ getCurrentSession: session(user('an'), sales) })
+  const { client } = createFakeService({
+    getCurrentSession: session(user('an'), sales),
+    listRecordings: { items: [], page: 1, page_size: 20, total: 0, has_next: false },
+  })
   await renderApp({ client, host, path: '/sales/recordings' })
-  await vi.waitFor(() => button('Upload recording').element(), 10_000)
+  await vi.waitFor(() => button('New recording').first().element(), 10_000)
 })
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
