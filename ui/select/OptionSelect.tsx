@@ -1,5 +1,5 @@
 import { Select } from './Select.tsx'
-import { SelectContent } from './SelectContent.tsx'
+import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectItem } from './SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
 
@@ -7,11 +7,13 @@ export interface OptionSelectProps<Value> extends Omit<SelectTriggerProps, 'valu
   items: readonly { value: Value; label: string }[]
   value: Value
   onValueChange: (value: Value) => void
+  /** Of the list to the button. */
+  align?: SelectContentProps['align']
 }
 
 /** A select over a few texts that are all known. */
 export function OptionSelect<Value extends string | number | null>(props: OptionSelectProps<Value>) {
-  const { items, value, onValueChange, disabled, ...trigger } = props
+  const { items, value, onValueChange, align, disabled, ...trigger } = props
   const isOption = (next: Value | null): next is Value => items.some((item) => item.value === next)
   return (
     <Select<Value>
@@ -21,7 +23,7 @@ export function OptionSelect<Value extends string | number | null>(props: Option
       disabled={disabled}
     >
       <SelectTrigger {...trigger} />
-      <SelectContent>
+      <SelectContent align={align}>
         {items.map((item) => (
           <SelectItem key={item.value} value={item.value}>
             {item.label}

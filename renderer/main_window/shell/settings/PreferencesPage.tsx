@@ -27,7 +27,7 @@ interface ChoiceProps<Value> {
   onValueChange: (value: Value) => void
 }
 
-const look = { size: 'sm', fullWidth: false } as const
+const look = { size: 'sm', fullWidth: false, align: 'end' } as const
 
 function InterfaceLanguageSelect(props: ChoiceProps<Language>) {
   const { t } = useLingui()
