@@ -105,7 +105,7 @@ const WorkspaceAppProjectsIndexRoute = route(
 const WorkspaceAppProjectsProject_idIndexRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/',
-  unbuilt(msg`Project`, { title: msg`Projects`, path: 'projects' }),
+  screen(() => import('./projects/screens/ProjectOverviewRoute.tsx')),
 )
 const WorkspaceAppProjectsProject_idActivityRoute = redirection(
   WorkspaceAppRoute,
@@ -115,12 +115,12 @@ const WorkspaceAppProjectsProject_idActivityRoute = redirection(
 const WorkspaceAppProjectsProject_idReportsRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/reports',
-  unbuilt(msg`Project reports`, { title: msg`Projects`, path: 'projects' }),
+  screen(() => import('./projects/screens/ProjectReportsRoute.tsx')),
 )
 const WorkspaceAppProjectsProject_idTasksRoute = route(
   WorkspaceAppRoute,
   'projects/$project_id/tasks',
-  unbuilt(msg`Project tasks`, { title: msg`Projects`, path: 'projects' }),
+  screen(() => import('./projects/screens/ProjectTasksRoute.tsx')),
 )
 const WorkspaceAppProjectsProject_idTimelineRoute = redirection(
   WorkspaceAppRoute,

@@ -80,19 +80,19 @@ const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: 
         <TableCell>
           <ProjectHealthBadge health={latest_update?.health} createdAt={latest_update?.created_at} />
         </TableCell>
-        <TableCell>
+        <TableCell style={styles.editor}>
           <ProjectPriorityEditor project={project} {...EDITOR_LOOK} fullWidth={false} />
         </TableCell>
-        <TableCell>
+        <TableCell style={styles.editor}>
           <ProjectStatusEditor project={project} {...EDITOR_LOOK} />
         </TableCell>
-        <TableCell>
+        <TableCell style={styles.editor}>
           <ProjectTeamsPicker project={project} {...EDITOR_LOOK} />
         </TableCell>
-        <TableCell>
+        <TableCell style={styles.editor}>
           <ProjectLeadEditor project={project} {...EDITOR_LOOK} />
         </TableCell>
-        <TableCell>
+        <TableCell style={styles.editor}>
           <ProjectEndDatePicker project={project} compact />
         </TableCell>
       </TableRow>
@@ -102,5 +102,7 @@ const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: 
 
 const styles = stylex.create({
   scroller: { width: '100%', overflowX: 'auto' },
+  // The editors' own padding: their values stand under the headers.
+  editor: { marginInlineStart: `calc(-1 * ${spacing.md})` },
   table: { minWidth: 1080, paddingInline: spacing.sm },
 })

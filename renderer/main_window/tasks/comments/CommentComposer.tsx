@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
@@ -30,6 +30,10 @@ export interface CommentComposerProps {
   initialAttachments?: readonly Attachment[]
   placeholder?: string
   submitLabel?: string
+  /** "Couldn't …" */
+  failureTitle?: string
+  /** Stands above the text. */
+  header?: ReactNode
   autoFocus?: boolean
   onCancel?: () => void
 }
@@ -59,6 +63,7 @@ function ComposerDraft(props: ComposerDraftProps) {
   const { workspaceId, onSubmit, isPending, initialBody, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
   const { t } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
+  const { header, failureTitle = t`Couldn't save comment` } = props
   const showFailure = useFailureToast()
   const box = useRef<HTMLDivElement>(null)
   const text = useMarkdownText(initialBody)
@@ -75,12 +80,13 @@ function ComposerDraft(props: ComposerDraftProps) {
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       sending.current = false
       if (error === undefined) onSent(hadFocus)
-      else showFailure(t`Couldn't save comment`, error)
+      else showFailure(failureTitle, error)
     })
   }
 
   return (
     <div ref={box} {...stylex.props(styles.box)}>
+      {header}
       {/* Whatever is typed while the text is on its way would go with it. */}
       <div inert={isPending}>
         <MarkdownEditor
@@ -90,6 +96,7 @@ function ComposerDraft(props: ComposerDraftProps) {
           inputProps={{ 'aria-label': placeholder }}
           minHeight={48}
           toolbar
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- asked for by whoever opens it to write
           autoFocus={autoFocus}
         />
       </div>

@@ -1,0 +1,85 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
+import type { Id, Project } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
+import { errorMessage } from '../../../core/errors/errorMessage.ts'
+import type { SubmissionDone } from '../../../tasks/comments/CommentComposer.tsx'
+import { useProjectUpdateQuery } from '../../projectQueries.ts'
+import { useCreateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
+import { SectionCaption } from '../SectionCaption.tsx'
+import { ProjectUpdateComposer, type ProjectUpdateInput } from './ProjectUpdateComposer.tsx'
+import { ProjectUpdateEntry } from './ProjectUpdateThread.tsx'
+
+/** What opened the composer, for analytics. */
+type ComposeSource = 'default' | 'empty_state'
+
+/** How the project is doing, and where its next report is written. */
+export function LatestUpdateSection({ project }: { project: Project }) {
+  const { t } = useLingui()
+  const [source, setSource] = useState<ComposeSource | null>(null)
+  const { latest_update } = project
+  const openButton = (label: string, from: ComposeSource) => (
+    <Button variant="ghost" size="sm" Icon={PencilSimpleIcon} onClick={() => setSource(from)}>
+      {label}
+    </Button>
+  )
+  return (
+    <Column gap="md">
+      <SectionCaption title={t`Latest update`}>
+        {latest_update && !source && openButton(t`New update`, 'default')}
+      </SectionCaption>
+      {source && <NewProjectUpdateComposer project={project} source={source} onDone={() => setSource(null)} />}
+      {latest_update && <LatestUpdate project={project} updateId={latest_update.id} />}
+      {!latest_update && !source && <Row>{openButton(t`Write first update`, 'empty_state')}</Row>}
+    </Column>
+  )
+}
+
+function LatestUpdate({ project, updateId }: { project: Project; updateId: Id }) {
+  const { t } = useLingui()
+  const { data: update, error, isPending } = useProjectUpdateQuery(project.workspace_id, updateId)
+  if (update) return <ProjectUpdateEntry project={project} update={update} />
+  if (isPending) return null
+  return <ErrorState title={t`Couldn't load project update`} description={errorMessage(t, error)} />
+}
+
+interface NewProjectUpdateComposerProps {
+  project: Project
+  source: ComposeSource
+  onDone: () => void
+}
+
+export function NewProjectUpdateComposer({ project, source, onDone }: NewProjectUpdateComposerProps) {
+  const { workspace_id, id: project_id, latest_update } = project
+  useCaptureOnRender('project_update:compose_open', () => (source === 'default' ? {} : { source }), [source])
+  const { mutateAsync, isPending } = useCreateProjectUpdateMutation(project)
+
+  async function post(input: ProjectUpdateInput, done: SubmissionDone) {
+    const { health, body, addedAttachments: attachments } = input
+    try {
+      await mutateAsync({ path: { workspace_id, project_id }, body: { content: { body, attachments }, health } })
+    } catch (error) {
+      done(error)
+      return
+    }
+    done()
+    onDone()
+  }
+
+  return (
+    <ProjectUpdateComposer
+      workspaceId={workspace_id}
+      initialHealth={latest_update?.health}
+      // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens it comes to write
+      autoFocus
+      isPending={isPending}
+      onSubmit={(input, done) => void post(input, done)}
+      onCancel={onDone}
+    />
+  )
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { ProjectHealth } from '~/api/index.ts'
+import {
+  CommentComposer,
+  type CommentComposerProps,
+  type CommentSubmission,
+  type SubmissionDone,
+} from '../../../tasks/comments/CommentComposer.tsx'
+import { ProjectHealthSelect } from '../../ProjectHealthSelect.tsx'
+
+export interface ProjectUpdateInput extends CommentSubmission {
+  health: ProjectHealth
+}
+
+export interface ProjectUpdateComposerProps extends Omit<
+  CommentComposerProps,
+  'onSubmit' | 'placeholder' | 'failureTitle' | 'header'
+> {
+  onSubmit: (input: ProjectUpdateInput, done: SubmissionDone) => void
+  initialHealth?: ProjectHealth
+}
+
+/** Writes a status report, or a change of one. */
+export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
+  const { onSubmit, initialHealth = 'on_track', ...composer } = props
+  const { t } = useLingui()
+  const [health, setHealth] = useState(initialHealth)
+  return (
+    <CommentComposer
+      submitLabel={t`Post update`}
+      {...composer}
+      header={
+        <div>
+          <ProjectHealthSelect value={health} onValueChange={setHealth} disabled={composer.isPending} />
+        </div>
+      }
+      placeholder={t`Write an update…`}
+      failureTitle={t`Couldn't save project update`}
+      onSubmit={(submission, done) => onSubmit({ ...submission, health }, done)}
+    />
+  )
+}

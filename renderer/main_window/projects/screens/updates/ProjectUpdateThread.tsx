@@ -1,0 +1,135 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { ChatCircleIcon } from '@phosphor-icons/react/ChatCircle'
+import type { Comment, Id, Project, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { useWorkspace } from '../../../core/session/session.ts'
+import {
+  CommentComposer,
+  type CommentSubmission,
+  type SubmissionDone,
+} from '../../../tasks/comments/CommentComposer.tsx'
+import { CommentReplies } from '../../../tasks/comments/CommentReplies.tsx'
+import { useCommentRepliesQuery } from '../../../tasks/comments/useCommentRepliesQuery.ts'
+import { useCreateProjectUpdateCommentMutation, useUpdateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
+import { ProjectUpdateComposer, type ProjectUpdateInput } from './ProjectUpdateComposer.tsx'
+import { ProjectUpdateView } from './ProjectUpdateView.tsx'
+
+const REPLIES_PER_PAGE = 20
+
+interface ProjectUpdateEntryProps {
+  project: Project
+  update: ProjectUpdate
+}
+
+/** One report, also in the history. Its text is a comment; without one there is nothing to show. */
+export const ProjectUpdateEntry = ({ project, update }: ProjectUpdateEntryProps) =>
+  update.comment && <ProjectUpdateThread project={project} update={update} comment={update.comment} />
+
+type ThreadProps = ProjectUpdateEntryProps & { comment: Comment }
+
+function ProjectUpdateThread({ project, update, comment }: ThreadProps) {
+  const { t } = useLingui()
+  const [editing, setEditing] = useState(false)
+  const [repliesOpen, setRepliesOpen] = useState(false)
+  const replies = useCommentRepliesQuery(comment, { page_size: REPLIES_PER_PAGE })
+  const replyCount = replies.data?.pages[0]?.total ?? 0
+  return (
+    <Column gap="md">
+      {editing ? (
+        <ProjectUpdateEditor {...{ project, update, comment }} onDone={() => setEditing(false)} />
+      ) : (
+        <ProjectUpdateView update={update} comment={comment} onEdit={() => setEditing(true)} />
+      )}
+      <Row>
+        <Button
+          variant="ghost"
+          size="sm"
+          Icon={ChatCircleIcon}
+          aria-expanded={repliesOpen}
+          onClick={() => setRepliesOpen(!repliesOpen)}
+        >
+          {replyCount > 0 ? replyCount : t`Comment`}
+        </Button>
+      </Row>
+      {repliesOpen && (
+        <Column gap="xl">
+          <CommentReplies parentComment={comment} pageSize={REPLIES_PER_PAGE} />
+          <ProjectUpdateReplyComposer updateId={update.id} />
+        </Column>
+      )}
+    </Column>
+  )
+}
+
+interface ProjectUpdateEditorProps extends ThreadProps {
+  onDone: () => void
+}
+
+function changesOf(update: ProjectUpdate, comment: Comment, input: ProjectUpdateInput): ProjectUpdateChange {
+  const content = {
+    ...(input.body !== comment.body.trim() && { body: input.body }),
+    ...(input.addedAttachments.length > 0 && { linking_attachments: input.addedAttachments }),
+    ...(input.removedAttachmentIds.length > 0 && { unlinking_attachment_ids: input.removedAttachmentIds }),
+  }
+  return {
+    ...(Object.keys(content).length > 0 && { content }),
+    ...(input.health !== update.health && { health: input.health }),
+  }
+}
+
+function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdateEditorProps) {
+  const { t } = useLingui()
+  // The cached ones show a change before it is accepted, and what a colleague has changed since isn't to be put back.
+  const [before] = useState({ update, comment })
+  const { mutateAsync, isPending } = useUpdateProjectUpdateMutation(project, update)
+
+  async function save(input: ProjectUpdateInput, done: SubmissionDone) {
+    const body = changesOf(before.update, before.comment, input)
+    const path = { workspace_id: project.workspace_id, project_update_id: update.id }
+    try {
+      if (Object.keys(body).length > 0) await mutateAsync({ path, body })
+    } catch (error) {
+      done(error)
+      return
+    }
+    done()
+    onDone()
+  }
+
+  return (
+    <ProjectUpdateComposer
+      workspaceId={project.workspace_id}
+      initialBody={before.comment.body}
+      initialHealth={before.update.health}
+      initialAttachments={before.comment.attachments}
+      submitLabel={t`Save`}
+      // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
+      autoFocus
+      isPending={isPending}
+      onSubmit={(input, done) => void save(input, done)}
+      onCancel={onDone}
+    />
+  )
+}
+
+function ProjectUpdateReplyComposer({ updateId }: { updateId: Id }) {
+  const { id: workspace_id } = useWorkspace()
+  const { mutateAsync, isPending } = useCreateProjectUpdateCommentMutation()
+  const send = ({ body, addedAttachments: attachments }: CommentSubmission, done: SubmissionDone) =>
+    mutateAsync({ path: { workspace_id, project_update_id: updateId }, body: { body, attachments } }).then(
+      () => done(),
+      done,
+    )
+  return (
+    <CommentComposer
+      workspaceId={workspace_id}
+      // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens the replies comes to write one
+      autoFocus
+      isPending={isPending}
+      onSubmit={(submission, done) => void send(submission, done)}
+    />
+  )
+}
