@@ -20,7 +20,7 @@ export type RecordingStatus =
 /** A participant as it is sent: a member of the workspace, or anyone else. */
 export type ParticipantRef =
   | { type: 'user'; user_id: Id }
-  | { type: 'external'; name: string; email: string | null; participant_id: Id | null }
+  | { type: 'external'; name: string; email: string | null; participant_id?: Id | null }
 
 /** Someone who was added to the recording. */
 export interface AddedParticipant {

@@ -1,0 +1,67 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id, UserSummary } from '~/api/index.ts'
+import { SearchAdder } from '~/ui/combobox/SearchAdder.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { isEmail } from '../../core/limits/validators.ts'
+import { usePickerSearch, useRemotePicker } from '../../core/page/useRemotePicker.ts'
+import { UserAvatar } from '../../workspaces/usePickerMembers.tsx'
+import { useWorkspaceMembers } from '../../workspaces/workspaceQueries.ts'
+import { emailParticipantEntry, memberParticipantEntry, type ParticipantListEntry } from './participantList.ts'
+
+type ParticipantAdderOption = { kind: 'member'; user: UserSummary } | { kind: 'create'; email: string }
+
+export interface ParticipantAdderProps {
+  workspaceId: Id
+  /** Who is there already. */
+  participants: ParticipantListEntry[]
+  onAdd: (participant: ParticipantListEntry) => void
+  disabled?: boolean
+}
+
+/** Adds a member of the workspace, or anyone else by their address. */
+export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }: ParticipantAdderProps) {
+  const { t } = useLingui()
+  const search = usePickerSearch()
+  const { items, isFirstLoad, picker } = useRemotePicker({
+    search,
+    query: useWorkspaceMembers(workspaceId, search.query ? { q: search.query } : undefined),
+    keyOf: ({ user_id }) => user_id,
+    placeholder: t`Add participant…`,
+    failureTitle: t`Couldn't load members`,
+  })
+  const present = new Set(participants.map(({ userId }) => userId))
+  const options: ParticipantAdderOption[] = items
+    .filter(({ user_id }) => !present.has(user_id))
+    .map(({ user }) => ({ kind: 'member', user }))
+  const typed = search.text.trim()
+  const knownEmails = [...participants.map(({ email }) => email?.trim()), ...items.map(({ user }) => user.email)]
+  if (isEmail(typed) && !knownEmails.some((email) => email?.toLocaleLowerCase() === typed.toLocaleLowerCase())) {
+    options.unshift({ kind: 'create', email: typed })
+  }
+  const addText = (createLabel: string) => t`Add ‘${createLabel}’ as participant`
+  return (
+    <SearchAdder
+      {...picker}
+      options={options}
+      keyOf={(option) => (option.kind === 'member' ? `member-${option.user.id}` : 'create')}
+      labelOf={(option) => (option.kind === 'member' ? option.user.name : option.email)}
+      renderOption={(option) =>
+        option.kind === 'member' ? <MemberOption user={option.user} /> : addText(option.email)
+      }
+      onSelect={(option) =>
+        onAdd(option.kind === 'member' ? memberParticipantEntry(option.user) : emailParticipantEntry(option.email))
+      }
+      isFirstLoad={isFirstLoad}
+      emptyText={t`Search members or enter an email`}
+      disabled={disabled}
+    />
+  )
+}
+
+const MemberOption = ({ user }: { user: UserSummary }) => (
+  <Row align="center" gap="md">
+    <UserAvatar user={user} />
+    <Text truncate>{user.name}</Text>
+  </Row>
+)

@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react'
+import type { PopupEndProps } from '../popover/PopupEnd.tsx'
+import type { PickerSearch } from '../select/SearchPicker.tsx'
+import { Combobox } from './Combobox.tsx'
+import { ComboboxContent, ComboboxEmpty, ComboboxItem, ComboboxList } from './ComboboxContent.tsx'
+import { ComboboxInput } from './ComboboxInput.tsx'
+
+export interface SearchAdderProps<Option> extends Pick<PopupEndProps, 'loading' | 'onEndReached'> {
+  options: Option[]
+  keyOf: (option: Option) => string
+  /** What the option is called. */
+  labelOf: (option: Option) => string
+  renderOption: (option: Option) => ReactNode
+  /** Its placeholder names the field as well. */
+  search: PickerSearch
+  onSelect: (option: Option) => void
+  /** Nothing has ever been found yet. */
+  isFirstLoad?: boolean
+  emptyText?: ReactNode
+  disabled?: boolean
+}
+
+/** A text field whose options the service searches. It hands over each choice and is empty again for the next. */
+export function SearchAdder<Option>({
+  options,
+  keyOf,
+  labelOf,
+  renderOption,
+  search: { text, onTextChange, placeholder, settled },
+  onSelect,
+  isFirstLoad = false,
+  emptyText,
+  disabled,
+  loading,
+  onEndReached,
+}: SearchAdderProps<Option>) {
+  return (
+    <Combobox<Option>
+      items={options}
+      filter={null}
+      autoHighlight
+      disabled={disabled}
+      value={null}
+      onValueChange={(option) => {
+        if (option === null) return
+        onTextChange('')
+        onSelect(option)
+      }}
+      itemToStringLabel={labelOf}
+      isItemEqualToValue={(one, other) => keyOf(one) === keyOf(other)}
+      inputValue={text}
+      onInputValueChange={(next, { reason }) => {
+        if (reason === 'input-change' || reason === 'input-clear' || reason === 'clear-press') onTextChange(next)
+      }}
+    >
+      <ComboboxInput aria-label={placeholder} placeholder={placeholder} settled={settled} loading={isFirstLoad} />
+      <ComboboxContent loading={loading} onEndReached={onEndReached}>
+        <ComboboxEmpty>{!loading && emptyText}</ComboboxEmpty>
+        <ComboboxList>
+          {(option: Option) => (
+            <ComboboxItem key={keyOf(option)} value={option}>
+              {renderOption(option)}
+            </ComboboxItem>
+          )}
+        </ComboboxList>
+      </ComboboxContent>
+    </Combobox>
+  )
+}
