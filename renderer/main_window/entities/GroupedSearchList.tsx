@@ -1,0 +1,129 @@
+import type { ReactNode } from 'react'
+import { Trans, useLingui } from '@lingui/react/macro'
+import type { Id } from '~/api/index.ts'
+import { readPagedList, type PagedList } from '~/api/pagedList.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { CommandEmpty, CommandGroup, CommandItem } from '~/ui/command/Command.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { errorMessage } from '../core/errors/errorMessage.ts'
+import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { SearchCommand, type SearchCommandProps } from '../core/page/SearchCommand.tsx'
+
+/** The search of one kind. */
+export interface KindSearch<Item> extends Omit<PagedList<unknown>, 'items'> {
+  items: Item[]
+  /** The first page hasn't arrived. */
+  loading: boolean
+  retry: () => void
+}
+
+type Pages<Hit extends { item: { id: Id } }> = Parameters<typeof readPagedList<Hit>>[0] & {
+  refetch: () => Promise<unknown>
+}
+
+export function toKindSearch<Hit extends { item: { id: Id } }, Item>(
+  pages: Pages<Hit>,
+  toItem: (found: Hit['item']) => Item,
+): KindSearch<Item> {
+  const { items, ...list } = readPagedList<{ item: { id: Id } }>(pages)
+  return {
+    ...list,
+    items: (items ?? []).map((hit) => toItem(hit.item)),
+    loading: !items && !list.error,
+    retry: () => void pages.refetch(),
+  }
+}
+
+export interface SearchListGroup<Item> {
+  key: string
+  /** Without it the items stand there alone. */
+  heading?: string
+  items: Item[]
+}
+
+export interface GroupedSearchListProps<Item> extends Omit<SearchCommandProps, 'ids' | 'children'> {
+  searches: KindSearch<Item>[]
+  groups: SearchListGroup<Item>[]
+  idOf: (item: Item) => Id
+  renderItem: (item: Item) => ReactNode
+  onSelect: (item: Item) => void
+  disabled: boolean
+  errorTitle: string
+  emptyText: string
+}
+
+/** Searches records of several kinds at once, and lists them kind by kind. */
+export function GroupedSearchList<Item>(props: GroupedSearchListProps<Item>) {
+  const { searches, groups, idOf, renderItem, onSelect, disabled, errorTitle, emptyText, ...command } = props
+  return (
+    <SearchCommand {...command} ids={groups.flatMap(({ items }) => items.map(idOf))}>
+      <SearchStatus {...{ searches, errorTitle, emptyText }} />
+      {groups.map(({ key, heading, items }) => (
+        <CommandGroup key={key} heading={heading}>
+          {items.map((item) => (
+            <CommandItem key={idOf(item)} value={idOf(item)} disabled={disabled} onSelect={() => onSelect(item)}>
+              {renderItem(item)}
+            </CommandItem>
+          ))}
+        </CommandGroup>
+      ))}
+      <LoadMoreItems {...{ searches, errorTitle, disabled }} />
+    </SearchCommand>
+  )
+}
+
+interface StatusProps {
+  searches: KindSearch<unknown>[]
+  errorTitle: string
+}
+
+function SearchStatus({ searches, errorTitle, emptyText }: StatusProps & { emptyText: string }) {
+  const { t } = useLingui()
+  const failed = searches.find(({ error }) => error)
+  if (failed) {
+    return (
+      <ErrorState
+        title={errorTitle}
+        description={errorMessage(t, failed.error)}
+        action={
+          <Button variant="outline" size="sm" onClick={failed.retry}>
+            <Trans>Try again</Trans>
+          </Button>
+        }
+      />
+    )
+  }
+  if (searches.some(({ loading }) => loading)) {
+    return (
+      <Row justify="center" paddingBlock="lg">
+        <Spinner />
+      </Row>
+    )
+  }
+  return searches.some(({ hasMore }) => hasMore) ? null : <CommandEmpty>{emptyText}</CommandEmpty>
+}
+
+function LoadMoreItems({ searches, errorTitle, disabled }: StatusProps & { disabled: boolean }) {
+  const showFailure = useFailureToast()
+  if (!searches.some(({ hasMore }) => hasMore)) return null
+  const loadMore = async () => {
+    const errors = await Promise.all(searches.map((search) => search.loadMore()))
+    const error = errors.find(Boolean)
+    if (error) showFailure(errorTitle, error)
+  }
+  return (
+    <Row justify="center" paddingBlock="xs">
+      <Button
+        variant="ghost"
+        size="sm"
+        disabled={disabled}
+        loading={searches.some(({ loadingMore }) => loadingMore)}
+        onClick={() => void loadMore()}
+      >
+        <Trans>Load more</Trans>
+      </Button>
+    </Row>
+  )
+}

@@ -1,0 +1,84 @@
+import { useState, type ReactNode } from 'react'
+import { Trans } from '@lingui/react/macro'
+import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
+import { PlusIcon } from '@phosphor-icons/react/Plus'
+import * as stylex from '@stylexjs/stylex'
+import { Button } from '~/ui/button/Button.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { sizes } from '~/ui/tokens.stylex'
+
+export interface LinksPanelProps {
+  title: string
+  pickerTitle: string
+  addLabel: string
+  /** Those of one kind together; none of them is empty. */
+  groups: { key: string; label?: string; list: ReactNode }[]
+  /** Finds more, and calls `onPicked` once something is chosen. Without it nothing can be added. */
+  renderPicker?: (onPicked: () => void) => ReactNode
+  disabled?: boolean
+  onLoadMore?: () => void
+  isLoadingMore?: boolean
+}
+
+/** What is linked to something, and in the same place the search for more. */
+export function LinksPanel(props: LinksPanelProps) {
+  const { title, pickerTitle, addLabel, groups, renderPicker, disabled, onLoadMore, isLoadingMore } = props
+  const [picking, setPicking] = useState(false)
+  if (renderPicker && (picking || groups.length === 0)) {
+    return (
+      <Column gap="xs">
+        <PanelHeader>
+          {groups.length > 0 ? (
+            <Button variant="ghost" size="sm" Icon={ArrowLeftIcon} onClick={() => setPicking(false)}>
+              <Trans>Back</Trans>
+            </Button>
+          ) : (
+            <Caption>{pickerTitle}</Caption>
+          )}
+        </PanelHeader>
+        {renderPicker(() => setPicking(false))}
+      </Column>
+    )
+  }
+  return (
+    <Column gap="sm">
+      <PanelHeader>
+        <Caption>{title}</Caption>
+        {renderPicker && (
+          <Button variant="ghost" size="sm" Icon={PlusIcon} disabled={disabled} onClick={() => setPicking(true)}>
+            {addLabel}
+          </Button>
+        )}
+      </PanelHeader>
+      {groups.map(({ key, label, list }) => (
+        <Column key={key} gap="xs">
+          {label && <Caption>{label}</Caption>}
+          {list}
+        </Column>
+      ))}
+      {onLoadMore && (
+        <Row justify="center">
+          <Button variant="ghost" size="sm" loading={isLoadingMore} onClick={onLoadMore}>
+            <Trans>Load more</Trans>
+          </Button>
+        </Row>
+      )}
+    </Column>
+  )
+}
+
+const PanelHeader = ({ children }: { children: ReactNode }) => (
+  <Row align="center" justify="between" gap="md" style={styles.header}>
+    {children}
+  </Row>
+)
+
+const Caption = ({ children }: { children: ReactNode }) => (
+  <Text variant="label3" color="textTertiary">
+    {children}
+  </Text>
+)
+
+const styles = stylex.create({ header: { minHeight: sizes.controlSm } })
