@@ -56,6 +56,8 @@ export async function startPageServer(): Promise<PageServer> {
       response.end()
     })
   })
+  // Node takes long over its first answer of all, and has the time while the browser starts.
+  void new Response('', { headers: { 'content-type': 'text/plain' } }).arrayBuffer()
   // It alone must not keep the process alive.
   server.unref()
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))

@@ -72,7 +72,7 @@ test('from launch to the first screen, over Chromium alone opening an empty page
     alone.push(await openEmptyPage())
     client.push(await openFirstScreen())
   }
-  figure('From launch to the first screen, over Chromium alone', median(client) / median(alone), { atMost: 2 })
+  figure('From launch to the first screen, over Chromium alone', median(client) / median(alone), { atMost: 1.7 })
 })
 
 /** Megabytes of script that a page has loaded, uncompressed. */

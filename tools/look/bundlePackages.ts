@@ -1,10 +1,12 @@
 import { createHash } from 'node:crypto'
-import { cpSync, existsSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, existsSync, readFileSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import path from 'node:path'
 import type { InlineConfig } from 'vite'
 import { findPagePackages } from '../start/pagePackages.ts'
 
 const root = path.resolve(import.meta.dirname, '../..')
+/** Runs that have just begun may still read from the last ones. */
+const KEPT = 4
 const ICONS = '@phosphor-icons/react/'
 
 interface PackageBundles {
@@ -42,6 +44,9 @@ export function bundlePackages(ownFolder: string): PackageBundles {
       // Another run may have been quicker.
       if (existsSync(shared)) rmSync(part, { recursive: true })
       else renameSync(part, shared)
+      const bundles = readdirSync(all).map((entry) => path.join(all, entry))
+      const byAge = bundles.toSorted((a, b) => statSync(b).mtimeMs - statSync(a).mtimeMs)
+      for (const old of byAge.slice(KEPT)) rmSync(old, { recursive: true, force: true })
     },
   }
 }

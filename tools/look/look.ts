@@ -31,6 +31,11 @@ async function look(options: LookOptions): Promise<boolean> {
   const folder = await mkdtemp(path.join(tmpdir(), 'tavrin-look-'))
   let closing = false
   const endings: (() => unknown)[] = [() => rm(folder, { recursive: true, force: true, maxRetries: 20 })]
+  const end = async () => {
+    for (const ending of endings.splice(0).toReversed()) await ending()
+  }
+  for (const signal of ['SIGINT', 'SIGTERM'] as const)
+    process.once(signal, () => void end().then(() => process.exit(1)))
   try {
     const { certificate, files } = await readCertificate(path.join(folder, 'certificate'))
     const service = await startService({ certificate })
@@ -69,7 +74,7 @@ async function look(options: LookOptions): Promise<boolean> {
     await mkdir(out, { recursive: true })
     return await takePictures(client.browser, options, out)
   } finally {
-    for (const end of endings.toReversed()) await end()
+    await end()
   }
 }
 

@@ -4,7 +4,7 @@ import type { Page, Request } from 'playwright-core'
 /** Failed requests are told with their method and answer. Local builds have no analytics. */
 const EXPECTED = /^Failed to load resource|^ANALYTICS_TOKEN is missing/
 const QUIET = 150
-const LIMIT = 15_000
+const LIMIT = 30_000
 
 export interface PageWatch {
   /** What has gone wrong since the last call. */
