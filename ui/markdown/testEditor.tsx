@@ -5,6 +5,8 @@ import { TextSelection } from '@milkdown/prose/state'
 import { expect } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
+// Loaded here, before any test's time runs.
+import './editor/MarkdownEditorCore.tsx'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from './editorProps.ts'
 import { MarkdownEditor } from './MarkdownEditor.tsx'
 

@@ -11,6 +11,7 @@ import {
   syncListOrderPlugin,
 } from '@milkdown/preset-commonmark'
 import { extendListItemSchemaForTask, gfm, strikethroughInputRule } from '@milkdown/preset-gfm'
+import { Fragment, type Node } from '@milkdown/prose/model'
 import { $remark } from '@milkdown/utils'
 import { formulas } from './formulas.ts'
 import { listItemLabels } from './listItemLabels.ts'
@@ -39,6 +40,9 @@ const heading = headingSchema.extendSchema((previous) => (ctx) => ({
   toDOM: (node) => [`h${node.attrs.level}`, 0],
 }))
 
+/** First items of lists inside items: without words they would be read as part of the text above. */
+const innerFirstItems = new WeakSet<Node>()
+
 const listItem = extendListItemSchemaForTask.extendSchema((previous) => (ctx) => {
   const schema = previous(ctx)
   return {
@@ -58,6 +62,18 @@ const listItem = extendListItemSchemaForTask.extendSchema((previous) => (ctx) =>
           })
           .next(node.children)
           .closeNode()
+      },
+    },
+    toMarkdown: {
+      ...schema.toMarkdown,
+      runner: (state, node) => {
+        const [text, ...blocks] = node.children
+        for (const { firstChild } of blocks) if (firstChild?.type === node.type) innerFirstItems.add(firstChild)
+        const holdsTogether = node.attrs.checked !== null || (blocks.length === 0 && !innerFirstItems.has(node))
+        if (text!.childCount > 0 || holdsTogether) return schema.toMarkdown.runner(state, node)
+        state.openNode('listItem', undefined, { spread: false })
+        state.openNode('paragraph').addNode('text', undefined, ' ').closeNode()
+        state.next(Fragment.from(blocks)).closeNode()
       },
     },
   }
@@ -88,11 +104,12 @@ const link = linkSchema.extendSchema((previous) => (ctx) => {
   }
 })
 
-type TreeNode = { type: string; value?: string; children?: TreeNode[] }
+type TreeNode = { type: string; value?: string; spread?: boolean; children?: TreeNode[] }
 
-/** An item without words is written with a space, which holds it together and isn't part of its text. */
-const emptyItems = $remark('emptyItems', () => () => (tree) => {
+/** A space as an item's text only holds it together; and how far apart items were written means nothing here. */
+const plainItems = $remark('plainItems', () => () => (tree) => {
   const visit = (node: TreeNode) => {
+    if (node.type === 'list') node.spread = false
     const [first] = node.children ?? []
     if (node.type === 'listItem' && first?.type === 'paragraph' && first.children?.length === 1) {
       if (first.children[0]!.type === 'text' && first.children[0]!.value?.trim() === '') first.children = []
@@ -115,7 +132,7 @@ const left = new Set<MilkdownPlugin>([
 
 /** What every editor can hold and how it reads and writes markdown. */
 export const markdownModel: MilkdownPlugin[] = [
-  emptyItems,
+  plainItems,
   commonmark.filter((plugin) => !left.has(plugin)),
   gfm.filter((plugin) => !left.has(plugin)),
   paragraph,
