@@ -74,17 +74,25 @@ const WorkspaceAppLibraryRoute = route(WorkspaceAppRoute, 'library', unbuilt(msg
 const WorkspaceAppNotificationsRoute = route(WorkspaceAppRoute, 'notifications', unbuilt(msg`Notifications`))
 const WorkspaceAppChatIndexRoute = route(WorkspaceAppRoute, 'chat/', unbuilt(msg`Chat`))
 const WorkspaceAppChatThread_idRoute = route(WorkspaceAppRoute, 'chat/$thread_id', unbuilt(msg`Chat`))
-const WorkspaceAppCompaniesIndexRoute = route(WorkspaceAppRoute, 'companies/', unbuilt(msg`Companies`))
+const WorkspaceAppCompaniesIndexRoute = route(
+  WorkspaceAppRoute,
+  'companies/',
+  screen(() => import('./directory/screens/CompaniesScreen.tsx')),
+)
 const WorkspaceAppCompaniesCompany_idRoute = route(
   WorkspaceAppRoute,
   'companies/$company_id',
-  unbuilt(msg`Company`, { title: msg`Companies`, path: 'companies' }),
+  screen(() => import('./directory/screens/CompanyPage.tsx')),
 )
-const WorkspaceAppContactsIndexRoute = route(WorkspaceAppRoute, 'contacts/', unbuilt(msg`Contacts`))
+const WorkspaceAppContactsIndexRoute = route(
+  WorkspaceAppRoute,
+  'contacts/',
+  screen(() => import('./directory/screens/ContactsScreen.tsx')),
+)
 const WorkspaceAppContactsContact_idRoute = route(
   WorkspaceAppRoute,
   'contacts/$contact_id',
-  unbuilt(msg`Contact`, { title: msg`Contacts`, path: 'contacts' }),
+  screen(() => import('./directory/screens/ContactPage.tsx')),
 )
 const WorkspaceAppFilesFile_idRoute = route(
   WorkspaceAppRoute,
@@ -135,7 +143,7 @@ const WorkspaceAppRecordingsIndexRoute = route(
 const WorkspaceAppRecordingsRecording_idRoute = route(
   WorkspaceAppRoute,
   'recordings/$recording_id',
-  unbuilt(msg`Recording`, { title: msg`Recordings`, path: 'recordings' }),
+  screen(() => import('./recordings/screens/RecordingPage.tsx')),
 )
 const WorkspaceAppReportsTasksRoute = route(WorkspaceAppRoute, 'reports/tasks', unbuilt(msg`Task reports`))
 const WorkspaceAppTasksIndexRoute = route(
@@ -167,8 +175,16 @@ const WorkspaceAppSearchRecordingsRoute = route(
   'recordings',
   screen(() => import('./recordings/screens/RecordingSearchPage.tsx')),
 )
-const WorkspaceAppSearchContactsRoute = route(WorkspaceAppSearchRouteRoute, 'contacts', unbuilt(msg`Search`))
-const WorkspaceAppSearchCompaniesRoute = route(WorkspaceAppSearchRouteRoute, 'companies', unbuilt(msg`Search`))
+const WorkspaceAppSearchContactsRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  'contacts',
+  screen(() => import('./directory/screens/ContactSearchPage.tsx')),
+)
+const WorkspaceAppSearchCompaniesRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  'companies',
+  screen(() => import('./directory/screens/CompanySearchPage.tsx')),
+)
 const WorkspaceAppSearchFilesRoute = route(WorkspaceAppSearchRouteRoute, 'files', unbuilt(msg`Search`))
 
 const WorkspaceSettingsRouteRoute = route(
@@ -192,7 +208,10 @@ const WorkspaceSettingsSupportRoute = settings('support', unbuilt(msg`Support`))
 const WorkspaceSettingsWorkspaceRoute = settings('workspace', unbuilt(msg`Workspace`))
 const WorkspaceSettingsMembersRoute = settings('members', unbuilt(msg`Members`))
 const WorkspaceSettingsTeamsRoute = settings('teams', unbuilt(msg`Teams`))
-const WorkspaceSettingsSharingRoute = settings('sharing', unbuilt(msg`Sharing`))
+const WorkspaceSettingsSharingRoute = settings(
+  'sharing',
+  screen(() => import('./entities/screens/SharingSettingsPage.tsx')),
+)
 const WorkspaceSettingsMeetingsRoute = settings(
   'meetings',
   screen(() => import('./recordings/screens/MeetingsSettingsPage.tsx')),

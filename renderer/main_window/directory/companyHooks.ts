@@ -1,6 +1,8 @@
+import { useLingui } from '@lingui/react/macro'
 import type { Company, CompanyFilter, CompanyUpdate, DirectoryListQuery, Id } from '~/api/index.ts'
 import { invalidateCreatedEntityRelations, invalidateLinkedEntities } from '../entities/entityCaches.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
+import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateCompanyLists, removeCompanyQuery, setCompanyQueryData } from './directoryCaches.ts'
 import { useRecordUpdate } from './useRecordUpdate.ts'
@@ -59,7 +61,14 @@ export function useDeleteCompanyMutation(company: Pick<Company, 'id' | 'workspac
 
 /** Changes fields of one company, and tells of a refusal. */
 export function useUpdateCompany(company: Pick<Company, 'id' | 'workspace_id'>) {
+  const { t } = useLingui()
   const path = { workspace_id: company.workspace_id, company_id: company.id }
+  const readNow = useReadNow()
   const { mutateAsync, isPending } = useUpdateCompanyMutation()
-  return useRecordUpdate('company', (body: CompanyUpdate) => mutateAsync({ path, body }), isPending)
+  return useRecordUpdate({
+    failureTitle: t`Couldn't update company`,
+    send: (body: CompanyUpdate) => mutateAsync({ path, body }),
+    read: () => readNow('fetchCompany', { path }),
+    isPending,
+  })
 }

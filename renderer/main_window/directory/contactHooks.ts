@@ -1,6 +1,8 @@
+import { useLingui } from '@lingui/react/macro'
 import type { Contact, ContactListQuery, ContactUpdate, Id } from '~/api/index.ts'
 import { invalidateCreatedEntityRelations, invalidateLinkedEntities } from '../entities/entityCaches.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
+import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateContactLists, removeContactQuery, setContactQueryData } from './directoryCaches.ts'
 import { useRecordUpdate } from './useRecordUpdate.ts'
@@ -55,7 +57,14 @@ export function useDeleteContactMutation(contact: Pick<Contact, 'id' | 'workspac
 
 /** Changes fields of one contact, and tells of a refusal. */
 export function useUpdateContact(contact: Pick<Contact, 'id' | 'workspace_id'>) {
+  const { t } = useLingui()
   const path = { workspace_id: contact.workspace_id, contact_id: contact.id }
+  const readNow = useReadNow()
   const { mutateAsync, isPending } = useUpdateContactMutation()
-  return useRecordUpdate('contact', (body: ContactUpdate) => mutateAsync({ path, body }), isPending)
+  return useRecordUpdate({
+    failureTitle: t`Couldn't update contact`,
+    send: (body: ContactUpdate) => mutateAsync({ path, body }),
+    read: () => readNow('fetchContact', { path }),
+    isPending,
+  })
 }

@@ -1,27 +1,39 @@
-import { useLingui } from '@lingui/react/macro'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 
+export interface RecordUpdateOptions<Item, Body> {
+  failureTitle: string
+  send: (body: Body) => Promise<Item>
+  /** Reads the record as it is by now. */
+  read: () => Promise<Item>
+  isPending: boolean
+}
+
 /** An update that reports its own failure, also when the component is gone by then. */
-export function useRecordUpdate<Body>(
-  kind: 'contact' | 'company',
-  send: (body: Body) => Promise<unknown>,
-  isPending: boolean,
-) {
-  const { t } = useLingui()
+export function useRecordUpdate<Item extends { description: string | null }, Body>({
+  failureTitle,
+  send,
+  read,
+  isPending,
+}: RecordUpdateOptions<Item, Body>) {
   const showFailure = useFailureToast()
 
-  /** Rejects when the change was refused, for a field that keeps its text then. */
-  async function save(body: Body): Promise<void> {
+  async function told<Answer>(answer: Promise<Answer>): Promise<Answer> {
     try {
-      await send(body)
+      return await answer
     } catch (error) {
-      showFailure(kind === 'contact' ? t`Couldn't update contact` : t`Couldn't update company`, error)
+      showFailure(failureTitle, error)
       throw error
     }
   }
 
+  /** Rejects when the change was refused, for a field that keeps its text then. */
+  const save = (body: Body) => told(send(body))
+
   function update(body: Body, { onSuccess }: { onSuccess?: () => void } = {}): void {
     save(body).then(onSuccess, () => undefined)
   }
-  return { update, save, isPending }
+
+  const readDescription = async () => (await told(read())).description ?? ''
+
+  return { update, save, readDescription, isPending }
 }

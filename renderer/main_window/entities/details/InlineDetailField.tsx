@@ -13,7 +13,12 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { DetailField } from './DetailField.tsx'
-import { InlineTextArea, InlineTextInput, type InlineTextInputProps } from './InlineTextInput.tsx'
+import {
+  InlineTextArea,
+  InlineTextInput,
+  type InlineTextAreaProps,
+  type InlineTextInputProps,
+} from './InlineTextInput.tsx'
 
 export interface InlineDetailFieldProps extends Pick<
   InlineTextInputProps,
@@ -26,6 +31,8 @@ export interface InlineDetailFieldProps extends Pick<
   external?: boolean
   Icon?: IconGlyph
   multiline?: boolean
+  /** Of a multiline one: reads what is stored by now, so that what others have written meanwhile is kept. */
+  readStored?: InlineTextAreaProps['readStored']
   copyable?: boolean
   /** Stands there while there is no value, in place of the label. */
   unsetLabel?: string
@@ -53,7 +60,11 @@ export function InlineDetailField(props: InlineDetailFieldProps) {
   }
   return (
     <DetailField label={label}>
-      {multiline ? <InlineTextArea {...editor} /> : <InlineTextInput {...editor} {...{ type, validate, Icon }} />}
+      {multiline ? (
+        <InlineTextArea {...editor} readStored={props.readStored} />
+      ) : (
+        <InlineTextInput {...editor} {...{ type, validate, Icon }} />
+      )}
     </DetailField>
   )
 }

@@ -76,10 +76,22 @@ export function InlineTextInput(props: InlineTextInputProps) {
   )
 }
 
+export interface InlineTextAreaProps extends InlineTextProps {
+  /** Reads what is stored by now, so that what others have written meanwhile is kept. */
+  readStored?: () => Promise<string>
+}
+
 /** The same for a longer text, where Enter begins a new line. */
-export function InlineTextArea({ value, onCommit, ariaLabel, onDone, ...input }: InlineTextProps) {
+export function InlineTextArea({ value, onCommit, readStored, ariaLabel, onDone, ...input }: InlineTextAreaProps) {
   const element = useRef<HTMLTextAreaElement>(null)
-  const { fieldProps } = useSavedText({ value, onSave: onCommit, multiline: true, dropOnLeave: true, onDone })
+  const { fieldProps } = useSavedText({
+    value,
+    onSave: onCommit,
+    readStored,
+    multiline: true,
+    dropOnLeave: true,
+    onDone,
+  })
   return (
     <SaveRow field={element} onDone={onDone} align="start">
       <Textarea {...input} ref={element} variant="ghost" rows={2} autoResize aria-label={ariaLabel} {...fieldProps} />

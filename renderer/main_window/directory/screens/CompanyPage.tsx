@@ -1,0 +1,100 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Company } from '~/api/index.ts'
+import { GlobeIcon } from '@phosphor-icons/react/Globe'
+import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { validateDomain } from '../../core/limits/validators.ts'
+import { companyPathOf } from '../../core/links.ts'
+import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { DetailField } from '../../entities/details/DetailField.tsx'
+import { InlineDetailField } from '../../entities/details/InlineDetailField.tsx'
+import { LinkedContactsList, LinkedRecordingsList } from '../../entities/links/LinkedLists.tsx'
+import { WorkItemLinksButton } from '../../entities/work/WorkItemLinksButton.tsx'
+import { useCompany, useUpdateCompany } from '../companyHooks.ts'
+import { EmployeeRangeSelect, IndustrySelect } from '../CompanySelects.tsx'
+import { CompanyAvatar } from '../DirectoryAvatar.tsx'
+import { CompanyActionsMenu } from '../RecordMenus.tsx'
+import { RecordPage } from './RecordPage.tsx'
+import { DescriptionField, RecordProfile } from './RecordProfile.tsx'
+
+function CompanyPage() {
+  const { t } = useLingui()
+  return (
+    <RecordPage
+      query={useCompany(useWorkspace().id, useRouteParam('company_id'))}
+      list={{ title: t`Companies`, segment: 'companies' }}
+      loadingLabel={t`Loading company`}
+      errorTitle={t`Couldn't load company`}
+      pathOf={companyPathOf}
+      renderMenu={(company, onDeleted) => (
+        <CompanyActionsMenu company={company} pageName={company.name} onDeleted={onDeleted} />
+      )}
+      renderProfile={(company) => <CompanyProfile company={company} />}
+      relatedTabs={[
+        { kind: 'contact', label: t`Contacts`, List: LinkedContactsList },
+        { kind: 'recording', label: t`Recordings`, List: LinkedRecordingsList },
+      ]}
+    />
+  )
+}
+
+/** A suggestion or an import may have brought something that is no address. */
+function domainHref(domain: string): string | undefined {
+  if (!domain || validateDomain(domain)) return undefined
+  return `https://${domain.replace(/^https?:\/\//i, '').replace(/\/$/, '')}`
+}
+
+const LOOK = { size: 'sm', appearance: 'ghost', fullWidth: false, flush: true } as const
+
+function CompanyProfile({ company }: { company: Company }) {
+  const { t } = useLingui()
+  const { save, update, readDescription } = useUpdateCompany(company)
+  const readOnly = !company.capabilities.can_update
+  const domain = company.domain ?? ''
+  return (
+    <RecordProfile
+      kind="company"
+      record={company}
+      avatar={<CompanyAvatar company={company} size="xl2" imageOnly />}
+      name={{ label: t`Company name`, placeholder: t`Acme Health`, limit: FIELD_LIMITS.companyName }}
+      {...{ save, update }}
+      meta={<WorkItemLinksButton workspaceId={company.workspace_id} entityId={company.id} canUpdate={!readOnly} />}
+    >
+      <DescriptionField record={company} limit={FIELD_LIMITS.companyDescription} {...{ save, readDescription }} />
+      <DetailField label={t`Industry`}>
+        <IndustrySelect
+          {...LOOK}
+          unsetLabel={t`Set industry`}
+          value={company.industry}
+          onValueChange={(industry) => update({ industry })}
+          disabled={readOnly}
+        />
+      </DetailField>
+      <DetailField label={t`Employees`}>
+        <EmployeeRangeSelect
+          {...LOOK}
+          unsetLabel={t`Set employees`}
+          value={company.employee_range}
+          onValueChange={(range) => update({ employee_range: range })}
+          disabled={readOnly}
+        />
+      </DetailField>
+      <InlineDetailField
+        label={t`Domain`}
+        unsetLabel={t`Add domain`}
+        placeholder="example.com"
+        Icon={GlobeIcon}
+        value={domain}
+        href={domainHref(domain)}
+        external
+        copyable
+        onCommit={(text) => save({ domain: text || null })}
+        validate={validateDomain}
+        maxLength={FIELD_LIMITS.companyDomain.field.maxLength}
+        readOnly={readOnly}
+      />
+    </RecordProfile>
+  )
+}
+
+export { CompanyPage as component }

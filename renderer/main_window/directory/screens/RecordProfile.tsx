@@ -1,0 +1,106 @@
+import type { ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Company, Contact, ContactUpdate } from '~/api/index.ts'
+import { SavedTextInput, type SavedTextInputProps } from '~/ui/field/SavedTextInput.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Separator } from '~/ui/layout/Separator.tsx'
+import { radii, sizes, spacing } from '~/ui/tokens.stylex'
+import type { FieldLimit } from '../../core/limits/fieldLimits.ts'
+import { DetailField } from '../../entities/details/DetailField.tsx'
+import { EntityActivitySection } from '../../entities/details/EntityActivitySection.tsx'
+import { EntityImageUploader } from '../../entities/details/EntityImageUploader.tsx'
+import { InlineDetailField } from '../../entities/details/InlineDetailField.tsx'
+import { EntityAccessoryPicker } from '../../entities/EntityAccessoryPicker.tsx'
+import { EntityNoteEditor } from '../../entities/EntityNoteEditor.tsx'
+
+/** What a contact and a company both have, and change in the same way. */
+type SharedUpdate = Pick<ContactUpdate, 'name' | 'description' | 'image_storage_object_id'>
+
+export interface RecordProfileProps {
+  kind: 'contact' | 'company'
+  record: Contact | Company
+  avatar: ReactNode
+  name: Pick<SavedTextInputProps, 'label' | 'placeholder'> & { limit: FieldLimit }
+  save: (changes: SharedUpdate) => Promise<unknown>
+  update: (changes: SharedUpdate) => void
+  /** The line below the name. */
+  meta: ReactNode
+  /** `InlineDetailField`s and `DetailField`s. */
+  children: ReactNode
+}
+
+/** All about one contact or company, to be changed in place. */
+export function RecordProfile(props: RecordProfileProps) {
+  const { kind, record, avatar, name, save, update, meta, children } = props
+  const { t } = useLingui()
+  const canUpdate = record.capabilities.can_update
+  const entity = { workspaceId: record.workspace_id, entityId: record.id }
+  return (
+    <Column gap="xl3">
+      <Column gap="lg" align="start">
+        <EntityImageUploader
+          workspaceId={record.workspace_id}
+          hasImage={record.image_url !== null}
+          canUpdate={canUpdate}
+          onImageChange={(id) => update({ image_storage_object_id: id })}
+        >
+          {avatar}
+        </EntityImageUploader>
+        <Column gap="xs" align="stretch" style={styles.heading}>
+          <Row align="center" gap="xs">
+            <EntityAccessoryPicker entity={record.entity} type={kind} />
+            <SavedTextInput
+              {...name.limit.field}
+              required
+              dropOnLeave
+              label={name.label}
+              placeholder={name.placeholder}
+              variant="heading3"
+              value={record.name}
+              onSave={(text) => save({ name: text })}
+              readOnly={!canUpdate}
+              style={styles.name}
+            />
+          </Row>
+          {meta}
+        </Column>
+      </Column>
+      {children}
+      <DetailField label={t`Notes`}>
+        <EntityNoteEditor {...entity} canUpdate={canUpdate} variant="rail" />
+      </DetailField>
+      <Separator />
+      <EntityActivitySection {...entity} entityType={kind} />
+    </Column>
+  )
+}
+
+export interface DescriptionFieldProps {
+  record: Contact | Company
+  limit: FieldLimit
+  save: (changes: SharedUpdate) => Promise<unknown>
+  readDescription: () => Promise<string>
+}
+
+export function DescriptionField({ record, limit, save, readDescription }: DescriptionFieldProps) {
+  const { t } = useLingui()
+  return (
+    <InlineDetailField
+      multiline
+      label={t`Description`}
+      unsetLabel={t`Add description`}
+      value={record.description ?? ''}
+      onCommit={(text) => save({ description: text || null })}
+      readStored={readDescription}
+      maxLength={limit.field.maxLength}
+      readOnly={!record.capabilities.can_update}
+    />
+  )
+}
+
+const styles = stylex.create({
+  heading: { width: '100%' },
+  name: { minHeight: sizes.controlMd, paddingInline: spacing.xs, borderRadius: radii.md },
+})
