@@ -24,9 +24,9 @@ const inProject = (call: CallAt<'project_id' | 'comment_id'>) => {
 
 const findComment = ({ path }: CommentCall, comments: CommentRow[]) => find(comments, 'id', path.comment_id, 'comment')
 
-function findOwnComment(call: CommentCall, comments: CommentRow[], action: 'update' | 'delete'): CommentRow {
+function findChangeable(call: CommentCall, comments: CommentRow[], action: 'update' | 'delete'): CommentRow {
   const comment = findComment(call, comments)
-  if (comment.user_id !== call.user.id) throw forbidden(action, 'comment')
+  if (!viewComment(call, comment).capabilities[`can_${action}`]) throw forbidden(action, 'comment')
   return comment
 }
 
@@ -34,7 +34,7 @@ function updateComment(
   call: CommentCall & { body: Parameters<typeof changeAttachments>[3] & { body?: string } },
   comments: CommentRow[],
 ) {
-  const comment = findOwnComment(call, comments, 'update')
+  const comment = findChangeable(call, comments, 'update')
   checkText('body', call.body.body, 1, MAX_LENGTH)
   comment.attachment_ids = changeAttachments(call, comment.workspace_id, comment.attachment_ids, call.body)
   if (call.body.body !== undefined) Object.assign(comment, { body: call.body.body, edited: true })
@@ -91,10 +91,10 @@ export const commentHandlers = {
   updateProjectComment: (call) => updateComment(call, inProject(call)),
 
   deleteTaskComment(call) {
-    call.data.taskComments = without(call.data.taskComments, findOwnComment(call, inTask(call), 'delete'))
+    call.data.taskComments = without(call.data.taskComments, findChangeable(call, inTask(call), 'delete'))
   },
   deleteProjectComment(call) {
-    call.data.projectComments = without(call.data.projectComments, findOwnComment(call, inProject(call), 'delete'))
+    call.data.projectComments = without(call.data.projectComments, findChangeable(call, inProject(call), 'delete'))
   },
 
   addTaskCommentReaction: (call) => react(call, inTask(call), true),

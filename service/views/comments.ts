@@ -2,8 +2,9 @@ import type { Comment } from '~/api/records.ts'
 import { viewAttachments } from '../attachments.ts'
 import type { CommentRow } from '../data.ts'
 import { summarizeUser, type Viewer } from './viewer.ts'
+import { isAdmin } from './workspaces.ts'
 
-/** Only its author may change a comment. */
+/** Only its author may change a comment; admins may take it away. */
 export function viewComment(viewer: Viewer, { user_id, attachment_ids, reactions, ...comment }: CommentRow): Comment {
   const own = user_id === viewer.user.id
   return {
@@ -15,6 +16,6 @@ export function viewComment(viewer: Viewer, { user_id, attachment_ids, reactions
       comment_id: comment.id,
       user: summarizeUser(viewer, reaction.user_id)!,
     })),
-    capabilities: { can_update: own, can_delete: own },
+    capabilities: { can_update: own, can_delete: own || isAdmin(viewer, comment.workspace_id) },
   }
 }

@@ -57,6 +57,7 @@ function CommentEditor({ comment, onClose }: { comment: Comment; onClose: () => 
       initialBody={before.body}
       initialAttachments={before.attachments}
       submitLabel={t`Save`}
+      // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus
       isPending={isPending}
       onSubmit={(submission, done) => void save(submission, done)}

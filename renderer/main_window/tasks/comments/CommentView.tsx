@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Attachment, Comment } from '~/api/index.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { Badge } from '~/ui/badge/Badge.tsx'
@@ -8,6 +9,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { sizes } from '~/ui/tokens.stylex'
 
 export interface CommentViewProps {
   comment: Comment
@@ -24,9 +26,9 @@ export function CommentView({ comment, editor, actions, reactions, renderAttachm
   const { user, source, created_at, edited, body, attachments } = comment
   return (
     <Row gap="md">
-      <Avatar size="sm" name={user?.name} src={user?.avatar_url} autoColor />
+      <Avatar size="sm" name={user?.name} src={user?.avatar_url} autoColor style={styles.avatar} />
       <Column gap="sm" fill="horizontal">
-        <Row gap="sm" align="center">
+        <Row gap="sm" align="center" style={styles.header}>
           <Text variant="label2" truncate>
             {user?.name}
           </Text>
@@ -43,7 +45,7 @@ export function CommentView({ comment, editor, actions, reactions, renderAttachm
               <Trans>(edited)</Trans>
             </Text>
           )}
-          {actions}
+          {actions && <div {...stylex.props(styles.actions)}>{actions}</div>}
         </Row>
         <MarkdownView variant="prose">{body}</MarkdownView>
         {attachments.length > 0 && renderAttachments?.(attachments)}
@@ -52,3 +54,10 @@ export function CommentView({ comment, editor, actions, reactions, renderAttachm
     </Row>
   )
 }
+
+const styles = stylex.create({
+  // As high with the actions' button as without.
+  header: { minHeight: sizes.controlSm },
+  avatar: { marginBlockStart: 4 },
+  actions: { marginInlineStart: 'auto' },
+})

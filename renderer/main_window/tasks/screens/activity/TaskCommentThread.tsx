@@ -5,7 +5,7 @@ import type { Comment, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
-import { colors, spacing } from '~/ui/tokens.stylex'
+import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { CommentItem } from '../../comments/CommentItem.tsx'
 import { CommentReplies } from '../../comments/CommentReplies.tsx'
 import { useCommentRepliesQuery } from '../../comments/useCommentRepliesQuery.ts'
@@ -20,7 +20,7 @@ export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskI
   const { data } = useCommentRepliesQuery(comment, { page_size: PAGE_SIZE })
   const total = data?.pages[0]?.total ?? 0
   return (
-    <Column gap="sm">
+    <section {...stylex.props(styles.thread)}>
       <CommentItem comment={comment} />
       {isOpen ? (
         <Column gap="xl" style={styles.replies}>
@@ -31,25 +31,43 @@ export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskI
             parentCommentId={comment.id}
             placeholder={t`Leave a reply…`}
             submitLabel={t`Reply`}
+            // Who opens the replies by this button comes to write one.
+            // oxlint-disable-next-line jsx-a11y/no-autofocus
             autoFocus
           />
         </Column>
       ) : (
         <Row>
-          <Button variant="ghost" size="sm" onClick={() => setOpen(true)}>
+          <Button variant="ghost" size="sm" onClick={() => setOpen(true)} style={styles.open}>
             {total === 0 ? <Trans>Reply</Trans> : <Plural value={total} one="# reply" other="# replies" />}
           </Button>
         </Row>
       )}
-    </Column>
+    </section>
   )
 }
 
 const styles = stylex.create({
+  thread: {
+    display: 'flex',
+    flexDirection: 'column',
+    gap: spacing.xs,
+    marginBlock: spacing.md,
+    padding: spacing.lg,
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.borderSubtle,
+    borderRadius: radii.lg,
+  },
   replies: {
-    paddingBlockStart: spacing.xl,
+    marginBlockStart: spacing.md,
+    marginInline: `calc(-1 * ${spacing.lg})`,
+    paddingBlockStart: spacing.lg,
+    paddingInline: spacing.lg,
     borderTopWidth: 1,
     borderTopStyle: 'solid',
-    borderColor: colors.borderSubtle,
+    borderTopColor: colors.borderSubtle,
   },
+  /** Its text begins where the comment's does. */
+  open: { marginInlineStart: 20 },
 })

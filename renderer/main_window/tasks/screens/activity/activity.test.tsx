@@ -1,0 +1,133 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { api } from '~/api/index.ts'
+import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
+import { createDemoService, type DemoService } from '../../../testService.ts'
+import { TaskActivitySection } from './TaskActivitySection.tsx'
+
+let service: DemoService
+beforeEach(() => {
+  service = createDemoService()
+})
+
+const show = (taskId: string) =>
+  render(
+    <WorkspaceProviders client={service.client}>
+      <TaskActivitySection workspaceId="senna" taskId={taskId} />
+    </WorkspaceProviders>,
+  )
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const field = (name: string) => page.getByRole('textbox', { name })
+/** Its text stands in the page twice, once to be read out. */
+const toast = (text: string) => page.getByText(text, { exact: true }).first()
+/** The editor of a comment is loaded when it first shows. */
+const write = async (name: string, text: string) => {
+  await expect.element(field(name), { timeout: 20_000 }).toBeVisible()
+  await field(name).click()
+  await userEvent.keyboard(text)
+}
+const bodiesOf = (id: 'createTaskComment' | 'updateTaskComment' | 'updateTaskSubscribers') =>
+  service.requestsOf(id).map(({ body }) => body)
+
+test('a comment is sent once, with the last letters, and leaves an empty editor with the focus', async () => {
+  await show('pd-5')
+  const { arrived, release } = service.faults.hold('createTaskComment')
+  await write('Leave a comment…', 'Xin chào')
+  await userEvent.keyboard('!')
+  await userEvent.dblClick(button('Comment'))
+  await arrived
+  await userEvent.keyboard(' more')
+  expect(bodiesOf('createTaskComment')).toEqual([{ body: 'Xin chào!', parent_comment_id: null, attachments: [] }])
+  release()
+  await expect.element(page.getByRole('paragraph').filter({ hasText: 'Xin chào!' })).toBeVisible()
+  await expect.element(field('Leave a comment…')).toHaveTextContent('')
+  await expect.element(field('Leave a comment…')).toHaveFocus()
+  await expect.element(button('Comment')).toBeDisabled()
+})
+
+test('a refused change stays in the editor and is sent again', async () => {
+  await show('pd-1')
+  await button('Comment actions').first().click()
+  await page.getByRole('menuitem', { name: 'Edit' }).click()
+  const editor = page.getByRole('textbox', { name: 'Leave a comment…' }).nth(1)
+  await expect.element(editor, { timeout: 20_000 }).toHaveFocus()
+  await userEvent.keyboard('{Control>}{End}{/Control} Soon.')
+  service.faults.add('updateTaskComment', { error: { status: 500 } })
+  await button('Save').click()
+  await expect.element(toast("Couldn't save comment")).toBeVisible()
+  await expect.element(editor).toHaveTextContent(/Soon\.$/)
+  await button('Save').click()
+  await expect.element(button('Save')).not.toBeInTheDocument()
+  const [refused, accepted] = bodiesOf('updateTaskComment')
+  expect(accepted).toEqual(refused)
+  expect(Object.keys(accepted as object)).toEqual(['body'])
+})
+
+test('an edit that only takes a file away says nothing else, and one without changes nothing at all', async () => {
+  const comment = service.data.taskComments.find(({ id }) => id === 'pd-1-comment-1')!
+  comment.user_id = 'linh'
+  await show('pd-1')
+  const edit = async () => {
+    await button('Comment actions').last().click()
+    await page.getByRole('menuitem', { name: 'Edit' }).click()
+    await expect.element(button('Bold').nth(1), { timeout: 20_000 }).toBeVisible()
+  }
+  await edit()
+  await button('Save').click()
+  await expect.element(button('Save')).not.toBeInTheDocument()
+  expect(bodiesOf('updateTaskComment')).toEqual([])
+  await edit()
+  await button(/^Remove/).click()
+  await button('Save').click()
+  await expect.poll(() => bodiesOf('updateTaskComment')).toEqual([{ unlinking_attachment_ids: ['file-languages'] }])
+})
+
+test('of 45 replies the newest stand last, and the earlier ones are loaded above them', async () => {
+  await show('pd-1')
+  await button('45 replies').click()
+  const replies = service.data.taskComments.filter((comment) => comment.parent_comment_id === 'pd-1-comment-1')
+  const written = replies.toSorted((a, b) => a.created_at.localeCompare(b.created_at)).map(({ body }) => body)
+  const shown = () =>
+    page
+      .getByRole('paragraph')
+      .elements()
+      .map(({ textContent }) => textContent)
+      .filter((text) => written.includes(text))
+  await expect.poll(shown).toEqual(written.slice(-20))
+  await button('Load earlier replies').click()
+  await expect.poll(shown).toEqual(written.slice(-40))
+  await button('Load earlier replies').click()
+  await expect.poll(shown).toEqual(written)
+  await expect.element(button('Load earlier replies')).not.toBeInTheDocument()
+})
+
+test('reactions show at once, and one that is refused goes away again', async () => {
+  service.data.taskComments.find(({ id }) => id === 'pd-1-comment-3')!.reactions = ['jo', 'marcus', 'han'].map(
+    (user_id, index) => ({ user_id, emoji: ['+1', 'thumbsup', 'no-such-emoji'][index]!, created_at: '' }),
+  )
+  await show('pd-1')
+  const others = button('Jo Kim and Marcus Feld reacted with :+1:')
+  const all = button('You, Jo Kim, and Marcus Feld reacted with :+1:')
+  await expect.element(others).toHaveTextContent('👍 2')
+  const refused = Promise.withResolvers<void>()
+  service.faults.add('addTaskCommentReaction', { delay: refused.promise, error: { status: 500 } })
+  await others.click()
+  await expect.element(all).toHaveAttribute('aria-pressed', 'true')
+  refused.resolve()
+  await expect.element(toast("Couldn't update reaction")).toBeVisible()
+  await expect.element(others).toHaveTextContent('👍 2')
+})
+
+test('subscribing keeps who has joined since the list was read', async () => {
+  await show('eng-1')
+  await expect.element(button('Subscribe')).toBeEnabled()
+  const path = { workspace_id: 'senna', task_id: 'eng-1' }
+  await api.updateTaskSubscribers({ client: service.clientOf('bao'), path, body: { user_ids: ['bao', 'priya'] } })
+  await button('Subscribe').click()
+  await expect.element(toast('Subscribed')).toBeVisible()
+  expect(bodiesOf('updateTaskSubscribers')).toEqual([{ user_ids: ['bao', 'priya', 'linh'] }])
+  await button('Unsubscribe').click()
+  await expect.element(button('Subscribe')).toBeEnabled()
+  expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya'] })
+})
