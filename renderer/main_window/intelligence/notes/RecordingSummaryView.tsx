@@ -1,0 +1,9 @@
+import { EntitySummaryView } from './EntitySummaryView.tsx'
+import { TimestampLink } from './TimestampLink.tsx'
+import { timestampLinksPlugin } from './timestampLinks.ts'
+
+const markdownComponents = { a: TimestampLink }
+const markdownPlugins = [timestampLinksPlugin]
+
+/** The summary on a recording's page, whose times move the player. */
+export const RecordingSummaryView = () => <EntitySummaryView {...{ markdownComponents, markdownPlugins }} />

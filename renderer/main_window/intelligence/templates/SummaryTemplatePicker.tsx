@@ -1,0 +1,103 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
+import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
+import { FileTextIcon } from '@phosphor-icons/react/FileText'
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/SlidersHorizontal'
+import * as stylex from '@stylexjs/stylex'
+import type { SummaryTemplate } from '~/api/index.ts'
+import { Badge } from '~/ui/badge/Badge.tsx'
+import { Button } from '~/ui/button/Button.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuRadioGroup,
+  DropdownMenuRadioItem,
+  DropdownMenuSearch,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '~/ui/menu/DropdownMenu.tsx'
+import { PopupEnd } from '~/ui/popover/PopupEnd.tsx'
+import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { sizes, spacing } from '~/ui/tokens.stylex'
+import { useDebouncedValue } from '../../core/useDebouncedValue.ts'
+import { useSummaryTemplateOptions } from './useSummaryTemplateOptions.ts'
+
+export interface SummaryTemplatePickerProps {
+  /** Null is the default template. */
+  selectedTemplate: Pick<SummaryTemplate, 'id' | 'title'> | null
+  onSelectTemplate: (template: SummaryTemplate | null) => void
+  onManageTemplates: () => void
+  onRegenerate?: () => void
+  disabled?: boolean
+}
+
+/** Chooses the form of a summary. */
+export function SummaryTemplatePicker({
+  selectedTemplate,
+  onSelectTemplate,
+  onManageTemplates,
+  onRegenerate,
+  disabled = false,
+}: SummaryTemplatePickerProps) {
+  const { t } = useLingui()
+  const [search, setSearch] = useState('')
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger
+        disabled={disabled}
+        render={<Button variant="outline" size="sm" Icon={FileTextIcon} IconEnd={CaretDownIcon} />}
+      >
+        {selectedTemplate?.title ?? t`Default template`}
+      </DropdownMenuTrigger>
+      <DropdownMenuContent>
+        <DropdownMenuSearch value={search} onValueChange={setSearch} placeholder={t`Search templates`} />
+        <TemplateEntries {...{ search, selectedTemplate, onSelectTemplate }} />
+        <DropdownMenuSeparator />
+        {onRegenerate && (
+          <DropdownMenuItem Icon={ArrowClockwiseIcon} onClick={onRegenerate}>{t`Regenerate summary`}</DropdownMenuItem>
+        )}
+        <DropdownMenuItem
+          Icon={SlidersHorizontalIcon}
+          onClick={onManageTemplates}
+        >{t`Manage templates`}</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
+
+type TemplateEntriesProps = Pick<SummaryTemplatePickerProps, 'selectedTemplate' | 'onSelectTemplate'> & {
+  search: string
+}
+
+/** Mounted with the open menu: a closed one asks for no templates. */
+function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: TemplateEntriesProps) {
+  const { t } = useLingui()
+  const { templates, isPending, onEndReached } = useSummaryTemplateOptions(useDebouncedValue(search).trim())
+  const isListed = templates.some(({ id }) => id === selectedTemplate?.id)
+  return (
+    <div {...stylex.props(styles.list)}>
+      <DropdownMenuRadioGroup value={selectedTemplate?.id ?? null}>
+        <DropdownMenuRadioItem value={null} onClick={() => onSelectTemplate(null)}>
+          <Badge variant="neutral">{t`Default template`}</Badge>
+        </DropdownMenuRadioItem>
+        {selectedTemplate && !isListed && (
+          <DropdownMenuRadioItem value={selectedTemplate.id}>{selectedTemplate.title}</DropdownMenuRadioItem>
+        )}
+        {templates.map((template) => (
+          <DropdownMenuRadioItem key={template.id} value={template.id} onClick={() => onSelectTemplate(template)}>
+            {template.title}
+          </DropdownMenuRadioItem>
+        ))}
+      </DropdownMenuRadioGroup>
+      {isPending && <Spinner style={styles.spinner} />}
+      <PopupEnd loading={isPending} onEndReached={onEndReached} />
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  list: { maxHeight: sizes.popoverListMaxHeight, overflowY: 'auto' },
+  spinner: { marginBlock: spacing.sm, marginInline: 'auto' },
+})

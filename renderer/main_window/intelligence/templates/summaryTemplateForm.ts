@@ -1,0 +1,98 @@
+import type {
+  Id,
+  SummaryTemplate,
+  SummaryTemplateCategory,
+  SummaryTemplatePayload,
+  SummaryTemplateSection,
+} from '~/api/index.ts'
+import { FIELD_LIMITS, type FieldLimit } from '../../core/limits/fieldLimits.ts'
+import { SUMMARY_TEMPLATE_CATEGORIES } from './summaryTemplateVocabulary.ts'
+
+export interface SummaryTemplateFormSection extends SummaryTemplateSection {
+  /** Known only here. */
+  id: Id
+}
+
+/** A template that is being edited. */
+export interface SummaryTemplateForm extends Omit<SummaryTemplatePayload, 'sections'> {
+  sections: SummaryTemplateFormSection[]
+}
+
+export const blankSummaryTemplateSection = (): SummaryTemplateFormSection => ({
+  id: crypto.randomUUID(),
+  title: '',
+  prompt: '',
+})
+
+export const newSummaryTemplateForm = (language: SummaryTemplate['language']): SummaryTemplateForm => ({
+  title: '',
+  visibility: 'workspace',
+  category: null,
+  language,
+  sections: [blankSummaryTemplateSection()],
+})
+
+/** Payloads are compared by their JSON text: their members always stand in this order. */
+export const summaryTemplatePayloadOf = (
+  { title, visibility, category, language }: SummaryTemplate,
+  sections: readonly SummaryTemplateSection[],
+): SummaryTemplatePayload => ({
+  title,
+  visibility,
+  category: category ?? null,
+  language,
+  sections: sections.map((section) => ({ title: section.title, prompt: section.prompt })),
+})
+
+export function summaryTemplateFormOf(
+  template: SummaryTemplate,
+  sections: readonly SummaryTemplateSection[],
+): SummaryTemplateForm {
+  const payload = summaryTemplatePayloadOf(template, sections)
+  return { ...payload, sections: payload.sections.map((section) => ({ ...section, id: crypto.randomUUID() })) }
+}
+
+/** Copies are for their maker, until they say otherwise. */
+export const cloneSummaryTemplatePayload = (
+  template: SummaryTemplate,
+  sections: readonly SummaryTemplateSection[],
+  title: string,
+): SummaryTemplatePayload => ({ ...summaryTemplatePayloadOf(template, sections), title, visibility: 'private' })
+
+export const isBlankSection = ({ title, prompt }: SummaryTemplateSection): boolean =>
+  title.trim() === '' && prompt.trim() === ''
+
+const fits = (text: string, { field: { minLength = 0, maxLength = Infinity } }: FieldLimit): boolean =>
+  text.length >= minLength && text.length <= maxLength
+
+/** What the form sends, or nothing while it can't be saved. */
+export function buildSummaryTemplatePayload(form: SummaryTemplateForm): SummaryTemplatePayload | null {
+  const { visibility, category, language } = form
+  const title = form.title.trim()
+  const sections = form.sections
+    .filter((section) => !isBlankSection(section))
+    .map((section) => ({ title: section.title.trim(), prompt: section.prompt.trim() }))
+  const isValid =
+    fits(title, FIELD_LIMITS.summaryTemplateTitle) &&
+    sections.length > 0 &&
+    sections.every(
+      (section) =>
+        fits(section.title, FIELD_LIMITS.summaryTemplateSectionTitle) &&
+        fits(section.prompt, FIELD_LIMITS.summaryTemplateSectionPrompt),
+    )
+  return isValid ? { title, visibility, category, language, sections } : null
+}
+
+export interface SummaryTemplateCategoryGroup {
+  category: SummaryTemplateCategory | null
+  templates: SummaryTemplate[]
+}
+
+/** Whatever has no category that is known here comes last. */
+export function groupTemplatesByCategory(templates: readonly SummaryTemplate[]): SummaryTemplateCategoryGroup[] {
+  const categoryOf = ({ category }: SummaryTemplate) =>
+    category && SUMMARY_TEMPLATE_CATEGORIES.includes(category) ? category : null
+  return [...SUMMARY_TEMPLATE_CATEGORIES, null]
+    .map((category) => ({ category, templates: templates.filter((template) => categoryOf(template) === category) }))
+    .filter((group) => group.templates.length > 0)
+}

@@ -1,0 +1,74 @@
+import { useDeferredValue, useMemo, type ComponentProps } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { Recording, Transcript } from '~/api/index.ts'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { useRecordingPlayer } from '../../recordings/player/useRecordingPlayer.ts'
+import { useRecordingTranscriptQuery } from '../../recordings/recordingQueries.ts'
+import { TranscriptionFailedState } from './TranscriptionFailedState.tsx'
+import { TranscriptView } from './TranscriptView.tsx'
+import { useSaveTranscript } from './useSaveTranscript.ts'
+
+/** What was said in a recording, beside its player. */
+export function RecordingTranscriptPane({ recording }: { recording: Recording }) {
+  const { t } = useLingui()
+  const { transcription_status } = recording
+  const hasFailed = transcription_status === 'failed'
+  const { data: transcript, error } = useRecordingTranscriptQuery(recording, { enabled: !hasFailed })
+  if (hasFailed) return <TranscriptionFailedState recording={recording} />
+  if (!transcript) {
+    return error ? (
+      <ErrorState fill title={t`Couldn't load transcript`} description={errorMessage(t, error)} />
+    ) : (
+      <LoadingState fill label={t`Loading transcript`} />
+    )
+  }
+  if (transcript.captions.length === 0) return <NoCaptions status={transcription_status} />
+  return (
+    <Column fill="vertical">
+      {/* Captions are numbered in each recording: a draft must not outlive its own. */}
+      <PlayedTranscript key={recording.id} recording={recording} transcript={transcript} />
+      {transcription_status !== 'processed' && (
+        <Row align="center" gap="sm" paddingBlock="md" paddingInline="xl">
+          <Spinner width={12} height={12} aria-hidden />
+          <Text variant="caption" color="textTertiary">
+            {t`Transcript may change while processing finishes.`}
+          </Text>
+        </Row>
+      )}
+    </Column>
+  )
+}
+
+function NoCaptions({ status }: { status: Recording['transcription_status'] }) {
+  const { t } = useLingui()
+  if (status === 'pending') return <LoadingState fill label={t`Transcription will start shortly`} />
+  if (status === 'processing') return <LoadingState fill label={t`Transcription in progress`} />
+  return <EmptyState title={t`Transcript is empty`} description={t`Make sure the recording has audible speech.`} />
+}
+
+function PlayedTranscript({ recording, transcript }: { recording: Recording; transcript: Transcript }) {
+  const currentTime = useDeferredValue(useRecordingPlayer((player) => player.currentTime))
+  const seek = useRecordingPlayer((player) => player.seek)
+  const save = useSaveTranscript(recording, transcript)
+  const { all_participants, capabilities } = recording
+  const suggestedNames = useMemo(() => all_participants.map(({ name }) => name), [all_participants])
+  const editing: Partial<ComponentProps<typeof TranscriptView>> = capabilities.can_update
+    ? { speakers: transcript.speakers, onTranscriptUpdate: save }
+    : {}
+  return (
+    <TranscriptView
+      captions={transcript.captions}
+      suggestedNames={suggestedNames}
+      currentTime={currentTime}
+      onSeek={seek}
+      {...editing}
+    />
+  )
+}
