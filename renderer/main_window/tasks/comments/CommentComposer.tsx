@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react'
+import { useEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
@@ -6,6 +6,7 @@ import { Button } from '~/ui/button/Button.tsx'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
+import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useAttachmentEntries } from '../../attachments/attachmentEntries.ts'
 import { AttachmentsInput } from '../../attachments/AttachmentsInput.tsx'
@@ -61,22 +62,32 @@ interface ComposerDraftProps extends CommentComposerProps {
 
 function ComposerDraft(props: ComposerDraftProps) {
   const { workspaceId, onSubmit, isPending, initialBody, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
-  const { t } = useLingui()
+  const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
   const { header, failureTitle = t`Couldn't save comment` } = props
   const showFailure = useFailureToast()
   const box = useRef<HTMLDivElement>(null)
+  const editor = useRef<HTMLDivElement>(null)
   const text = useMarkdownText(initialBody)
   const [length, setLength] = useState(() => (initialBody ?? '').trim().length)
   const [entries, setEntries, { addedAttachments, removedIds, blocked }] = useAttachmentEntries(initialAttachments)
   // `isPending` is a render late for a second press.
   const sending = useRef(false)
+  const wasTyping = useRef(false)
+  const { handle } = text
+  useEffect(() => {
+    if (isPending || !wasTyping.current) return
+    wasTyping.current = false
+    // The service has refused the text: the caret returns to it.
+    handle.current?.focus()
+  }, [isPending, handle])
 
   function submit() {
     const body = text.read().trim()
     if (sending.current || isPending || blocked || body.length < 1 || body.length > MAX_LENGTH) return
     sending.current = true
     const hadFocus = box.current!.contains(document.activeElement)
+    wasTyping.current = editor.current!.contains(document.activeElement)
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       sending.current = false
       if (error === undefined) onSent(hadFocus)
@@ -84,11 +95,21 @@ function ComposerDraft(props: ComposerDraftProps) {
     })
   }
 
+  function submitByKey(event: KeyboardEvent) {
+    const { key, ctrlKey, metaKey, nativeEvent } = event
+    if (key !== 'Enter' || !(ctrlKey || metaKey) || nativeEvent.isComposing) return
+    // A dialog of the editor stands elsewhere in the page.
+    if (!editor.current!.contains(event.target as Node)) return
+    event.preventDefault()
+    event.stopPropagation()
+    submit()
+  }
+
   return (
     <div ref={box} {...stylex.props(styles.box)}>
       {header}
       {/* Whatever is typed while the text is on its way would go with it. */}
-      <div inert={isPending}>
+      <div ref={editor} inert={isPending} onKeyDownCapture={submitByKey}>
         <MarkdownEditor
           {...text.editorProps}
           onChange={(markdown) => setLength(markdown.trim().length)}
@@ -102,7 +123,12 @@ function ComposerDraft(props: ComposerDraftProps) {
       </div>
       <Row align="end" justify="between" gap="md">
         <AttachmentsInput {...{ workspaceId }} value={entries} onValueChange={setEntries} disabled={isPending} />
-        <Row gap="sm" style={styles.buttons}>
+        <Row gap="sm" align="center" style={styles.buttons}>
+          {length > MAX_LENGTH && (
+            <Text variant="caption" color="danger" role="status">
+              {length.toLocaleString(i18n.locale)} / {MAX_LENGTH.toLocaleString(i18n.locale)}
+            </Text>
+          )}
           {onCancel && <Button variant="ghost" size="sm" onClick={onCancel}>{t`Cancel`}</Button>}
           <Button
             size="sm"

@@ -1,5 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import { SmileyIcon } from '@phosphor-icons/react/Smiley'
+import * as stylex from '@stylexjs/stylex'
 import type { CommentReaction, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -31,7 +32,7 @@ export function CommentReactionBar({ reactions, currentUserId, onAdd, onRemove }
   }
 
   return (
-    <Row gap="xs" wrap align="center">
+    <Row gap="xs" wrap align="center" style={groups.length === 0 && styles.empty}>
       {groups.map((group) => (
         <ReactionToggle key={group.glyph} {...{ group, onAdd, onRemove }} />
       ))}
@@ -78,3 +79,6 @@ function ReactionToggle({ group, onAdd, onRemove }: ReactionToggleProps) {
     </TooltipRoot>
   )
 }
+
+// Alone, the button's icon begins where the text above it does.
+const styles = stylex.create({ empty: { marginInlineStart: -7 } })
