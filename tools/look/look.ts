@@ -1,5 +1,6 @@
 import { once } from 'node:events'
-import { mkdir, mkdtemp, rm } from 'node:fs/promises'
+import { rmSync } from 'node:fs'
+import { mkdir, mkdtemp } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { createLogger, type Logger } from 'vite'
@@ -30,12 +31,15 @@ function quietLogger(): Logger {
 async function look(options: LookOptions): Promise<boolean> {
   const folder = await mkdtemp(path.join(tmpdir(), 'tavrin-look-'))
   let closing = false
-  const endings: (() => unknown)[] = [() => rm(folder, { recursive: true, force: true, maxRetries: 20 })]
-  const end = async () => {
-    for (const ending of endings.splice(0).toReversed()) await ending()
+  const endings: (() => unknown)[] = []
+  // At the very last: a run that is stopped while it starts goes on writing until then.
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 20 }))
+  const endAll = async () => {
+    for (const ending of endings.toReversed()) await ending()
   }
-  for (const signal of ['SIGINT', 'SIGTERM'] as const)
-    process.once(signal, () => void end().then(() => process.exit(1)))
+  let ended: Promise<void> | undefined
+  const end = () => (ended ??= endAll())
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => void end().then(() => process.exit(1)))
   try {
     const { certificate, files } = await readCertificate(path.join(folder, 'certificate'))
     const service = await startService({ certificate })

@@ -42,7 +42,9 @@ export function watchPage(page: Page): PageWatch {
   page.on('requestfailed', (request) => {
     ended(request)
     const reason = request.failure()?.errorText
-    if (reason !== 'net::ERR_ABORTED') problems.add(`request: ${request.method()} ${request.url()} ${reason}`)
+    // Crash reports of local builds have nowhere to go.
+    if (reason !== 'net::ERR_ABORTED' && reason !== 'net::ERR_UNSAFE_PORT')
+      problems.add(`request: ${request.method()} ${request.url()} ${reason}`)
   })
   page.on('response', async (response) => {
     if (response.status() < 400) return
