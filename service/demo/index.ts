@@ -11,6 +11,7 @@ import { createFiles } from './library.ts'
 import { createLive } from './live.ts'
 import { createNotifications } from './notifications.ts'
 import { people } from './people.ts'
+import { createPortalWork } from './portalWork.ts'
 import { createProjects } from './projects.ts'
 import { createRecordings } from './recordings.ts'
 import { createStatuses } from './statuses.ts'
@@ -25,6 +26,9 @@ import { otherColleagues } from './year/colleagues.ts'
 export function createDemoData(now = new Date()): ServiceData {
   const at = clockFrom(now)
   const tasks = createTasks(at)
+  const portal = createPortalWork(at)
+  tasks.tasks.push(...portal.tasks)
+  tasks.activities.push(...portal.activities)
   const projects = createProjects(at)
   const statuses = createStatuses()
   const discussions = createDiscussions(at, { ...tasks, ...statuses })
@@ -37,6 +41,7 @@ export function createDemoData(now = new Date()): ServiceData {
     ...createNotifications(at),
     ...statuses,
     ...tasks,
+    taskRelations: [...tasks.taskRelations, ...portal.taskRelations],
     taskComments: discussions.taskComments,
     ...projects,
     activities: [...tasks.activities, ...discussions.activities, ...projects.activities],

@@ -11,10 +11,19 @@ interface Report {
   body: string
   /** Completed before and now, then the scope before and now. */
   progress: [number, number, number, number]
+  /** What else has changed since the one before. */
+  changes?: Partial<ProjectUpdateRow>
+  comment?: Partial<CommentRow>
 }
 
 /** A project's update with the comment that holds its text. */
-export function reportProject({ body, progress, ...report }: Report): [ProjectUpdateRow, CommentRow] {
+export function reportProject({
+  body,
+  progress,
+  changes,
+  comment: fields,
+  ...report
+}: Report): [ProjectUpdateRow, CommentRow] {
   const { id, project_id, user_id, created_at } = report
   const [from_completed, to_completed, from_scope, to_scope] = progress
   const comment = createCommentRow({
@@ -24,6 +33,7 @@ export function reportProject({ body, progress, ...report }: Report): [ProjectUp
     user_id,
     body,
     created_at,
+    ...fields,
   })
   return [
     {
@@ -42,6 +52,7 @@ export function reportProject({ body, progress, ...report }: Report): [ProjectUp
       to_start_date: null,
       from_end_date: null,
       to_end_date: null,
+      ...changes,
     },
     comment,
   ]

@@ -1,8 +1,7 @@
-import type { ProjectHealth } from '~/api/records.ts'
 import type { ProjectRow, ServiceData } from '../data.ts'
 import { createProjectRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
-import { reportProject } from './projectUpdate.ts'
+import { createProjectReports } from './projectReports.ts'
 import { createEarlierProjects } from './year/projects.ts'
 
 export function createProjects(at: Clock) {
@@ -18,56 +17,8 @@ export function createProjects(at: Clock) {
       ...fields,
     })
 
-  const update = (
-    id: string,
-    project_id: string,
-    user_id: string,
-    health: ProjectHealth,
-    created_at: string,
-    body: string,
-    progress: [number, number, number, number],
-  ) => reportProject({ id, project_id, user_id, health, created_at, body, progress })
-
   const earlier = createEarlierProjects(at)
-  const updates = [
-    update(
-      'portal-week-5',
-      'portal',
-      'linh',
-      'on_track',
-      at(-2, '15:10'),
-      'Booking works end to end on staging. **Next:** reminders, then the pilot in two clinics.',
-      [9, 14, 31, 34],
-    ),
-    update(
-      'portal-week-4',
-      'portal',
-      'linh',
-      'at_risk',
-      at(-9, '15:30'),
-      'Sign-in took longer than planned; the pilot stays where it is.',
-      [6, 9, 28, 31],
-    ),
-    update(
-      'vietnam-week-2',
-      'vietnam',
-      'han',
-      'at_risk',
-      at(-4, '11:00'),
-      'Đợt một còn thiếu dữ liệu của sáu phòng khám.',
-      [2, 7, 40, 40],
-    ),
-    update(
-      'sync-week-8',
-      'sync',
-      'bao',
-      'off_track',
-      at(-6, '17:45'),
-      'Recurring events with moved instances still drift by an hour across daylight saving.',
-      [17, 18, 20, 24],
-    ),
-    ...earlier.updates,
-  ]
+  const reports = createProjectReports(at)
 
   return {
     projects: [
@@ -137,8 +88,8 @@ export function createProjects(at: Clock) {
       }),
       ...earlier.projects,
     ],
-    activities: earlier.activities,
-    projectUpdates: updates.map(([row]) => row),
-    projectComments: updates.map(([, comment]) => comment),
+    activities: [...reports.activities, ...earlier.activities],
+    projectUpdates: [...reports.updates, ...earlier.updates].map(([update]) => update),
+    projectComments: [...reports.replies, ...[...reports.updates, ...earlier.updates].map(([, comment]) => comment)],
   } satisfies Partial<ServiceData>
 }

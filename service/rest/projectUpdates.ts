@@ -56,7 +56,7 @@ export const projectUpdateHandlers = {
   createProjectUpdate(call) {
     const { data, user, body } = call
     const project = findProject(call)
-    checkText('content', body.content.body, 1, 10_000)
+    checkText('content', body.content.body, 1, 12_000)
     acceptSuggestion(call, 'project_update', body.ref_project_update_suggestion_id)(project.id)
     const comment = createCommentRow({
       workspace_id: project.workspace_id,
@@ -84,7 +84,7 @@ export const projectUpdateHandlers = {
   updateProjectUpdate(call) {
     const { health, content = {} } = call.body
     const { update, project } = findOwnUpdate(call, 'update')
-    checkText('content', content.body, 1, 10_000)
+    checkText('content', content.body, 1, 12_000)
     if (health) update.health = health
     const comment = byId(call.data.projectComments, update.comment_id)
     if (comment) {
@@ -108,7 +108,7 @@ export const projectUpdateHandlers = {
   createProjectUpdateComment(call) {
     const { data, user, body } = call
     const { update, project } = findUpdate(call)
-    checkText('body', body.body, 1, 10_000)
+    checkText('body', body.body, 1, 12_000)
     const comment = createCommentRow({
       workspace_id: project.workspace_id,
       project_id: project.id,

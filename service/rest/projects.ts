@@ -45,6 +45,20 @@ export function changeContext(
   return [...new Set([...kept, ...linking_context.map(({ entity_id }) => entity_id)])]
 }
 
+/** A meeting stands in the project's history for as long as it is linked. */
+function tellOfMeetings(viewer: Viewer, project: ProjectRow, before: Id[]): void {
+  const { data } = viewer
+  const isMeeting = (id: Id) => data.recordings.some((recording) => recording.id === id)
+  for (const recording_id of project.context_ids.filter((id) => !before.includes(id) && isMeeting(id))) {
+    recordActivity(viewer, project, { type: 'recording', recording_id })
+  }
+  const gone = before.filter((id) => !project.context_ids.includes(id))
+  data.activities = data.activities.filter(
+    ({ subject_id, detail }) =>
+      subject_id !== project.id || detail.type !== 'recording' || !gone.includes(detail.recording_id),
+  )
+}
+
 function mark(call: CallAt<'project_id'>, favorite: boolean) {
   const project = findProject(call)
   const others = project.favorite_of.filter((id) => id !== call.user.id)
@@ -91,6 +105,7 @@ export const projectHandlers = {
     })
     data.projects.push(project)
     recordActivity(call, project, { type: 'created' })
+    tellOfMeetings(call, project, [])
     accept(project.id)
     return viewProject(call, project)
   },
@@ -113,7 +128,10 @@ export const projectHandlers = {
       unlinking_attachment_ids,
     })
     accept(project.id)
-    return viewProject(call, changeProject(call, project, { ...fields, context_ids, attachment_ids }))
+    const before = project.context_ids
+    changeProject(call, project, { ...fields, context_ids, attachment_ids })
+    tellOfMeetings(call, project, before)
+    return viewProject(call, project)
   },
 
   /** Its tasks stay, without a project. */

@@ -20,6 +20,14 @@ export const updatesOf = ({ data }: Viewer, projectId: Id) =>
     .filter((update) => update.project_id === projectId)
     .toSorted((a, b) => b.created_at.localeCompare(a.created_at))
 
+/** Whoever works on it, in its teams too, and the admins may change a project. */
+function canUpdate(viewer: Viewer, { workspace_id, lead_id, member_user_ids, team_ids }: ProjectRow): boolean {
+  const { data, user } = viewer
+  const teams = data.teams.filter(({ id }) => team_ids.includes(id))
+  const people = [lead_id, ...member_user_ids, ...teams.flatMap(({ member_ids }) => member_ids)]
+  return people.includes(user.id) || isAdmin(viewer, workspace_id)
+}
+
 export function viewProject(viewer: Viewer, row: ProjectRow): Project {
   const { data } = viewer
   const latest = updatesOf(viewer, row.id)[0]
@@ -33,6 +41,9 @@ export function viewProject(viewer: Viewer, row: ProjectRow): Project {
     teams: data.teams.filter((team) => row.team_ids.includes(team.id)).map((team) => viewTeam(viewer, team)),
     is_favorite: row.favorite_of.includes(viewer.user.id),
     latest_update: latest ? viewProjectUpdate(viewer, latest) : null,
-    capabilities: { can_update: true, can_delete: row.lead_id === viewer.user.id || isAdmin(viewer, row.workspace_id) },
+    capabilities: {
+      can_update: canUpdate(viewer, row),
+      can_delete: row.lead_id === viewer.user.id || isAdmin(viewer, row.workspace_id),
+    },
   }
 }
