@@ -29,6 +29,9 @@ const AWAKE = [
   '--disable-renderer-backgrounding',
 ]
 
+/** Pages may play sound before anyone has pressed anything, as Electron lets them. */
+const PLAYING = ['--autoplay-policy=no-user-gesture-required']
+
 /** What Chromium needs to know to find the pages' origin. */
 export interface PageServer {
   port: number
@@ -53,6 +56,7 @@ export function startChromium({ port, certificateHash }: PageServer): ChildProce
     '--test-type',
     ...QUIET,
     ...AWAKE,
+    ...PLAYING,
     ...(options.headless ? ['--headless', `--screen-info={${screenSize.width}x${screenSize.height}}`] : []),
     ...options.browserArguments,
     `--app=${START_PAGE}`,

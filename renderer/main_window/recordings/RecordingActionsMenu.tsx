@@ -10,6 +10,7 @@ import { RecapRecipientsDialog, SendRecapDialog } from './actions/RecapDialogs.t
 import { RenameRecordingDialog } from './actions/RenameRecordingDialog.tsx'
 import { ReprocessRecordingDialog } from './actions/ReprocessRecordingDialog.tsx'
 import { useRecordingMenuItems, type RecordingDialog } from './actions/useRecordingMenuItems.ts'
+import { IdentifySpeakersDialog } from './speakers/IdentifySpeakersDialog.tsx'
 
 export interface RecordingActionsMenuProps {
   recording: Recording
@@ -54,6 +55,7 @@ function RecordingActions({ recording, extraItems = [], onDeleted, menu }: Recor
         link={recordingPathOf(recording)}
         sharedLink={recordingSharePath(recording.id)}
       />
+      <IdentifySpeakersDialog {...controls('identifySpeakers')} />
       <ReprocessRecordingDialog {...controls('reprocess')} />
       <RecapDialog {...controls('recap')} />
       <DeleteRecordingDialog {...controls('delete')} onDeleted={onDeleted} />

@@ -20,7 +20,7 @@ const HOUR = 3600
 
 export function PlayerControls({ player }: { player: RecordingPlayerState }) {
   const { t } = useLingui()
-  const { paused, currentTime, duration, isFullscreen, seekBy, togglePlay, toggleFullscreen } = player
+  const { ready, paused, currentTime, duration, isFullscreen, seekBy, togglePlay, toggleFullscreen } = player
   const hasHours = duration >= HOUR
   const [back, forward] = [RECORDING_SEEK_BACK_SECONDS, RECORDING_SEEK_FORWARD_SECONDS]
   return (
@@ -37,9 +37,15 @@ export function PlayerControls({ player }: { player: RecordingPlayerState }) {
             Icon={paused ? PlayIcon : PauseIcon}
             iconWeight="fill"
             label={paused ? t`Play` : t`Pause`}
+            disabled={!ready}
             onClick={togglePlay}
           />
-          <IconButton Icon={ArrowClockwiseIcon} label={t`Forward ${forward} seconds`} onClick={() => seekBy(forward)} />
+          <IconButton
+            Icon={ArrowClockwiseIcon}
+            label={t`Forward ${forward} seconds`}
+            disabled={!ready}
+            onClick={() => seekBy(forward)}
+          />
         </Row>
         <Row align="center" justify="end" gap="xs">
           <PlaybackSpeedMenu player={player} />

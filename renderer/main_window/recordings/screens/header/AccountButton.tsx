@@ -10,7 +10,6 @@ import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
-import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes } from '~/ui/tokens.stylex'
@@ -20,7 +19,7 @@ import { ContextItemSearchList } from '../../../entities/ContextItemSearchList.t
 import { contextItemEntityId, contextItemKind, entityLinkToContextItem } from '../../../entities/contextItems.ts'
 import { useEntityLinks } from '../../../entities/entityQueries.ts'
 import { useEntityLinkActions } from '../../../entities/links/useEntityLinkActions.ts'
-import { PropertyButton, PropertyName } from './PropertyButton.tsx'
+import { PropertyButton, PropertyDot, PropertyName } from './Property.tsx'
 
 /** The contacts whose pictures stand beside the account's name. */
 const ACCOUNT_AVATAR_LIMIT = 3
@@ -50,7 +49,8 @@ export function AccountButton({ recording }: { recording: Recording }) {
   if (!canUpdate && companies.items.length + contacts.items.length === 0) return null
 
   return (
-    <MetaDot>
+    <>
+      <PropertyDot />
       <Popover onOpenChange={() => setView('overview')}>
         <PopoverTrigger disabled={!canUpdate} render={<PropertyButton aria-label={t`Account`} />}>
           <AccountSummary
@@ -69,7 +69,7 @@ export function AccountButton({ recording }: { recording: Recording }) {
           />
         </PopoverContent>
       </Popover>
-    </MetaDot>
+    </>
   )
 }
 

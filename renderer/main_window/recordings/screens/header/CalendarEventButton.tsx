@@ -7,7 +7,7 @@ import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.ts
 import { conferenceFromUrl } from '../../../live/conferences.ts'
 import { CalendarEventIcon } from './CalendarEventIcon.tsx'
 import { CalendarEventPanel } from './CalendarEventPanel.tsx'
-import { PropertyButton, PropertyText } from './PropertyButton.tsx'
+import { PropertyButton, PropertyText } from './Property.tsx'
 
 /** When the recording was made, and the event in the calendar that it belongs to. */
 export function CalendarEventButton({ recording }: { recording: Recording }) {

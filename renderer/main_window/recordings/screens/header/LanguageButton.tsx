@@ -7,7 +7,7 @@ import type { Recording } from '~/api/index.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { ReprocessRecordingDialog } from '../../actions/ReprocessRecordingDialog.tsx'
 import { getTranscriptionLanguage } from '../../recordingVocabulary.ts'
-import { PropertyButton, PropertyText } from './PropertyButton.tsx'
+import { PropertyButton, PropertyText } from './Property.tsx'
 import { TranscriptionSettingsDialog } from './TranscriptionSettingsDialog.tsx'
 
 /** The language of the transcript, and the way to have it transcribed differently. */

@@ -17,7 +17,7 @@ import { ParticipantList } from '../../participants/ParticipantList.tsx'
 import { buildParticipantList, type ParticipantListEntry } from '../../participants/participantList.ts'
 import { RecapRecipientsSelect } from '../../RecapRecipientsSelect.tsx'
 import { useUpdateRecording } from '../../recordingMutations.ts'
-import { PropertyButton, PropertyName, PropertyText } from './PropertyButton.tsx'
+import { PropertyButton, PropertyName, PropertyText } from './Property.tsx'
 import { useChangeParticipants } from './useChangeParticipants.ts'
 
 export function ParticipantsButton({ recording }: { recording: Recording }) {

@@ -4,14 +4,14 @@ import type { Recording } from '~/api/index.ts'
 import { formatDuration } from '~/ui/format/format.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
-import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { EntityAccessoryPicker } from '../../../entities/EntityAccessoryPicker.tsx'
+import { WorkItemLinksButton } from '../../../entities/work/WorkItemLinksButton.tsx'
 import { AccountButton } from './AccountButton.tsx'
 import { CalendarEventButton } from './CalendarEventButton.tsx'
 import { LanguageButton } from './LanguageButton.tsx'
 import { ParticipantsButton } from './ParticipantsButton.tsx'
-import { PropertyText } from './PropertyButton.tsx'
+import { Property, PropertyDot, PropertyRow, PropertyText } from './Property.tsx'
 import { RelatedItemsButton } from './RelatedItemsButton.tsx'
 
 /** The recording's icon and title, and everything about it that can be changed in place. */
@@ -19,7 +19,7 @@ export function RecordingHeader({ recording }: { recording: Recording }) {
   const { t } = useLingui()
   const { id, workspace_id, title, duration, capabilities } = recording
   const canUpdate = capabilities.can_update
-  const links = { workspaceId: workspace_id, entityId: id, canUpdate, leading: <MetaDot /> }
+  const links = { workspaceId: workspace_id, entityId: id, canUpdate, leading: <PropertyDot /> }
   return (
     <Column gap="sm">
       <Row align="center" gap="md">
@@ -28,26 +28,35 @@ export function RecordingHeader({ recording }: { recording: Recording }) {
           {title}
         </Text>
       </Row>
-      <Row align="center" wrap style={styles.properties}>
-        <ParticipantsButton recording={recording} />
-        <MetaDot />
-        <CalendarEventButton recording={recording} />
-        <AccountButton recording={recording} />
+      <PropertyRow>
+        <Property>
+          <ParticipantsButton recording={recording} />
+        </Property>
+        <Property>
+          <PropertyDot />
+          <CalendarEventButton recording={recording} />
+        </Property>
+        <Property>
+          <AccountButton recording={recording} />
+        </Property>
         {Boolean(duration) && (
-          <>
-            <MetaDot />
+          <Property>
+            <PropertyDot />
             <PropertyText>{formatDuration(duration!, t, true)}</PropertyText>
-          </>
+          </Property>
         )}
-        <LanguageButton recording={recording} />
-        <RelatedItemsButton {...links} hideWhenEmpty />
-      </Row>
+        <Property>
+          <LanguageButton recording={recording} />
+        </Property>
+        <Property>
+          <RelatedItemsButton {...links} hideWhenEmpty />
+        </Property>
+        <Property>
+          <WorkItemLinksButton {...links} />
+        </Property>
+      </PropertyRow>
     </Column>
   )
 }
 
-const styles = stylex.create({
-  title: { minWidth: 0, margin: 0, overflowWrap: 'anywhere' },
-  // Their own space around them lines the first one up with the title.
-  properties: { marginInlineStart: -8 },
-})
+const styles = stylex.create({ title: { minWidth: 0, margin: 0, overflowWrap: 'anywhere' } })

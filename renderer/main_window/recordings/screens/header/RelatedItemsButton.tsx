@@ -7,7 +7,7 @@ import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.ts
 import { Text } from '~/ui/text/Text.tsx'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { ContextItemsPanel } from '../../../entities/ContextItemsPanel.tsx'
-import { PropertyButton } from './PropertyButton.tsx'
+import { PropertyButton } from './Property.tsx'
 import { useRelatedItems } from './useRelatedItems.ts'
 
 export interface RelatedItemsButtonProps {

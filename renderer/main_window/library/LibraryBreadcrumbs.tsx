@@ -1,0 +1,63 @@
+import { Fragment, type ReactElement } from 'react'
+import type { LibraryItem } from '~/api/index.ts'
+import {
+  Breadcrumb,
+  BreadcrumbItem,
+  BreadcrumbLink,
+  BreadcrumbList,
+  BreadcrumbPage,
+  BreadcrumbSeparator,
+} from '~/ui/breadcrumb/Breadcrumb.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { treeItemPath } from '../core/links.ts'
+import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
+import { EntityTitle } from '../entities/EntityTitle.tsx'
+
+export interface LibraryBreadcrumbsProps {
+  /** Of the item that is open. */
+  title: string
+  /** From the outermost inwards. */
+  ancestors: LibraryItem[]
+  /** Stands before them. */
+  root?: { href: string; label: string }
+  renderLink: (href: string) => ReactElement
+}
+
+/** Where in the library an item lies. */
+export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: LibraryBreadcrumbsProps) {
+  return (
+    <Breadcrumb>
+      <BreadcrumbList>
+        {root && (
+          <>
+            <BreadcrumbItem>
+              <BreadcrumbLink render={renderLink(root.href)}>{root.label}</BreadcrumbLink>
+            </BreadcrumbItem>
+            <BreadcrumbSeparator />
+          </>
+        )}
+        {ancestors.map((ancestor) => (
+          <Fragment key={ancestor.id}>
+            <BreadcrumbItem shrink>
+              <BreadcrumbLink render={renderLink(treeItemPath(ancestor) ?? '/')}>
+                <Row align="center" gap="xs" fill="horizontal">
+                  <AccessoryGlyph accessory={ancestor.accessory} variant={ancestor.kind} size="sm" fallback={null} />
+                  <Text truncate>
+                    <EntityTitle entity={ancestor} />
+                  </Text>
+                </Row>
+              </BreadcrumbLink>
+            </BreadcrumbItem>
+            <BreadcrumbSeparator />
+          </Fragment>
+        ))}
+        <BreadcrumbItem shrink>
+          <BreadcrumbPage>
+            <EntityTitle entity={{ title }} />
+          </BreadcrumbPage>
+        </BreadcrumbItem>
+      </BreadcrumbList>
+    </Breadcrumb>
+  )
+}

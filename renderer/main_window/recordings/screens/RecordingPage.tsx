@@ -1,0 +1,112 @@
+import { useState } from 'react'
+import { useNavigate } from '@tanstack/react-router'
+import { useLingui } from '@lingui/react/macro'
+import type { Id, Recording } from '~/api/index.ts'
+import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
+import { Breadcrumb, BreadcrumbItem, BreadcrumbLink, BreadcrumbList } from '~/ui/breadcrumb/Breadcrumb.tsx'
+import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { recordingPathOf, recordingSharePath, treeItemPath } from '../../core/links.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { useWorkspace } from '../../core/session/session.ts'
+import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
+import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
+import { LibraryBreadcrumbs } from '../../library/LibraryBreadcrumbs.tsx'
+import { RecordingActionsMenu } from '../RecordingActionsMenu.tsx'
+import { useRecordingQuery } from '../recordingQueries.ts'
+import { RecordingBody } from './RecordingBody.tsx'
+import { RecordingLiveState } from './RecordingLiveState.tsx'
+
+function RecordingPage() {
+  const recordingId = useRouteParam('recording_id')
+  // The router keeps the page from one recording to the next, and what was typed into one would be saved into the other.
+  return <RecordingPageContent key={recordingId} recordingId={recordingId} />
+}
+
+function RecordingPageContent({ recordingId }: { recordingId: Id }) {
+  const { t } = useLingui()
+  const navigate = useNavigate()
+  const { id: workspaceId, url_key } = useWorkspace()
+  // Stays on the screen until the next page is there; reading it again could only fail.
+  const [deleted, setDeleted] = useState<Recording>()
+  const { data, error, isPending } = useRecordingQuery(workspaceId, recordingId, { enabled: !deleted })
+  const recording = deleted ?? data
+  const listPath = `/${url_key}/recordings`
+
+  const leave = () => {
+    const parent = recording?.tree_path.ancestors.at(-1)
+    setDeleted(recording)
+    void navigate({ href: (parent && treeItemPath(parent)) ?? listPath, replace: true })
+  }
+  return (
+    <>
+      <DocumentTitle title={recording?.title} />
+      <AppHeader
+        leading={
+          recording ? (
+            <RecordingTrail recording={recording} listPath={listPath} onDeleted={leave} />
+          ) : (
+            <Breadcrumb>
+              <BreadcrumbList>
+                <BreadcrumbItem>
+                  <BreadcrumbLink render={<AppLink href={listPath} />}>{t`Recordings`}</BreadcrumbLink>
+                </BreadcrumbItem>
+              </BreadcrumbList>
+            </Breadcrumb>
+          )
+        }
+        actions={
+          recording && (
+            <ShareEntityButton
+              entity={recording}
+              generalAccess={recording.general_access}
+              name={recording.title}
+              link={recordingPathOf(recording)}
+              sharedLink={recordingSharePath(recording.id)}
+              variant="primary"
+            />
+          )
+        }
+      />
+      <AppLayoutContent fill>
+        {recording ? (
+          <RecordingContent recording={recording} />
+        ) : isPending ? (
+          <PageLoadingState label={t`Loading recording`} />
+        ) : (
+          <PageErrorState title={t`Couldn't load recording`} error={error} />
+        )}
+      </AppLayoutContent>
+    </>
+  )
+}
+
+const RecordingContent = ({ recording }: { recording: Recording }) =>
+  recording.is_live ? <RecordingLiveState recording={recording} /> : <RecordingBody recording={recording} />
+
+interface RecordingTrailProps {
+  recording: Recording
+  listPath: string
+  onDeleted: () => void
+}
+
+function RecordingTrail({ recording, listPath, onDeleted }: RecordingTrailProps) {
+  const { t } = useLingui()
+  const { title, tree_path } = recording
+  const { ancestors } = tree_path
+  return (
+    <>
+      <LibraryBreadcrumbs
+        title={title}
+        ancestors={ancestors}
+        root={ancestors.length === 0 ? { href: listPath, label: t`Recordings` } : undefined}
+        renderLink={(href) => <AppLink href={href} />}
+      />
+      <RecordingActionsMenu recording={recording} pageName={title} onDeleted={onDeleted} />
+    </>
+  )
+}
+
+export { RecordingPage as component }

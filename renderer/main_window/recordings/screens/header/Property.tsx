@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { Button, type ButtonProps } from '~/ui/button/Button.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { colors, sizes, spacing } from '~/ui/tokens.stylex'
+
+/** Lines of properties with dots between them. The dot before the first one of each line lies outside of what shows. */
+export const PropertyRow = ({ children }: { children: ReactNode }) => (
+  <div {...stylex.props(styles.row)}>{children}</div>
+)
+
+/** Shows nothing, not even its dot, while it has no content. */
+export const Property = ({ children }: { children: ReactNode }) => (
+  <div {...stylex.props(styles.property)}>{children}</div>
+)
+
+export const PropertyDot = () => (
+  <span aria-hidden {...stylex.props(styles.dot)}>
+    ·
+  </span>
+)
+
+/** Opens what changes the property. */
+export const PropertyButton = (props: Omit<ButtonProps, 'variant' | 'size' | 'style'>) => (
+  <Button variant="ghost" size="sm" style={styles.button} {...props} />
+)
+
+/** The same for those who may not change it. */
+export const PropertyText = ({ children }: { children: ReactNode }) => (
+  <Text variant="label2" color="textSecondary" style={styles.text}>
+    {children}
+  </Text>
+)
+
+/** A name in either of them, which is cut where it would take the line for itself. */
+export const PropertyName = ({ children }: { children: ReactNode }) => (
+  <Text truncate style={styles.name}>
+    {children}
+  </Text>
+)
+
+const DOT = 4
+const GAP = 6
+
+const styles = stylex.create({
+  row: {
+    display: 'flex',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    // The text of the first property lines up with the title.
+    marginInlineStart: `calc(-${GAP}px - ${spacing.md})`,
+    clipPath: `inset(-${DOT}px -${DOT}px -${DOT}px ${DOT}px)`,
+  },
+  property: {
+    position: 'relative',
+    display: { default: 'flex', ':empty': 'none' },
+    alignItems: 'center',
+    minWidth: 0,
+    maxWidth: '100%',
+    paddingInlineStart: GAP,
+  },
+  dot: {
+    position: 'absolute',
+    insetInlineStart: 0,
+    width: DOT,
+    textAlign: 'center',
+    color: colors.textTertiary,
+    userSelect: 'none',
+  },
+  button: { maxWidth: '100%', flexShrink: 1, minWidth: 0 },
+  text: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    gap: spacing.sm,
+    boxSizing: 'border-box',
+    minWidth: 0,
+    height: sizes.controlSm,
+    paddingInline: spacing.md,
+  },
+  name: { maxWidth: 200 },
+})
