@@ -1,0 +1,27 @@
+import { useLingui } from '@lingui/react/macro'
+import { ConfirmDialog } from '../core/page/ConfirmDialog.tsx'
+import { fileTitleOrUntitled } from '../core/vocabulary/labels.ts'
+import { useDeleteFile } from './docMutations.ts'
+import type { DocDialogProps } from './RenameDocDialog.tsx'
+
+export interface DeleteDocDialogProps extends DocDialogProps {
+  onDeleted?: () => void
+}
+
+export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogProps) {
+  const { t, i18n } = useLingui()
+  const { mutateAsync } = useDeleteFile()
+  const { id: file_id, workspace_id } = file
+  const title = fileTitleOrUntitled(file, i18n._.bind(i18n))
+  return (
+    <ConfirmDialog
+      {...dialog}
+      title={t`Delete doc?`}
+      description={t`This permanently deletes "${title}" and its version history. This can't be undone.`}
+      confirmLabel={t`Delete`}
+      send={() => mutateAsync({ path: { workspace_id, file_id } })}
+      failureTitle={t`Couldn't delete doc`}
+      onSuccess={onDeleted}
+    />
+  )
+}
