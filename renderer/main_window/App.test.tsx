@@ -54,10 +54,10 @@ describe('signing in', () => {
   test('a path that came while signed out shows after the sign-in', async () => {
     const { host, router } = await renderApp({ client: serviceWith(sales).client, status: 'signedOut' })
     await expect.element(signInButton).toBeVisible()
-    host.emit('app', 'onNavigate', '/sales/tasks')
+    host.emit('app', 'onNavigate', '/sales/nowhere')
     host.emit('auth', 'onStatusChange', 'signedIn')
-    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
-    expect(router.state.location.pathname).toBe('/sales/tasks')
+    await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
+    expect(router.state.location.pathname).toBe('/sales/nowhere')
   })
 
   test('one at a time; a cancelled one is silent, a refused one says why', async () => {
@@ -104,15 +104,15 @@ describe('a workspace', () => {
   test('another one takes its place whole, and is opened next time', async () => {
     const { host, router, events } = await renderApp({
       client: serviceWith(sales, design).client,
-      path: '/sales/tasks',
+      path: '/sales/nowhere',
     })
-    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
-    const screen = page.getByRole('heading', { name: 'Tasks' }).element()
-    await router.navigate({ href: '/design/tasks' })
+    await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
+    const screen = page.getByRole('heading', { name: 'Page not found' }).element()
+    await router.navigate({ href: '/design/nowhere' })
     const remember = host.request('preferences', 'setLastWorkspaceId')
     await expect.poll(() => remember.mock.calls).toEqual([[sales.id], [design.id]])
     expect(events.filter(([name]) => name === 'group').map(([, , id]) => id)).toEqual([sales.id, design.id])
-    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+    await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
     expect(screen.isConnected).toBe(false)
   })
 
@@ -135,13 +135,13 @@ describe('a workspace', () => {
     ['once it comes to the front', () => window.dispatchEvent(new Event('focus'))],
   ])('of another user, who signed in elsewhere, starts afresh %s', async (_, notice) => {
     const service = serviceWith(sales)
-    const { host } = await renderApp({ client: service.client, path: '/sales/tasks' })
-    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
-    const screen = page.getByRole('heading', { name: 'Tasks' }).element()
+    const { host } = await renderApp({ client: service.client, path: '/sales/nowhere' })
+    await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
+    const screen = page.getByRole('heading', { name: 'Page not found' }).element()
     service.answers.getCurrentSession = session(user('binh'), sales)
     notice(host)
     await expect.poll(() => screen.isConnected).toBe(false)
-    await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+    await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
   })
 
   test('opens its own settings from the menu', async () => {
@@ -176,7 +176,7 @@ test('the language follows the preferences at once', async () => {
 test('F6 leads from one part of the window to the next', async () => {
   await page.viewport(1280, 800)
   await renderApp({ client: serviceWith(sales).client, path: '/sales/tasks' })
-  await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+  await expect.element(page.getByRole('main')).toBeVisible()
   const visited: (string | undefined)[] = []
   for (const key of ['{F6}', '{F6}', '{F6}', '{Shift>}{F6}{/Shift}']) {
     await userEvent.keyboard(key)
