@@ -145,7 +145,11 @@ const WorkspaceAppRecordingsRecording_idRoute = route(
   'recordings/$recording_id',
   screen(() => import('./recordings/screens/RecordingPage.tsx')),
 )
-const WorkspaceAppReportsTasksRoute = route(WorkspaceAppRoute, 'reports/tasks', unbuilt(msg`Task reports`))
+const WorkspaceAppReportsTasksRoute = route(
+  WorkspaceAppRoute,
+  'reports/tasks',
+  screen(() => import('./tasks/screens/TaskReportsPage.tsx')),
+)
 const WorkspaceAppTasksIndexRoute = route(
   WorkspaceAppRoute,
   'tasks/',

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useLayoutEffect, useRef, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -33,12 +33,27 @@ export const ReportCard = ({ title, tooltip, actions, children }: ReportCardProp
   </section>
 )
 
-/** Keeps the card as high while its report is loading. */
-export const ReportCardBody = ({ children }: { children: ReactNode }) => (
-  <Column justify="center" style={styles.body}>
-    {children}
-  </Column>
-)
+export interface ReportCardBodyProps {
+  children: ReactNode
+  /** Stays as high as it was, so that the cards below it don't jump. */
+  loading?: boolean
+}
+
+/** Holds the report, or the state that stands in its place. */
+export function ReportCardBody({ children, loading = false }: ReportCardBodyProps) {
+  const body = useRef<HTMLDivElement>(null)
+  const height = useRef(0)
+  useLayoutEffect(() => {
+    const { style } = body.current!
+    style.minHeight = loading && height.current > 0 ? `${height.current}px` : ''
+    if (!loading) height.current = body.current!.offsetHeight
+  })
+  return (
+    <Column ref={body} justify="center" style={styles.body}>
+      {children}
+    </Column>
+  )
+}
 
 const styles = stylex.create({
   card: {

@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react'
+import { useState, type ReactElement, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import {
   Area,
@@ -6,7 +6,6 @@ import {
   CartesianGrid,
   ComposedChart,
   Line,
-  Scatter,
   Tooltip,
   XAxis,
   YAxis,
@@ -18,6 +17,7 @@ import { typographyStyles } from '~/ui/scales.ts'
 import {
   CHART_MARGIN,
   type ChartAxis,
+  type ChartHover,
   type ChartRow,
   type ChartSeries,
   type ChartTooltipConfig,
@@ -26,7 +26,10 @@ import {
 } from './chart.ts'
 import { REPORT_COLORS } from './chartColors.ts'
 import { ChartLegend } from './ChartLegend.tsx'
+import type { ChartPoints } from './chartPoints.ts'
 import { DefaultChartTooltip } from './DefaultChartTooltip.tsx'
+import { PointLayer } from './PointLayer.tsx'
+import { PointTooltip } from './PointTooltip.tsx'
 
 export interface ReportChartProps<Row extends ChartRow> {
   /** Names the chart for screen readers. */
@@ -50,9 +53,17 @@ export interface ReportChartProps<Row extends ChartRow> {
 export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) {
   const { label, data, x, y = {}, series, legend = legendOf(series), legendOutlined, tooltip = {} } = props
   const { grid = 'horizontal', height = 360, margin = CHART_MARGIN, animate = false } = props
+  const [byKeyboard, setByKeyboard] = useState(false)
   const hasBars = series.some(({ type }) => type === 'bar')
+  const points = pointsOf(series, data, x.dataKey)
+  const renderTooltip = (hover: ChartHover): ReactNode =>
+    tooltip.content ? tooltip.content(hover) : <DefaultChartTooltip {...hover} {...tooltip} />
   return (
-    <div {...stylex.props(typographyStyles.caption, styles.chart(height))}>
+    <div
+      onKeyDownCapture={() => setByKeyboard(true)}
+      onMouseMoveCapture={() => setByKeyboard(false)}
+      {...stylex.props(typographyStyles.caption, styles.chart(height))}
+    >
       <ComposedChart
         responsive
         aria-label={label}
@@ -81,17 +92,44 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
             hasBars ? { fill: REPORT_COLORS.cursor, opacity: 0.4 } : { stroke: REPORT_COLORS.grid, strokeWidth: 1 }
           }
           content={(hover: TooltipContentProps) =>
-            tooltip.content ? tooltip.content(hover) : <DefaultChartTooltip {...hover} {...tooltip} />
+            points[0] ? (
+              <PointTooltip {...{ hover, byKeyboard }} points={points[0]} render={renderTooltip} />
+            ) : (
+              renderTooltip(hover)
+            )
           }
         />
         {series.map((one, index) =>
-          drawSeries(one as unknown as ChartSeries<never>, { zIndex: 100 + index, isAnimationActive: animate }),
+          drawSeries(one as unknown as ChartSeries<never>, {
+            zIndex: FIRST_LAYER + index,
+            isAnimationActive: animate,
+          }),
         )}
+        {points.map((one) => (
+          <PointLayer
+            key={one.series.dataKey}
+            {...{ byKeyboard }}
+            points={one}
+            zIndex={FIRST_LAYER + series.indexOf(one.series as never)}
+          />
+        ))}
       </ComposedChart>
       <ChartLegend items={legend} outlined={legendOutlined} />
     </div>
   )
 }
+
+/** Above the band that marks the hovered bars. */
+const FIRST_LAYER = 300
+
+const pointsOf = <Row extends ChartRow>(
+  series: readonly ChartSeries<Row>[],
+  data: readonly Row[],
+  xKey = 'x',
+): ChartPoints[] =>
+  series
+    .filter(({ type }) => type === 'scatter')
+    .map((one) => ({ series: one as unknown as ChartSeries<never>, rows: one.data ?? data, xKey }))
 
 const axisTitle = (value: string, orientation: 'left' | 'right' = 'left') =>
   ({
@@ -142,14 +180,17 @@ function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnim
         />
       )
     default:
+      // The points have a layer of their own; this one gives their values to the axes and the tooltip.
       return (
-        <Scatter
+        <Line
           {...shared}
           {...rows}
           key={dataKey}
-          fill={color}
-          cursor={series.onPointClick && 'pointer'}
-          onClick={(point) => series.onPointClick?.(point.payload as never)}
+          type="linear"
+          stroke={color}
+          strokeOpacity={0}
+          dot={false}
+          activeDot={false}
         />
       )
   }

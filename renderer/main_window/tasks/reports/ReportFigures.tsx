@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+
+export interface ReportFigure {
+  label: string
+  value: string
+  /** Of the whole, in parentheses. */
+  share?: string
+}
+
+/** The figures above a chart. */
+export const ReportFigures = ({ figures }: { figures: readonly ReportFigure[] }): ReactNode => (
+  <Row gap="xl3" wrap>
+    {figures.map(({ label, value, share }) => (
+      <Row key={label} gap="sm" align="center" style={styles.figure}>
+        <Text variant="label3">{label}</Text>
+        <Text variant="body3" color="textSecondary">
+          {value}
+        </Text>
+        {share !== undefined && (
+          <Text variant="body3" color="textTertiary">
+            ({share})
+          </Text>
+        )}
+      </Row>
+    ))}
+  </Row>
+)
+
+const styles = stylex.create({ figure: { fontVariantNumeric: 'tabular-nums' } })
