@@ -11,9 +11,12 @@ import { servePages } from '../start/servePages.ts'
 import { buildHost } from './buildHost.ts'
 import { bundlePackages } from './bundlePackages.ts'
 import { lookPages } from './lookPages.ts'
-import { openTestClient, signInBeforehand } from './openTestClient.ts'
+import { connectTo, openTestClient, signInBeforehand } from './openTestClient.ts'
 import { HELP, readOptions, type LookOptions } from './options.ts'
 import { takePictures } from './takePictures.ts'
+
+/** A busy machine takes its time. */
+const CLOSE_LIMIT = 10_000
 
 /** Tells which file is broken and where, once, without the way through the compiler. */
 function quietLogger(): Logger {
@@ -62,21 +65,21 @@ async function look(options: LookOptions): Promise<boolean> {
     endings.push(packages.keep)
     endings.push(() => pages.vite.close())
 
-    const client = await openTestClient({ build, userData, certificate: files, pages: pages.url })
-    client.process.once('exit', () => {
+    const client = openTestClient({ build, userData, certificate: files, pages: pages.url })
+    client.once('exit', () => {
       if (!closing) throw new Error('The client has ended by itself.')
     })
     endings.push(async () => {
       closing = true
-      const exited = once(client.process, 'exit')
-      client.process.kill('SIGTERM')
-      const limit = setTimeout(() => client.process.kill('SIGKILL'), 3000)
+      const exited = once(client, 'exit')
+      client.kill('SIGTERM')
+      const limit = setTimeout(() => client.kill('SIGKILL'), CLOSE_LIMIT)
       await exited
       clearTimeout(limit)
     })
     const out = path.resolve(options.out ?? path.join(tmpdir(), 'look'))
     await mkdir(out, { recursive: true })
-    return await takePictures(client.browser, options, out)
+    return await takePictures(await connectTo(client, userData), options, out)
   } finally {
     await end()
   }
