@@ -1,7 +1,9 @@
 import type { CompanyRow, ContactRow, ServiceData } from '../data.ts'
 import { createCompanyRow, createContactRow, forEveryone } from '../rows.ts'
 import type { Clock } from './clock.ts'
+import { createInsurer } from './insurer.ts'
 import { createClinics } from './year/directory.ts'
+import { history } from './year/history.ts'
 
 export function createDirectory(at: Clock) {
   const shared = (day: number) => ({
@@ -17,8 +19,9 @@ export function createDirectory(at: Clock) {
     createContactRow({ id, name, ...shared(day), ...fields })
 
   const clinics = createClinics(at)
+  const insurer = createInsurer(at)
 
-  return {
+  const directory = {
     companies: [
       company('an-binh', 'Phòng khám Vật lý trị liệu An Bình', -200, {
         domain: 'anbinh.example',
@@ -31,17 +34,12 @@ export function createDirectory(at: Clock) {
         industry: 'healthcare',
         employee_range: 'one_to_ten',
       }),
-      company('vela', 'Vela Insurance', -90, {
-        domain: 'vela.example',
-        industry: 'insurance',
-        employee_range: 'one_thousand_one_to_five_thousand',
-        description: 'Pays for twelve sessions a year when the clinic reports them on time.',
-      }),
       company('fonds', 'Stichting Fonds voor Bewegingszorg en Revalidatie Noord-Holland', -40, {
         industry: 'nonprofit',
         image_url: null,
       }),
       company('k7', 'K7', -12, { industry: 'technology', employee_range: 'one_to_ten', image_url: null }),
+      ...insurer.companies,
       ...clinics.companies,
     ],
     contacts: [
@@ -58,12 +56,9 @@ export function createDirectory(at: Clock) {
         image_url: '/media/person/greta.svg',
         description: 'Prefers a call before nine. Decides on the renewal herself.',
       }),
-      contact('omar', 'Omar Haddad', -88, {
-        job_title: 'Head of provider relations, outpatient and preventive care',
-        email: 'omar.haddad@vela.example',
-      }),
       contact('sophie', 'Sophie de Wit', -39, {}),
-      contact('bo', 'Bo', -10, { email: 'bo@k7.example' }),
+      contact('bo', 'Bo', -10, { email: 'bo@k7.example', accessory: { type: 'emoji', emoji: 'saxophone' } }),
+      ...insurer.contacts,
       ...clinics.contacts,
     ],
     entityLinks: [
@@ -71,14 +66,18 @@ export function createDirectory(at: Clock) {
       { workspace_id: 'senna', ids: ['thu', 'an-binh'] },
       { workspace_id: 'senna', ids: ['an', 'an-binh'] },
       { workspace_id: 'senna', ids: ['greta', 'praxis-nord'] },
-      { workspace_id: 'senna', ids: ['omar', 'vela'] },
       { workspace_id: 'senna', ids: ['sophie', 'fonds'] },
       { workspace_id: 'senna', ids: ['bo', 'k7'] },
       { workspace_id: 'senna', ids: ['an-binh', 'training-call'] },
       { workspace_id: 'senna', ids: ['thu', 'training-call'] },
       { workspace_id: 'senna', ids: ['praxis-nord', 'renewal'] },
       { workspace_id: 'senna', ids: ['doc-portal-brief', 'portal-kickoff'] },
+      ...insurer.entityLinks,
       ...clinics.entityLinks,
     ],
   } satisfies Partial<ServiceData>
+  const created = [...directory.companies, ...directory.contacts]
+    .filter(({ id }) => id !== 'vela')
+    .map((row) => history(row, row.owner_id)(row.created_at, { type: 'created' }))
+  return { ...directory, activities: [...insurer.activities, ...created] }
 }

@@ -5,6 +5,7 @@ import { createChat } from './chat.ts'
 import { clockFrom } from './clock.ts'
 import { createDirectory } from './directory.ts'
 import { createDiscussions } from './discussions.ts'
+import { involveInsurer } from './insurer.ts'
 import { createIntegrations } from './integrations.ts'
 import { createIntelligence } from './intelligence.ts'
 import { createFiles } from './library.ts'
@@ -32,6 +33,8 @@ export function createDemoData(now = new Date()): ServiceData {
   const projects = createProjects(at)
   const statuses = createStatuses()
   const discussions = createDiscussions(at, { ...tasks, ...statuses })
+  const directory = createDirectory(at)
+  involveInsurer(tasks.tasks, projects.projects)
   return {
     password: 'tavrin-demo',
     users: structuredClone([...people, ...otherColleagues]),
@@ -44,10 +47,10 @@ export function createDemoData(now = new Date()): ServiceData {
     taskRelations: [...tasks.taskRelations, ...portal.taskRelations],
     taskComments: discussions.taskComments,
     ...projects,
-    activities: [...tasks.activities, ...discussions.activities, ...projects.activities],
+    ...directory,
+    activities: [...tasks.activities, ...discussions.activities, ...projects.activities, ...directory.activities],
     ...createRecordings(at),
     ...createFiles(at),
-    ...createDirectory(at),
     ...createCalendar(now, at),
     ...createCalendarAccounts(),
     ...createChat(at),
