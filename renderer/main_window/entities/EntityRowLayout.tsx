@@ -3,7 +3,7 @@ import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
-import { colors, motion, radii, spacing, windowWidths } from '~/ui/tokens.stylex'
+import { colors, motion, radii, shadows, spacing, windowWidths } from '~/ui/tokens.stylex'
 
 export type EntityRowLayoutProps = Omit<Styled<ComponentPropsWithRef<'div'>>, 'title' | 'children'> & {
   media: ReactNode
@@ -46,7 +46,8 @@ const styles = stylex.create({
     display: 'grid',
     gridTemplateColumns: {
       default: 'auto minmax(0, 1fr) auto',
-      [windowWidths.from768]: 'auto minmax(0, 1fr) auto auto',
+      // The title matters more than what stands behind it.
+      [windowWidths.from768]: 'auto minmax(0, 1fr) fit-content(40%) auto',
     },
     alignItems: 'center',
     columnGap: spacing.md,
@@ -74,7 +75,16 @@ const styles = stylex.create({
     gridRow: 1,
     minWidth: 0,
   },
-  title: { color: colors.textPrimary },
+  title: {
+    // What follows gives way first.
+    flexShrink: 0,
+    maxWidth: '100%',
+    color: colors.textPrimary,
+    textDecorationLine: { default: 'none', ':is(a):hover': 'underline' },
+    borderRadius: radii.xs,
+    outline: { default: 'none', ':focus-visible': '2px solid transparent' },
+    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
+  },
   meta: {
     display: 'flex',
     alignItems: 'center',

@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
-import type { Company } from '~/api/index.ts'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
+import type { Company } from '~/api/index.ts'
+import { Row } from '~/ui/layout/Row.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateDomain } from '../../core/limits/validators.ts'
 import { companyPathOf } from '../../core/links.ts'
@@ -62,22 +63,26 @@ function CompanyProfile({ company }: { company: Company }) {
     >
       <DescriptionField record={company} limit={FIELD_LIMITS.companyDescription} {...{ save, readDescription }} />
       <DetailField label={t`Industry`}>
-        <IndustrySelect
-          {...LOOK}
-          unsetLabel={t`Set industry`}
-          value={company.industry}
-          onValueChange={(industry) => update({ industry })}
-          disabled={readOnly}
-        />
+        <Row>
+          <IndustrySelect
+            {...LOOK}
+            unsetLabel={t`Set industry`}
+            value={company.industry}
+            onValueChange={(industry) => update({ industry })}
+            disabled={readOnly}
+          />
+        </Row>
       </DetailField>
       <DetailField label={t`Employees`}>
-        <EmployeeRangeSelect
-          {...LOOK}
-          unsetLabel={t`Set employees`}
-          value={company.employee_range}
-          onValueChange={(range) => update({ employee_range: range })}
-          disabled={readOnly}
-        />
+        <Row>
+          <EmployeeRangeSelect
+            {...LOOK}
+            unsetLabel={t`Set employees`}
+            value={company.employee_range}
+            onValueChange={(range) => update({ employee_range: range })}
+            disabled={readOnly}
+          />
+        </Row>
       </DetailField>
       <InlineDetailField
         label={t`Domain`}

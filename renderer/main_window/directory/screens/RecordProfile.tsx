@@ -49,7 +49,7 @@ export function RecordProfile(props: RecordProfileProps) {
           {avatar}
         </EntityImageUploader>
         <Column gap="xs" align="stretch" style={styles.heading}>
-          <Row align="center" gap="xs">
+          <Row align="center" gap="xs" style={styles.title}>
             <EntityAccessoryPicker entity={record.entity} type={kind} />
             <SavedTextInput
               {...name.limit.field}
@@ -67,10 +67,12 @@ export function RecordProfile(props: RecordProfileProps) {
           {meta}
         </Column>
       </Column>
-      {children}
-      <DetailField label={t`Notes`}>
-        <EntityNoteEditor {...entity} canUpdate={canUpdate} variant="rail" />
-      </DetailField>
+      <Column gap="lg">
+        {children}
+        <DetailField label={t`Notes`}>
+          <EntityNoteEditor {...entity} canUpdate={canUpdate} variant="rail" />
+        </DetailField>
+      </Column>
       <Separator />
       <EntityActivitySection {...entity} entityType={kind} />
     </Column>
@@ -102,5 +104,7 @@ export function DescriptionField({ record, limit, save, readDescription }: Descr
 
 const styles = stylex.create({
   heading: { width: '100%' },
+  // The icon's button is wider than the icon, which lines up with the picture.
+  title: { marginInlineStart: `calc(-1 * ${spacing.xs})` },
   name: { minHeight: sizes.controlMd, paddingInline: spacing.xs, borderRadius: radii.md },
 })

@@ -46,7 +46,7 @@ export function WorkItemLinksButton({ workspaceId, entityId, canUpdate, leading 
       <Popover>
         <PopoverTrigger
           render={
-            <Button variant="ghost" size="xs" Icon={ListChecksIcon} style={styles.trigger}>
+            <Button variant="ghost" size="xs" inset="none" Icon={ListChecksIcon} style={styles.trigger}>
               {count > 0 ? (
                 <Plural value={count} one="# work item" other="# work items" />
               ) : canUpdate ? (
