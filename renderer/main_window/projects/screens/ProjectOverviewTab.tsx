@@ -8,7 +8,7 @@ import { SavedTextInput } from '~/ui/field/SavedTextInput.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { PropertyDetail, PropertyList, PropertyTerm } from '~/ui/property-list/PropertyList.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
-import { colors, spacing } from '~/ui/tokens.stylex'
+import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { AccessoryPicker } from '../../entities/AccessoryPicker.tsx'
@@ -110,7 +110,7 @@ function ProjectPropertiesPanel({ project }: { project: Project }) {
   const look = { project, size: 'sm', appearance: 'ghost', fullWidth: false } as const
   const row = (label: string, children: ReactNode) => (
     <>
-      <PropertyTerm>{label}</PropertyTerm>
+      <PropertyTerm style={styles.term}>{label}</PropertyTerm>
       <PropertyDetail style={styles.controls}>{children}</PropertyDetail>
     </>
   )
@@ -150,6 +150,8 @@ const styles = stylex.create({
   icon: { display: 'flex', color: colors.textTertiary },
   // Its glyph stands in line with the name under it.
   picker: { marginInlineStart: `calc(-1 * ${spacing.sm})` },
+  // Beside the first line of controls that need more.
+  term: { alignSelf: 'start', minHeight: sizes.controlSm },
   controls: { flexWrap: 'wrap', gap: spacing.xs },
   dates: { display: 'inline-flex', alignItems: 'center', color: colors.textTertiary },
 })

@@ -2,13 +2,15 @@ import { useMemo, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, ReportMetric, Timestamp } from '~/api/index.ts'
 import { formatDate } from '~/ui/format/format.ts'
-import { useApiQuery } from '../../../core/query/useOperation.ts'
 import { REPORT_COLORS } from '../../../tasks/reports/chartColors.ts'
-import { ReportCard, ReportCardBody } from '../../../tasks/reports/ReportCard.tsx'
+import { ReportCard } from '../../../tasks/reports/ReportCard.tsx'
 import { ReportChart } from '../../../tasks/reports/ReportChart.tsx'
+import { formatCompactCount, formatCount } from '../../../tasks/reports/reportFormats.ts'
+import { REPORT_METRIC_OPTIONS, translateOptions } from '../../../tasks/reports/reportOptions.ts'
+import { useTaskTimeSeriesReport } from '../../../tasks/reports/reportQueries.ts'
+import { ReportResult } from '../../../tasks/reports/ReportResult.tsx'
 import { ReportSelect } from '../../../tasks/reports/ReportSelect.tsx'
-import { ReportEmpty, ReportError, ReportLoading } from '../../../tasks/reports/ReportStates.tsx'
-import { buildBurndownRows, burndownRange, type BurndownRow } from './burndown.ts'
+import { buildBurndownRows, burndownRange, type BurndownRange, type BurndownRow } from './burndown.ts'
 
 export interface ProjectBurndownCardProps {
   workspaceId: Id
@@ -19,25 +21,19 @@ export interface ProjectBurndownCardProps {
   workingDays: readonly number[]
 }
 
-/** How much open work was left on each day of the project. */
-export function ProjectBurndownCard(props: ProjectBurndownCardProps) {
-  const { workspaceId, projectId, startDate, endDate, workingDays } = props
+/** How much open work was left on each day of the project. Dates that make no span of time give no card. */
+export function ProjectBurndownCard({ startDate, endDate, ...card }: ProjectBurndownCardProps) {
+  const range = useMemo(() => burndownRange(startDate, endDate), [startDate, endDate])
+  return range && <BurndownCard {...card} range={range} />
+}
+
+type BurndownCardProps = Omit<ProjectBurndownCardProps, 'startDate' | 'endDate'> & { range: BurndownRange }
+
+function BurndownCard({ workspaceId, projectId, workingDays, range }: BurndownCardProps) {
   const { t } = useLingui()
   const [metric, setMetric] = useState<ReportMetric>('count')
-  const range = useMemo(() => burndownRange(startDate, endDate), [startDate, endDate])
-  const { data, error, isPending } = useApiQuery(
-    'queryTaskTimeSeries',
-    {
-      path: { workspace_id: workspaceId },
-      query: { metric, from: range?.queryFrom ?? '', to: range?.queryTo ?? '', project_id: projectId },
-    },
-    { enabled: range !== null },
-  )
-  const rows = useMemo(
-    () => (data && range ? buildBurndownRows(data.data, range.start, range.end, workingDays) : []),
-    [data, range, workingDays],
-  )
-  if (!range) return null
+  const { start, end, queryFrom, queryTo } = range
+  const query = useTaskTimeSeriesReport(workspaceId, { metric, from: queryFrom, to: queryTo, project_id: projectId })
   return (
     <ReportCard
       title={t`Burndown`}
@@ -45,25 +41,17 @@ export function ProjectBurndownCard(props: ProjectBurndownCardProps) {
         <ReportSelect
           label={t`Metric`}
           value={metric}
+          items={translateOptions(REPORT_METRIC_OPTIONS, t)}
           onValueChange={setMetric}
-          items={[
-            { value: 'count', label: t`Task count` },
-            { value: 'estimate', label: t`Estimate` },
-          ]}
         />
       }
     >
-      <ReportCardBody>
-        {isPending ? (
-          <ReportLoading />
-        ) : !data ? (
-          <ReportError error={error} />
-        ) : rows.length > 0 ? (
-          <BurndownChart rows={rows} metric={metric} />
-        ) : (
-          <ReportEmpty />
-        )}
-      </ReportCardBody>
+      <ReportResult query={query}>
+        {({ data }) => {
+          const rows = buildBurndownRows(data, start, end, workingDays)
+          return rows.length > 0 ? <BurndownChart rows={rows} metric={metric} /> : null
+        }}
+      </ReportResult>
     </ReportCard>
   )
 }
@@ -81,7 +69,7 @@ function BurndownChart({ rows, metric }: { rows: BurndownRow[]; metric: ReportMe
         domain: ['dataMin', 'dataMax'],
         tickFormatter: (day: number) => formatDate(i18n, day, { month: 'short', day: 'numeric' }),
       }}
-      y={{ allowDecimals: metric === 'estimate' }}
+      y={{ allowDecimals: metric === 'estimate', tickFormatter: formatCompactCount }}
       series={[
         { ...line, dataKey: 'actual', name: t`Actual remaining`, color: REPORT_COLORS.accent },
         { ...line, dataKey: 'totalScope', name: t`Total scope`, strokeDasharray: '2 2' },
@@ -89,6 +77,7 @@ function BurndownChart({ rows, metric }: { rows: BurndownRow[]; metric: ReportMe
       ]}
       tooltip={{
         titleFormatter: (day: number) => formatDate(i18n, day, { month: 'short', day: 'numeric', year: 'numeric' }),
+        valueFormatter: formatCount,
       }}
     />
   )

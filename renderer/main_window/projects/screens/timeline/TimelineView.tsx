@@ -99,7 +99,13 @@ function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<It
 
   return (
     <TimelineContext value={useMemo(() => ({ days, now, store }), [days, now, store])}>
-      <ScrollArea viewportRef={viewport} onViewportScroll={loadNearEnd} focusable={false} style={styles.scroller}>
+      <ScrollArea
+        fillViewport
+        viewportRef={viewport}
+        onViewportScroll={loadNearEnd}
+        focusable={false}
+        style={styles.scroller}
+      >
         <div
           onPointerMove={({ clientX, currentTarget }) => {
             const x = clientX - currentTarget.getBoundingClientRect().left
@@ -181,7 +187,15 @@ function useViewportAtToday(days: TimelineDays, now: Date) {
 const styles = stylex.create({
   view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minWidth: 0, minHeight: 0 },
   scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
-  content: (width: number, height: number) => ({ position: 'relative', minWidth: width, height, isolation: 'isolate' }),
+  // The lines of months and of today go on below the last row.
+  content: (width: number, minHeight: number) => ({
+    position: 'relative',
+    isolation: 'isolate',
+    flexGrow: 1,
+    flexShrink: 0,
+    minWidth: width,
+    minHeight,
+  }),
   rows: { position: 'relative' },
   spinner: { display: 'block', marginInline: 'auto' },
 })
