@@ -5,7 +5,6 @@ import type { EntityItem } from './entities.ts'
 import type { FileRecord } from './files.ts'
 import type { AiFeedback } from './intelligence.ts'
 import type { Project } from './projects.ts'
-import type { Recording } from './recordings.ts'
 import type { Task } from './tasks.ts'
 
 /** Where a text comes from, cited behind the character at `end_index`. */
@@ -112,10 +111,20 @@ export interface ToolUpdate {
 
 export type ChatAttachmentInput = AttachmentInput | { recording_id: Id }
 
+export interface RecordingAttachment {
+  id: Id
+  title: string
+  /** Hours, minutes and seconds, two digits each. */
+  duration: string
+  start_time: Timestamp
+  /** The path of its page. */
+  url: string
+}
+
 /** An attachment of a message that was sent. */
 export type StoredChatAttachment =
   | { type: 'attachment'; data: Attachment }
-  | { type: 'recording'; data: Pick<Recording, 'id' | 'title' | 'duration' | 'start_time' | 'workspace'> }
+  | { type: 'recording'; data: RecordingAttachment }
   | { type: 'unavailable'; data: { id: Id } }
 
 export type ChatMessageStatus = 'pending' | 'running' | 'completed' | 'failed'

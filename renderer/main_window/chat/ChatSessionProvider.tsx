@@ -1,28 +1,171 @@
-import { createContext, useMemo, useState, type ReactNode } from 'react'
-import { useLocation } from '@tanstack/react-router'
+import { useEffect, useState, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { useLocation, useParams, useRouter } from '@tanstack/react-router'
+import type { ChatThread, Id } from '~/api/index.ts'
+import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { isPathWithin } from '../core/navigation/appPaths.ts'
+import type { RouteParams } from '../core/navigation/routeParams.ts'
+import { useOperationCaches } from '../core/query/useOperation.ts'
 import { useWorkspace } from '../core/session/session.ts'
-import { useRequiredContext } from '../core/useRequiredContext.ts'
+import { ChatSessionContext, type ChatSession, type ChatSurface, type StartChatOptions } from './ChatSession.ts'
+import {
+  contextSourceFromThread,
+  contextSourceKey,
+  threadScopeParams,
+  useRouteContextSource,
+  type ChatContextSource,
+} from './contextSource.ts'
+import { useKeptChat } from './KeptChat.tsx'
+import { useCreateThread } from './threadMutations.ts'
+import { useThread } from './threadQueries.ts'
+import { chosenLeaf } from './threadTree.ts'
+import { useSendOperation } from './useSendOperation.ts'
 
-/** Where the chat shows: as a page of its own, or beside another. */
-export type ChatSurface = 'page' | 'panel'
+/** Holds what a window knows of the chat; see `ChatSession`. */
+export function ChatSessionProvider({ children }: { children: ReactNode }) {
+  const { id: workspaceId, url_key } = useWorkspace()
+  const chatPath = `/${url_key}/chat`
+  const router = useRouter()
+  const kept = useKeptChat()
+  const { store, drafts } = kept
+  const caches = useOperationCaches()
+  const send = useSendOperation(kept)
+  const contextSource = useRouteContextSource()
+  const [webSearch, setWebSearch] = useState(true)
+  const { surface, threadId, setThreadId, panelOpen, setPanelOpen } = useCurrentThread(chatPath)
+  const { data: thread } = useThread(workspaceId, threadId ?? '', { enabled: threadId !== null })
+  const { createThreadFor, isCreatingThread } = useThreadCreation(threadId, thread)
 
-export interface ChatSession {
-  surface: ChatSurface
-  /** Whether the side panel is open; it stays out of view on the chat's own page. */
-  panelOpen: boolean
-  setPanelOpen(open: boolean): void
+  const goTo = (id: Id | null, replace = false) =>
+    void router.navigate({ href: id === null ? chatPath : `${chatPath}/${id}`, replace })
+
+  function showThread(id: Id, on: ChatSurface) {
+    setThreadId(id)
+    if (on === 'panel') setPanelOpen(true)
+    else if (surface !== 'page' || threadId !== id) goTo(id)
+  }
+
+  function openThread(id: Id | null) {
+    if (surface === 'page') return goTo(id)
+    setThreadId(id)
+    setPanelOpen(true)
+  }
+
+  function sendTo(target: ChatThread, { input, surface: on, attachments = [], ...options }: StartChatOptions): boolean {
+    const { workspace_id, id } = target
+    const [messages = []] = caches.get('listThreadMessages', { path: { workspace_id, thread_id: id } })
+    const sent = send({
+      type: 'send',
+      workspaceId: workspace_id,
+      threadId: id,
+      input,
+      currentMessageId: chosenLeaf(messages, target, store.getState(id).leafId),
+      webSearch: options.webSearch ?? webSearch,
+      attachments,
+    })
+    if (sent) showThread(id, on)
+    return sent
+  }
+
+  async function startChat(options: StartChatOptions): Promise<boolean> {
+    const { input, attachments = [], contextSource: source = contextSource, reuseActiveThread = false } = options
+    if (input.text.trim() === '' && attachments.length === 0) return false
+    const isSameScope = (open: ChatThread) =>
+      contextSourceKey(contextSourceFromThread(open)) === contextSourceKey(source)
+    if (reuseActiveThread && thread?.capabilities.can_create_message && isSameScope(thread)) {
+      return sendTo(thread, options)
+    }
+    const created = await createThreadFor(source)
+    return created !== null && sendTo(created, options)
+  }
+
+  function discardThread(id: Id) {
+    store.remove(id)
+    if (id !== threadId) return
+    if (surface === 'page') goTo(null, true)
+    else setThreadId(null)
+  }
+
+  const session: ChatSession = {
+    threadId,
+    surface,
+    panelOpen,
+    setPanelOpen,
+    openThread,
+    startChat,
+    isCreatingThread,
+    discardThread,
+    contextSource,
+    webSearch,
+    setWebSearch,
+    getDraft: drafts.get,
+    setDraft: drafts.set,
+    drafts,
+    send,
+    store,
+  }
+  return <ChatSessionContext value={session}>{children}</ChatSessionContext>
 }
 
-const ChatSessionContext = createContext<ChatSession | null>(null)
-
-export const useChatSession = () => useRequiredContext(ChatSessionContext, 'useChatSession', 'a ChatSessionProvider')
-
-/** What a window knows of the chat, for its pages, its side panel and the button that opens it. */
-export function ChatSessionProvider({ children }: { children: ReactNode }) {
-  const chatPath = `/${useWorkspace().url_key}/chat`
-  const surface = useLocation({ select: ({ pathname }) => (isPathWithin(pathname, chatPath) ? 'page' : 'panel') })
+/** On the chat's own page its route names the thread. On leaving that page the panel goes on with it. */
+function useCurrentThread(chatPath: string) {
+  const surface: ChatSurface = useLocation({
+    select: ({ pathname }) => (isPathWithin(pathname, chatPath) ? 'page' : 'panel'),
+  })
+  const routeThreadId = useParams({
+    strict: false,
+    select: ({ thread_id }: Partial<RouteParams>) => thread_id ?? null,
+  })
+  const [threadId, setThreadId] = useState<Id | null>(null)
   const [panelOpen, setPanelOpen] = useState(false)
-  const session = useMemo(() => ({ surface, panelOpen, setPanelOpen }) as const, [surface, panelOpen])
-  return <ChatSessionContext value={session}>{children}</ChatSessionContext>
+  const place = surface === 'page' ? `page/${routeThreadId ?? ''}` : surface
+  const [lastPlace, setLastPlace] = useState('panel')
+  if (place !== lastPlace) {
+    setLastPlace(place)
+    if (surface === 'page') setThreadId(routeThreadId)
+    else if (threadId !== null) setPanelOpen(true)
+  }
+  return { surface, threadId, setThreadId, panelOpen, setPanelOpen }
+}
+
+interface Creation {
+  thread: Promise<ChatThread>
+  threadId?: Id
+}
+
+/**
+ * Creates threads, one at a time for each item: what is sent before the new thread shows goes into it too. `threadId` and
+ * `thread` are the window's current ones.
+ */
+function useThreadCreation(threadId: Id | null, thread: ChatThread | undefined) {
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const workspace = useWorkspace()
+  const { mutateAsync: createThread, isPending } = useCreateThread()
+  const [creations] = useState(() => new Map<string, Creation>())
+
+  useEffect(() => {
+    for (const [key, creation] of creations) {
+      if (creation.threadId && (creation.threadId !== threadId || thread)) creations.delete(key)
+    }
+  }, [creations, threadId, thread])
+
+  async function createThreadFor(source: ChatContextSource | undefined): Promise<ChatThread | null> {
+    const key = contextSourceKey(source)
+    const creation = creations.get(key) ?? {
+      thread: createThread({ path: { workspace_id: workspace.id }, body: { title: '', ...threadScopeParams(source) } }),
+    }
+    creations.set(key, creation)
+    try {
+      const created = await creation.thread
+      creation.threadId = created.id
+      return created
+    } catch (error) {
+      if (creations.get(key) === creation) creations.delete(key)
+      showFailure(t`Couldn't start chat`, error)
+      return null
+    }
+  }
+
+  return { createThreadFor, isCreatingThread: isPending }
 }

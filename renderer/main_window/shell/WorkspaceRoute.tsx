@@ -1,5 +1,6 @@
-import { Fragment, useEffect } from 'react'
+import { useEffect } from 'react'
 import { Outlet, useNavigate } from '@tanstack/react-router'
+import { KeptChatProvider } from '../chat/KeptChat.tsx'
 import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'
@@ -19,9 +20,9 @@ function WorkspaceRouteComponent() {
         <DesktopPushNotificationProvider>
           <UploadDialogProvider>
             {/* Another workspace starts with nothing of the last one's. */}
-            <Fragment key={workspace}>
+            <KeptChatProvider key={workspace}>
               <Outlet />
-            </Fragment>
+            </KeptChatProvider>
             <UploadsTray />
           </UploadDialogProvider>
         </DesktopPushNotificationProvider>

@@ -10,7 +10,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
-import { useChatSession } from '../../chat/ChatSessionProvider.tsx'
+import { useChatSession } from '../../chat/ChatSession.ts'
 
 /** The side panel's content: its header, and until the chat is built a word on that. */
 export function ChatPanelBody() {

@@ -5,7 +5,7 @@ import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-pa
 import { region } from '~/ui/app-layout/regions.ts'
 import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
-import { useChatSession } from '../../chat/ChatSessionProvider.tsx'
+import { useChatSession } from '../../chat/ChatSession.ts'
 import { ChatPanelBody } from './ChatPanelBody.tsx'
 import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from './chatPanelWidth.ts'
 

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
-import { useChatSession } from '../../chat/ChatSessionProvider.tsx'
+import { useChatSession } from '../../chat/ChatSession.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useIsActive } from '../../core/navigation/useIsActive.ts'
 

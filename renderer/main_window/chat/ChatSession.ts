@@ -1,0 +1,61 @@
+import { createContext, useSyncExternalStore } from 'react'
+import type { ChatInput, Id } from '~/api/index.ts'
+import { useRequiredContext } from '../core/useRequiredContext.ts'
+import type { ChatAttachment } from './chatAttachments.ts'
+import type { ChatOperation } from './chatOperations.ts'
+import type { ChatSessionStore, ChatThreadState } from './ChatSessionStore.ts'
+import type { ChatContextSource } from './contextSource.ts'
+import type { ChatComposerDraft, ChatDrafts } from './drafts.ts'
+
+/** Where the chat shows: as a page of its own, or beside another. */
+export type ChatSurface = 'page' | 'panel'
+
+export interface StartChatOptions {
+  input: ChatInput
+  surface: ChatSurface
+  /** What the chat is about; by default the item that the page shows. */
+  contextSource?: ChatContextSource
+  /** Go on in the open thread if it is about the same. */
+  reuseActiveThread?: boolean
+  /** By default as the user has set it. */
+  webSearch?: boolean
+  attachments?: ChatAttachment[]
+}
+
+/** What a window knows of the chat, for its pages, its side panel and whatever starts a chat. */
+export interface ChatSession {
+  threadId: Id | null
+  surface: ChatSurface
+  /** Whether the side panel is open; it stays out of view on the chat's own page. */
+  panelOpen: boolean
+  setPanelOpen: (open: boolean) => void
+  /** Nothing shows the place where a new chat begins. */
+  openThread: (threadId: Id | null) => void
+  /** Tells whether a message was sent. The user has been told why when it wasn't. */
+  startChat: (options: StartChatOptions) => Promise<boolean>
+  isCreatingThread: boolean
+  /** Leaves a thread that was deleted. */
+  discardThread: (threadId: Id) => void
+  contextSource: ChatContextSource | undefined
+  webSearch: boolean
+  setWebSearch: (enabled: boolean) => void
+  getDraft: (key: string) => ChatComposerDraft
+  setDraft: (key: string, draft: ChatComposerDraft) => void
+  drafts: ChatDrafts
+  /** Tells whether the message was accepted. */
+  send: (operation: ChatOperation) => boolean
+  store: ChatSessionStore
+}
+
+export const ChatSessionContext = createContext<ChatSession | null>(null)
+
+export const useChatSession = () => useRequiredContext(ChatSessionContext, 'useChatSession', 'a ChatSessionProvider')
+
+/** What this window sends and receives in a thread. */
+export function useChatThreadState(threadId: Id): ChatThreadState {
+  const { store } = useChatSession()
+  return useSyncExternalStore(
+    (listener) => store.subscribe(threadId, listener),
+    () => store.getState(threadId),
+  )
+}

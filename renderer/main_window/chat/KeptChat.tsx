@@ -1,0 +1,28 @@
+import { createContext, useContext, useState, type ReactNode } from 'react'
+import { createChatSessionStore, type ChatSessionStore } from './ChatSessionStore.ts'
+import { ChatDrafts } from './drafts.ts'
+
+export interface KeptChat {
+  store: ChatSessionStore
+  drafts: ChatDrafts
+}
+
+const KeptChatContext = createContext<KeptChat | null>(null)
+
+const createKeptChat = (): KeptChat => ({ store: createChatSessionStore(), drafts: new ChatDrafts() })
+
+/**
+ * Holds unsent texts and answers under way while the chat's session comes and goes: a visit to the settings unmounts it
+ * with the workspace's frame.
+ */
+export function KeptChatProvider({ children }: { children: ReactNode }) {
+  const [kept] = useState(createKeptChat)
+  return <KeptChatContext value={kept}>{children}</KeptChatContext>
+}
+
+/** Without a provider they live as long as the component. */
+export function useKeptChat(): KeptChat {
+  const kept = useContext(KeptChatContext)
+  const [own] = useState(() => kept ?? createKeptChat())
+  return kept ?? own
+}

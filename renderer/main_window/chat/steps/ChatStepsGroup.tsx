@@ -1,0 +1,24 @@
+import { Plural, useLingui } from '@lingui/react/macro'
+import type { ReasoningPart, ToolPart } from '~/api/index.ts'
+import { ChatStepList } from './ChatStepList.tsx'
+import { ChatStepsDisclosure } from './ChatStepsDisclosure.tsx'
+
+export interface ChatStepsGroupProps {
+  parts: (ReasoningPart | ToolPart)[]
+  isStreaming: boolean
+}
+
+/** What the assistant did between two pieces of its answer. */
+export function ChatStepsGroup({ parts, isStreaming }: ChatStepsGroupProps) {
+  const { t } = useLingui()
+  const label = isStreaming ? (
+    parts.at(-1)?.label || t`Working`
+  ) : (
+    <Plural value={parts.length} one="# step" other="# steps" />
+  )
+  return (
+    <ChatStepsDisclosure label={label} working={isStreaming}>
+      <ChatStepList parts={parts} />
+    </ChatStepsDisclosure>
+  )
+}
