@@ -1,4 +1,4 @@
-import type { SyntheticEvent } from 'react'
+import type { KeyboardEvent, SyntheticEvent } from 'react'
 
 const keep = (event: SyntheticEvent) => event.stopPropagation()
 
@@ -9,5 +9,8 @@ export const ownEvents = {
   onContextMenu: keep,
   onPointerDown: keep,
   onMouseDown: keep,
-  onKeyDown: keep,
+  onKeyDown(event: KeyboardEvent) {
+    // Escape has to reach the document, where popups listen for it.
+    if (event.key !== 'Escape') keep(event)
+  },
 }

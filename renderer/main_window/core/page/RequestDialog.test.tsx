@@ -2,6 +2,7 @@ import { useState, type ReactNode } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { SearchChips } from '~/ui/combobox/SearchChips.tsx'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
@@ -104,6 +105,31 @@ test('what follows a success happens though the dialog was closed, and leaves th
   await userEvent.keyboard('{Enter}')
   accept('Roadmap')
   await expect.element(dialog).not.toBeInTheDocument()
+})
+
+test('Escape closes the list of a search field, and then the dialog around it', async () => {
+  const search = { text: '', onTextChange: () => {}, placeholder: 'Add a word' }
+  await show(
+    <RequestDialog trigger={<button>Open</button>}>
+      <SearchChips
+        label="Words"
+        value={[]}
+        onValueChange={() => {}}
+        options={['plan']}
+        search={search}
+        renderOption={(word) => word}
+        removeLabel={(word) => word}
+      />
+    </RequestDialog>,
+  )
+  await open.click()
+  await page.getByRole('combobox', { name: 'Words' }).click()
+  await expect.element(page.getByRole('option', { name: 'plan' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('option', { name: 'plan' })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('dialog')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test('a confirmation sends once, and stays open after a failure', async () => {

@@ -9,9 +9,15 @@ export const PropertyRow = ({ children }: { children: ReactNode }) => (
   <div {...stylex.props(styles.row)}>{children}</div>
 )
 
+interface PropertyProps {
+  /** The content has no space of its own around it. */
+  tight?: boolean
+  children: ReactNode
+}
+
 /** Shows nothing, not even its dot, while it has no content. */
-export const Property = ({ children }: { children: ReactNode }) => (
-  <div {...stylex.props(styles.property)}>{children}</div>
+export const Property = ({ tight = false, children }: PropertyProps) => (
+  <div {...stylex.props(styles.property, tight && styles.tight)}>{children}</div>
 )
 
 export const PropertyDot = () => (
@@ -22,12 +28,12 @@ export const PropertyDot = () => (
 
 /** Opens what changes the property. */
 export const PropertyButton = (props: Omit<ButtonProps, 'variant' | 'size' | 'style'>) => (
-  <Button variant="ghost" size="sm" style={styles.button} {...props} />
+  <Button variant="ghost" size="xs" style={styles.button} {...props} />
 )
 
 /** The same for those who may not change it. */
 export const PropertyText = ({ children }: { children: ReactNode }) => (
-  <Text variant="label2" color="textSecondary" style={styles.text}>
+  <Text variant="label3" color="textTertiary" style={styles.text}>
     {children}
   </Text>
 )
@@ -48,7 +54,7 @@ const styles = stylex.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     // The text of the first property lines up with the title.
-    marginInlineStart: `calc(-${GAP}px - ${spacing.md})`,
+    marginInlineStart: `calc(-${GAP}px - ${spacing.sm})`,
     clipPath: `inset(-${DOT}px -${DOT}px -${DOT}px ${DOT}px)`,
   },
   property: {
@@ -59,6 +65,7 @@ const styles = stylex.create({
     maxWidth: '100%',
     paddingInlineStart: GAP,
   },
+  tight: { paddingInlineStart: `calc(${GAP}px + ${spacing.sm})`, paddingInlineEnd: spacing.sm },
   dot: {
     position: 'absolute',
     insetInlineStart: 0,
@@ -67,15 +74,20 @@ const styles = stylex.create({
     color: colors.textTertiary,
     userSelect: 'none',
   },
-  button: { maxWidth: '100%', flexShrink: 1, minWidth: 0 },
+  button: {
+    flexShrink: 1,
+    minWidth: 0,
+    maxWidth: '100%',
+    color: { default: colors.textTertiary, ':hover': colors.textPrimary, ':is([data-popup-open])': colors.textPrimary },
+  },
   text: {
     display: 'inline-flex',
     alignItems: 'center',
     gap: spacing.sm,
     boxSizing: 'border-box',
     minWidth: 0,
-    height: sizes.controlSm,
-    paddingInline: spacing.md,
+    height: sizes.controlXs,
+    paddingInline: spacing.sm,
   },
   name: { maxWidth: 200 },
 })

@@ -21,7 +21,7 @@ export function RecordingHeader({ recording }: { recording: Recording }) {
   const canUpdate = capabilities.can_update
   const links = { workspaceId: workspace_id, entityId: id, canUpdate, leading: <PropertyDot /> }
   return (
-    <Column gap="sm">
+    <Column gap="md">
       <Row align="center" gap="md">
         <EntityAccessoryPicker entity={recording} type="recording" />
         <Text as="h1" variant="heading2" style={styles.title}>
@@ -51,7 +51,7 @@ export function RecordingHeader({ recording }: { recording: Recording }) {
         <Property>
           <RelatedItemsButton {...links} hideWhenEmpty />
         </Property>
-        <Property>
+        <Property tight>
           <WorkItemLinksButton {...links} />
         </Property>
       </PropertyRow>

@@ -55,7 +55,7 @@ const styles = stylex.create({
   video: { aspectRatio: 16 / 9 },
   sound: { aspectRatio: 16 / 5 },
   pressable: { cursor: 'pointer' },
-  filling: { flexGrow: 1, minHeight: 0, aspectRatio: 'auto', borderRadius: 0 },
+  filling: { flexGrow: 1, minHeight: 0, aspectRatio: 'auto', borderRadius: 0, backgroundColor: 'black' },
   hint: {
     position: 'absolute',
     inset: 0,
