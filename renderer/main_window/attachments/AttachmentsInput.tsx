@@ -38,7 +38,7 @@ const AddAttachment = memo(function AddAttachment({ workspaceId, onValueChange, 
   const upload = useAttachmentFileUploads(workspaceId, onValueChange)
   return (
     <>
-      <FileChooser ref={chooser} disabled={disabled} onChoose={upload} />
+      <FileChooser ref={chooser} disabled={disabled} onChoose={(files) => files.forEach(upload)} />
       <AttachMenu
         trigger={<Button variant="ghost" size="sm" Icon={PaperclipIcon} aria-label={t`Add attachment`} />}
         disabled={disabled}

@@ -1,7 +1,7 @@
 import type { ComponentPropsWithRef } from 'react'
 
 export interface FileChooserProps extends Omit<ComponentPropsWithRef<'input'>, 'type' | 'onChange'> {
-  onChoose: (file: File) => void
+  onChoose: (files: File[]) => void
 }
 
 /** The system's dialog for files: for several at once unless `multiple` is false. Call `click()` on its element to open it. */
@@ -16,7 +16,7 @@ export function FileChooser({ onChoose, ...others }: FileChooserProps) {
         const files = [...(currentTarget.files ?? [])]
         // Without this, choosing the same file again would be no change.
         currentTarget.value = ''
-        files.forEach(onChoose)
+        if (files.length > 0) onChoose(files)
       }}
     />
   )

@@ -1,4 +1,4 @@
-import type { ChatAttachmentInput, ContextItem, Id, StoredChatAttachment } from '~/api/index.ts'
+import type { Attachment, ChatAttachmentInput, ContextItem, Id, StoredChatAttachment } from '~/api/index.ts'
 import type { DriveFilePick } from '../attachments/drive/driveItems.ts'
 import { recordingPathOf } from '../core/links.ts'
 import { formatTimestamp } from '../intelligence/timestamps.ts'
@@ -22,7 +22,9 @@ export type UploadedChatAttachment = {
 
 /** An attachment as the composer holds it, or as it came with a message that was sent. */
 export type ChatAttachment =
-  | StoredChatAttachment
+  | Exclude<StoredChatAttachment, { type: 'attachment' }>
+  /** A message sent in this window shows its images from here until the service's copies have come. */
+  | { type: 'attachment'; data: Attachment; previewUri?: string }
   | UploadedChatAttachment
   | { type: 'external_file'; data: DriveFilePick }
 

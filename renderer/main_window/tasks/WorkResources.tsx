@@ -74,7 +74,7 @@ export function WorkResources(props: WorkResourcesProps) {
           />
         )}
       </WorkContextHeader>
-      {canUpdate && <FileChooser ref={chooser} onChoose={upload} />}
+      {canUpdate && <FileChooser ref={chooser} onChoose={(files) => files.forEach(upload)} />}
       {empty ? (
         <Text color="textTertiary">
           <Trans>No attachments</Trans>

@@ -87,7 +87,7 @@ function Changeable({ workspaceId, children, hasImage, onImageChange }: Omit<Ent
           />
         )}
       </div>
-      <FileChooser ref={chooser} accept="image/*" multiple={false} onChoose={(file) => void store(file)} />
+      <FileChooser ref={chooser} accept="image/*" multiple={false} onChoose={([file]) => void (file && store(file))} />
     </div>
   )
 }
