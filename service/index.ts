@@ -15,7 +15,8 @@ import type { EventChannels } from './events.ts'
 import type { Faults } from './faults.ts'
 import { StoredFiles } from './files.ts'
 import { webAppPage } from './hosts.ts'
-import { mediaRoutes } from './media/routes.ts'
+import { downloadRoutes } from './downloads/routes.ts'
+import { findMedia, mediaRoutes } from './media/routes.ts'
 import { pictureRoutes } from './pictures.ts'
 import { NotificationSockets } from './sockets/notifications.ts'
 import { RecordingStreams } from './sockets/recordingStreams.ts'
@@ -108,18 +109,19 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
   app.use('/media/*', (c, next) =>
     findSignIn(c.req.header('authorization')) ? next() : Promise.resolve(c.text('Sign in to see this.', 401)),
   )
+  const mediaOf = findMedia({
+    data,
+    capturedFile: (id) => streams.fileOf(id),
+    uploadedFile: (id) => files.pathOf(id),
+  })
   const ownAddress = () => url
   for (const routes of [
     authRoutes(ownAddress, data, tokens),
     connectRoutes({ data, changed }),
     updateRoutes(() => data.release),
+    downloadRoutes({ data, mediaOf, findSignIn }),
     api.routes,
-    mediaRoutes({
-      data,
-      addresses: api.addresses,
-      capturedFile: (id) => streams.fileOf(id),
-      uploadedFile: (id) => files.pathOf(id),
-    }),
+    mediaRoutes({ data, addresses: api.addresses, mediaOf }),
     pictureRoutes(),
   ]) {
     app.route('/', routes)

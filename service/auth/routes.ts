@@ -1,10 +1,14 @@
 import { Hono } from 'hono'
+import { setCookie } from 'hono/cookie'
 import type { Id, User } from '~/api/records.ts'
 import { parseAuthorizationRequest, redirectTo, type AuthorizationRequest } from './authorizationRequest.ts'
 import { signInPage } from './signInPage.ts'
 import { hashSecret, randomSecret, type Tokens } from './tokens.ts'
 
 const CODE_LIFETIME = 60_000
+
+/** Says who is signed in to the browser itself, for links that open there. */
+export const BROWSER_COOKIE = 'tavrin_session'
 
 interface Accounts {
   users: User[]
@@ -57,6 +61,7 @@ export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tok
         : candidate.email === form.email && form.password === accounts.password,
     )
     if (!user) return show(true)
+    setCookie(c, BROWSER_COOKIE, tokens.issueForBrowser(user.id), { httpOnly: true, secure: true, sameSite: 'Lax' })
     const code = randomSecret()
     const now = Date.now()
     const passwordAt = request.choosesAccount ? null : now

@@ -21,6 +21,9 @@ interface Token {
   expires_at: number | null
 }
 
+/** A browser stays signed in for as long as it keeps its cookie. */
+const BROWSER_LIFETIME = 365 * 24 * 3600 * 1000
+
 type SignIn = Pick<Token, 'sign_in' | 'password_at'>
 
 export const randomSecret = () => randomBytes(32).toString('base64url')
@@ -40,11 +43,8 @@ export class Tokens {
   issue(userId: Id, { sign_in = randomUUID(), password_at = null }: Partial<SignIn> = {}): TokenAnswer {
     const now = Date.now()
     this.#drop((token) => token.expires_at !== null && token.expires_at < now)
-    const add = (kind: Token['kind'], expires_at: number | null) => {
-      const secret = randomSecret()
-      this.#tokens[hashSecret(secret)] = { kind, user_id: userId, sign_in, password_at, expires_at }
-      return secret
-    }
+    const add = (kind: Token['kind'], expires_at: number | null) =>
+      this.#add({ kind, user_id: userId, sign_in, password_at, expires_at })
     const answer: TokenAnswer = {
       access_token: add('access', now + this.lifetime * 1000),
       refresh_token: add('refresh', null),
@@ -53,6 +53,14 @@ export class Tokens {
     }
     this.#changed()
     return answer
+  }
+
+  /** For the browser in which a user signs in: good for what it opens by itself. */
+  issueForBrowser(user_id: Id): string {
+    const expires_at = Date.now() + BROWSER_LIFETIME
+    const secret = this.#add({ kind: 'access', user_id, sign_in: randomUUID(), password_at: null, expires_at })
+    this.#changed()
+    return secret
   }
 
   /** A refresh token is good for one use. */
@@ -91,6 +99,12 @@ export class Tokens {
     const secret = authorization?.match(/^Bearer (.+)$/i)?.[1]
     const token = secret === undefined ? undefined : this.#tokens[hashSecret(secret)]
     return token?.kind === 'access' && token.expires_at! > Date.now() ? token : undefined
+  }
+
+  #add(token: Token): string {
+    const secret = randomSecret()
+    this.#tokens[hashSecret(secret)] = token
+    return secret
   }
 
   #drop(test: (token: Token) => boolean): void {

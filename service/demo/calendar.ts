@@ -1,8 +1,15 @@
+import type { CalendarEventReference } from '~/api/records.ts'
 import type { CalendarEventRow, ServiceData } from '../data.ts'
 import type { Clock } from './clock.ts'
-import { participant } from './recordings.ts'
+import { participant } from './people.ts'
 
 const QUARTER = 15 * 60_000
+
+/** The day makes the id, so that a recording keeps its event after a restart. */
+export const eventReference = (id: string, start_at: string): CalendarEventReference => ({
+  calendar_id: 'work',
+  external_event_id: `${id}-${start_at.slice(0, 10)}`,
+})
 
 /** Events around now. They are made anew at each start, since the demo's meetings would soon lie in the past. */
 export function createCalendar(now: Date, at: Clock) {
@@ -31,8 +38,7 @@ export function createCalendar(now: Date, at: Clock) {
     conference: null,
     location: null,
     meeting_url: null,
-    // The day makes the id, so that a recording keeps its event after a restart.
-    reference: { calendar_id: 'work', external_event_id: `${id}-${start_at.slice(0, 10)}` },
+    reference: eventReference(id, start_at),
     ...fields,
   })
   const online = (join_url: string, kind: string) => ({ conference: { join_url, kind }, meeting_url: join_url })
@@ -63,6 +69,16 @@ export function createCalendar(now: Date, at: Clock) {
       ]),
       event('cancelled', 'Sprint planning', at(2, '09:00'), 60, ['marcus', 'linh'], { status: 'CANCELLED' }),
       event('holiday', 'Company day', at(3, '00:00'), 24 * 60, ['wilhelmina', 'linh'], { all_day: true }),
+      event(
+        'standup',
+        'Engineering stand-up',
+        at(-1, '16:00'),
+        15,
+        ['marcus', 'bao', 'tomas', 'nam', 'priya', 'linh'],
+        {
+          ...online('https://meet.google.com/eng-daily-sync', 'google_meet'),
+        },
+      ),
       event('kickoff', 'Patient portal kick-off', at(-5, '10:00'), 60, ['linh', 'marcus', 'aisha', 'priya']),
     ],
     meetingPreps: [

@@ -106,10 +106,7 @@ export function createInsurer(at: Clock): DirectoryData & EntitiesData & Activit
 
 /** The work that is done with the insurer, and for it. */
 export function involveInsurer(tasks: TaskRow[], projects: ProjectRow[]): void {
-  const own = tasks.filter(({ workspace_id, project_id, id }) => {
-    return workspace_id === 'senna' && !project_id && !id.startsWith('pd-')
-  })
-  for (const task of own.slice(0, 45)) task.context_ids.push('vela')
+  for (const task of tasks.filter(({ team_id }) => team_id === 'pay').slice(0, 45)) task.context_ids.push('vela')
   for (const { id, context_ids } of projects) {
     if (['project-3', 'project-5', 'project-11'].includes(id)) context_ids.push('vela')
   }

@@ -38,3 +38,5 @@ export const people: User[] = [
 export const everyone: User[] = [...people.slice(0, -1), ...otherColleagues]
 
 export const participantOf = ({ id, name, email }: User) => ({ id: `participant-${id}`, name, email, user_id: id })
+
+export const participant = (id: string) => participantOf([...people, ...everyone].find((person) => person.id === id)!)

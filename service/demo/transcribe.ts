@@ -8,7 +8,8 @@ export function transcribe(lines: string[], pause = 0.5): Pick<RecordingRow, 'tr
   const speakers = new Map<string, string>()
   let clock = 2
   const captions = lines.map((line, index) => {
-    const [speaker = '', text = ''] = line.split(': ', 2)
+    const split = line.indexOf(': ')
+    const [speaker, text] = [line.slice(0, split), line.slice(split + 2)]
     speakers.set(speaker, nameOf(speaker))
     const start = clock
     const end = start + 1 + text.length / 15

@@ -8,17 +8,19 @@ import { answerRange, type Media } from './ranges.ts'
 import { createSound, wavHeader } from './sound.ts'
 import { createVideo } from './video.ts'
 
-interface MediaOptions {
+interface StoredMedia {
   data: ServiceData
-  addresses: SignedAddresses
   /** Where what clients captured and uploaded is, if anything came. */
   capturedFile(recordingId: string): string
   uploadedFile(uploadId: string): string
 }
 
-/** What a recording plays. The address is its own permission, since players can't send a token. */
-export function mediaRoutes({ data, addresses, capturedFile, uploadedFile }: MediaOptions) {
-  function mediaOf(recording: RecordingRow, kind: string): Media {
+export type MediaOf = (recording: RecordingRow, kind: string) => Media
+
+/** What was captured or uploaded, and for the demo's own recordings something like it. */
+export const findMedia =
+  ({ data, capturedFile, uploadedFile }: StoredMedia): MediaOf =>
+  (recording, kind) => {
     const upload = byId(data.uploads, recording.upload_id)
     if (upload && existsSync(uploadedFile(upload.id))) return openMediaFile(uploadedFile(upload.id), upload.mime_type)
     const captured = capturedFile(recording.id)
@@ -28,9 +30,16 @@ export function mediaRoutes({ data, addresses, capturedFile, uploadedFile }: Med
     return kind === 'video' ? createVideo(recording.duration ?? 0) : createSound(recording)
   }
 
-  return new Hono().get('/recordings/:id/:kind', async (c) => {
+interface MediaOptions {
+  data: ServiceData
+  addresses: SignedAddresses
+  mediaOf: MediaOf
+}
+
+/** What a recording plays. The address is its own permission, since players can't send a token. */
+export const mediaRoutes = ({ data, addresses, mediaOf }: MediaOptions) =>
+  new Hono().get('/recordings/:id/:kind', async (c) => {
     if (!(await addresses.allows(new URL(c.req.url)))) return c.text('This address isn’t valid any more.', 403)
     const recording = byId(data.recordings, c.req.param('id'))
     return recording ? answerRange(c, mediaOf(recording, c.req.param('kind'))) : c.notFound()
   })
-}

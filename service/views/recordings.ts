@@ -31,6 +31,11 @@ function allParticipantsOf(
   ]
 }
 
+/** There is something to transcribe, and nobody is at it. */
+const isSettled = ({ status, transcription_status }: RecordingRow) =>
+  (status === 'processed' || status === 'failed') &&
+  (transcription_status === 'processed' || transcription_status === 'failed')
+
 export function viewRecording(viewer: Viewer, row: RecordingRow): Recording {
   const owner = summarizeUser(viewer, row.owner_id)
   const capabilities = capabilitiesOf(viewer, row)
@@ -49,7 +54,7 @@ export function viewRecording(viewer: Viewer, row: RecordingRow): Recording {
     capabilities: {
       ...capabilities,
       can_download: can_update,
-      can_reprocess: can_update,
+      can_reprocess: can_update && isSettled(row),
       can_update_transcription_options: can_update,
       can_assign_calendar_event: can_update,
       can_record: can_update,

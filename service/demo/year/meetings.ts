@@ -7,35 +7,13 @@ import { transcribe } from '../transcribe.ts'
 import { choose, numberFor, times } from './choose.ts'
 import { otherTeams } from './colleagues.ts'
 import { clinicName } from './names.ts'
+import { TALK } from './talk.ts'
 
-const TALK = {
-  en: `Let’s begin with what is still open from last week.
-The reminders went out on time, apart from the two clinics that changed their hours.
-I’d rather wait for the numbers before we promise anything.
-Can you share the list after the call?
-The reception asks for a bigger button, and they are right.
-We tried it with three people and nobody found the setting.
-That is done, it only needs a review.
-Who talks to the clinic about the new prices?
-I can take that, but not before Thursday.
-Then we move it to next month and say so today.
-The import stopped at a name with two spaces in it.
-Good, let’s write that down and go on.`.split('\n'),
-  vi: `Mình bắt đầu từ những việc còn lại của tuần trước nhé.
-Tin nhắn nhắc lịch đã gửi đúng giờ, chỉ còn hai phòng khám vừa đổi giờ làm.
-Em nghĩ mình nên chờ số liệu rồi mới hứa với khách.
-Chị gửi giúp em danh sách sau buổi họp được không?
-Lễ tân muốn nút to hơn, và họ có lý.
-Phần đó xong rồi, chỉ cần một người xem lại.
-Ai sẽ nói với phòng khám về bảng giá mới?
-Để em lo, nhưng phải sau thứ Năm.
-Vậy mình dời sang tháng sau và báo luôn hôm nay.
-Dữ liệu bị dừng ở một tên có hai dấu cách.
-Được, mình ghi lại rồi đi tiếp.`.split('\n'),
-}
+/** Has many meetings, as whoever signs in first. */
+const linh = everyone[0]!
 
 /** Every state that a meeting can end up in; the others went well. */
-const REST: RecordingStatus[] = ['failed', 'cancelled', 'joining_failed', 'ended']
+const REST: RecordingStatus[] = ['failed', 'cancelled', 'joining_failed']
 
 const TITLES = {
   en: (index: number) => [`Weekly: ${choose(otherTeams, index).name}`, `Check-in with ${clinicName(index % 54)}`],
@@ -49,7 +27,8 @@ export const createMeetings = (at: Clock): RecordingRow[] =>
     const withClinic = index % 3 === 0
     const status = index % 20 === 19 ? REST[Math.floor(index / 20) % REST.length]! : 'processed'
     const went = status === 'processed'
-    const people = [...new Set(times(2 + (index % 4), (place) => choose(everyone, index, place)))]
+    const others = times(2 + (index % 4), (place) => choose(everyone, index, place))
+    const people = [...new Set(index % 4 === 2 ? [linh, ...others] : others)]
     const lines = times(12 + (numberFor(index) % 30), (line) => {
       const speaker = people[(line + (numberFor(line, index) % 2)) % people.length]!
       return `${speaker.id}: ${choose(TALK[language], line, index)}`
@@ -71,7 +50,7 @@ export const createMeetings = (at: Clock): RecordingRow[] =>
       status,
       transcription_status: went ? 'processed' : 'failed',
       summary_status: went ? 'processed' : 'failed',
-      ...(went && transcribe(lines, 9)),
+      ...(went && transcribe(lines, 15 + (numberFor(index, 1) % 45))),
       ...(went && { summary: [summaryIn[language](lines)] }),
     })
   })
