@@ -72,8 +72,16 @@ const WorkspaceAppBookingPagesRoute = route(WorkspaceAppRoute, 'booking-pages', 
 const WorkspaceAppBookingsRoute = route(WorkspaceAppRoute, 'bookings', unbuilt(msg`Bookings`))
 const WorkspaceAppLibraryRoute = route(WorkspaceAppRoute, 'library', unbuilt(msg`Library`))
 const WorkspaceAppNotificationsRoute = route(WorkspaceAppRoute, 'notifications', unbuilt(msg`Notifications`))
-const WorkspaceAppChatIndexRoute = route(WorkspaceAppRoute, 'chat/', unbuilt(msg`Chat`))
-const WorkspaceAppChatThread_idRoute = route(WorkspaceAppRoute, 'chat/$thread_id', unbuilt(msg`Chat`))
+const WorkspaceAppChatIndexRoute = route(
+  WorkspaceAppRoute,
+  'chat/',
+  screen(() => import('./chat/screens/ChatIndexPage.tsx')),
+)
+const WorkspaceAppChatThread_idRoute = route(
+  WorkspaceAppRoute,
+  'chat/$thread_id',
+  screen(() => import('./chat/screens/ChatThreadPage.tsx')),
+)
 const WorkspaceAppCompaniesIndexRoute = route(
   WorkspaceAppRoute,
   'companies/',

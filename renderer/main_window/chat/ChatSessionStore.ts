@@ -23,9 +23,16 @@ export interface ChatThreadState {
   leafId: Id | null
   exchanges: ChatExchange[]
   dispatch: { status: 'idle' } | { status: 'streaming'; assistantMessageId: Id | null }
+  /** For what was sent from here: the id under which it showed before the service gave it its own. */
+  firstIds: ReadonlyMap<Id, Id>
 }
 
-export const EMPTY_THREAD_STATE: ChatThreadState = { leafId: null, exchanges: [], dispatch: { status: 'idle' } }
+export const EMPTY_THREAD_STATE: ChatThreadState = {
+  leafId: null,
+  exchanges: [],
+  dispatch: { status: 'idle' },
+  firstIds: new Map(),
+}
 
 /** How the caches and the user hear of what a stream brings. */
 export interface ChatDispatchCallbacks {
@@ -38,7 +45,7 @@ export interface ChatDispatchCallbacks {
   onFileWritten: (file: FileRecord) => void
   onToolSettled: (workspaceId: Id, part: ToolPart) => void
   /** Nothing has come back. The message stays in sight until what the user typed is safe. */
-  onUnanswered?: (operation: ChatOperation, message: ShownMessage) => Promise<void>
+  onUnanswered?: (message: ShownMessage) => Promise<void>
   onError: (error: unknown) => void
   /** `responded` tells whether anything has come back. */
   captureError?: (error: unknown, details: { threadId: Id; responded: boolean; webSearch: boolean }) => void
@@ -135,7 +142,7 @@ export class ChatSessionStore {
           this.#removeExchange(threadId, id)
           return
         }
-        received = receiveEvent(received, event)
+        received = receiveEvent(received, event, message)
         passOn(event, received, settled, workspaceId, callbacks)
         const begun = event.type === 'message' && isFromAssistant(event.message) ? event.message.id : undefined
         if (begun) beginNext(begun)
@@ -149,7 +156,7 @@ export class ChatSessionStore {
     } catch (error) {
       const reason = error instanceof ChatStreamError ? error.apiError : error
       callbacks.captureError?.(reason, { threadId, responded: received !== NOTHING_RECEIVED, webSearch })
-      if (received === NOTHING_RECEIVED) await callbacks.onUnanswered?.(operation, message)
+      if (received === NOTHING_RECEIVED) await callbacks.onUnanswered?.(message)
       this.#removeExchange(threadId, id)
       callbacks.onError(error)
       callbacks.invalidateThread()
@@ -165,7 +172,10 @@ export class ChatSessionStore {
       ? state.exchanges.map((other) => (other === replaced ? exchange : other))
       : [...state.exchanges, exchange]
     const leafId = begun && exchanges.at(-1) === exchange ? begun : state.leafId
-    this.#setExchanges(threadId, { ...state, leafId }, exchanges, replaced)
+    const [first] = exchange.messages
+    const isNamed = !first || first.id === exchange.id || state.firstIds.has(first.id)
+    const firstIds = isNamed ? state.firstIds : new Map([...state.firstIds, [first.id, exchange.id]])
+    this.#setExchanges(threadId, { ...state, leafId, firstIds }, exchanges, replaced)
   }
 
   #removeExchange(threadId: Id, id: Id): void {

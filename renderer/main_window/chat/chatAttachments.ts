@@ -10,7 +10,7 @@ export type UploadedChatAttachment = {
   name: string
   size: number
   mimeType: string
-  /** Shows an image before the service has it. */
+  /** Shows an image before the service has it; empty for other files. */
   previewUri: string
   /** Ends the upload and gives the preview back. */
   cancel: () => void

@@ -21,8 +21,8 @@ export interface ChatSend extends OperationPlace {
 /** Edit and retry make another version of the message. */
 export type ChatOperation =
   | ChatSend
-  | (OperationPlace & { type: 'edit'; message: ChatMessage; text: string })
-  | (OperationPlace & { type: 'retry'; message: ChatMessage })
+  | (OperationPlace & { type: 'edit'; message: ShownMessage; text: string })
+  | (OperationPlace & { type: 'retry'; message: ShownMessage })
 
 /** The user's message as the thread shows it until the service has answered. */
 export function createOptimisticMessage(operation: ChatOperation, id: Id): ShownMessage {

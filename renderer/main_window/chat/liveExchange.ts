@@ -3,7 +3,8 @@ import type { ChatAttachment } from './chatAttachments.ts'
 import { applyMessagePartDelta, upsertToolPart, type IndexedPart } from './messageParts.ts'
 
 /** A message as the thread shows it. Those of a running exchange know more than the service's record does. */
-export interface ShownMessage extends ChatMessage {
+export interface ShownMessage extends Omit<ChatMessage, 'attachments'> {
+  attachments: ChatAttachment[]
   /** Its answer arrives in this window. */
   isStreaming?: boolean
   /** What the composer held, shown until the service has stored it. */
@@ -47,12 +48,26 @@ const withParts = (received: ReceivedExchange, parts: IndexedPart[]): ReceivedEx
 
 export type ReceivedEvent = Exclude<ChatStreamEvent, { type: 'error' | 'response' }>
 
-export function receiveEvent(received: ReceivedExchange, event: ReceivedEvent): ReceivedExchange {
+/** Images that were sent from here go on showing while the service's copies load. */
+function withPreviews(message: ChatMessage, { draftAttachments = [] }: ShownMessage): ShownMessage {
+  const previews = draftAttachments.flatMap((draft) => (draft.type === 'upload' ? [draft.previewUri] : []))
+  const attachments = message.attachments.map((attachment) =>
+    attachment.type === 'attachment' && attachment.data.source.type === 'upload'
+      ? { ...attachment, previewUri: previews.shift() }
+      : attachment,
+  )
+  return { ...message, attachments }
+}
+
+/** `sent` is the message as it showed until now. */
+export function receiveEvent(received: ReceivedExchange, event: ReceivedEvent, sent: ShownMessage): ReceivedExchange {
   switch (event.type) {
     case 'message': {
       const { message } = event
       const shown =
-        message.author_role === 'assistant' ? { ...message, isStreaming: message.status === 'running' } : message
+        message.author_role === 'assistant'
+          ? { ...message, isStreaming: message.status === 'running' }
+          : withPreviews(message, sent)
       return { messages: putById<ShownMessage>(received.messages, shown), parts: [], latestId: message.id }
     }
     case 'file-written':

@@ -1,98 +1,22 @@
+import { useCallback } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { notifyManager, useQueryClient } from '@tanstack/react-query'
-import { api, type ChatMessage } from '~/api/index.ts'
-import { Logger } from '~/bridge/logger.ts'
+import { useQueryClient } from '@tanstack/react-query'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useOperationCaches } from '../core/query/useOperation.ts'
-import { refreshAfterFileWritten, refreshAfterTool } from './chatCacheEffects.ts'
-import { draftOfOperation, type ChatOperation } from './chatOperations.ts'
-import type { ChatDispatchCallbacks } from './ChatSessionStore.ts'
+import type { ChatOperation } from './chatOperations.ts'
 import type { KeptChat } from './KeptChat.tsx'
-import type { ShownMessage } from './liveExchange.ts'
-import { messagePlainText } from './messageParts.ts'
-import { ChatStreamError } from './streamChatMessages.ts'
-import { mergeLiveMessages, mergeStoredMessages, updateThreadInCaches } from './threadCaches.ts'
+import { sendOperation } from './sendOperation.ts'
 
-const logger = new Logger('chat')
-
-function isWorthSending(operation: ChatOperation): boolean {
-  switch (operation.type) {
-    case 'send':
-      return operation.input.text.trim() !== '' || operation.attachments.length > 0
-    case 'edit':
-      return operation.text.trim() !== '' || operation.message.attachments.length > 0
-    case 'retry':
-      return true
-  }
-}
-
-/** Sends, edits or retries a message, and tells whether it did. The outcome shows in the thread or as a toast. */
+/** `sendOperation` with all that it needs of the page. */
 export function useSendOperation({ store, drafts }: KeptChat): (operation: ChatOperation) => boolean {
-  const { t } = useLingui()
+  const { t: translate } = useLingui()
   const toasts = useToastManager()
   const client = useApiClient()
   const cache = useQueryClient()
   const caches = useOperationCaches()
-
-  function showFailure(error: unknown) {
-    // Whatever the service didn't say itself is the line's fault.
-    const description =
-      error instanceof ChatStreamError
-        ? errorMessage(t, error.apiError)
-        : t`Check your internet connection, then try again.`
-    toasts.add({ title: t`Couldn't send message`, description, type: 'danger' })
-  }
-
-  function callbacksFor(operation: ChatOperation): ChatDispatchCallbacks {
-    const { workspaceId, threadId } = operation
-    const path = { workspace_id: workspaceId, thread_id: threadId }
-    const known = new Set(caches.get('listThreadMessages', { path }).flatMap((list) => list.map(({ id }) => id)))
-
-    /** The answer may have been lost on its way, and not the message. */
-    async function isStored(message: ShownMessage): Promise<boolean> {
-      const { data = [] } = await api.listThreadMessages({ client, path })
-      return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
-    }
-
-    return {
-      client,
-      updateMessages: (messages) => mergeLiveMessages(client, cache, operation, messages),
-      async onResponse(messages, thread) {
-        mergeStoredMessages(caches, operation, messages)
-        updateThreadInCaches(caches, thread)
-        await new Promise<void>((resolve) => notifyManager.schedule(resolve))
-      },
-      invalidateThread: () => caches.invalidate(['getThread'], { path }),
-      invalidateMessages: () => caches.invalidate(['listThreadMessages'], { path }),
-      onFileWritten: (file) => refreshAfterFileWritten(caches, file),
-      onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
-      async onUnanswered(_, message) {
-        const draft = draftOfOperation(operation)
-        if (draft && !(await isStored(message))) drafts.giveBack(threadId, draft)
-      },
-      onError: showFailure,
-      captureError: (error, { responded, webSearch }) =>
-        logger.error(error, 'Chat stream failed', {
-          operation: operation.type,
-          workspace_id: workspaceId,
-          thread_id: threadId,
-          responded,
-          web_search: webSearch,
-        }),
-    }
-  }
-
-  return (operation) => {
-    if (!isWorthSending(operation)) return false
-    if (operation.type !== 'send' && store.isStreaming(operation.threadId)) return false
-    void store.dispatch(callbacksFor(operation), operation)
-    return true
-  }
+  return useCallback(
+    (operation) => sendOperation({ store, drafts, client, cache, caches, toasts, translate }, operation),
+    [store, drafts, client, cache, caches, toasts, translate],
+  )
 }
-
-const isSameSend = (stored: ChatMessage, sent: ShownMessage): boolean =>
-  stored.author_role === 'user' &&
-  stored.parent_id === sent.parent_id &&
-  messagePlainText(stored.content) === messagePlainText(sent.content)

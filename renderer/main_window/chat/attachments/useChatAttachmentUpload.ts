@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useAttachmentUpload } from '../../attachments/useAttachmentUpload.ts'
-import type { ChatAttachment, UploadedChatAttachment } from '../chatAttachments.ts'
+import { isInlineImageType, type ChatAttachment, type UploadedChatAttachment } from '../chatAttachments.ts'
 import { withKnownType } from './chatFileTypes.ts'
 
 type UpdateAttachments = (update: (attachments: ChatAttachment[]) => ChatAttachment[]) => void
@@ -20,7 +20,7 @@ export function useChatAttachmentUpload(workspaceId: Id, update: UpdateAttachmen
   return (chosen) => {
     const file = withKnownType(chosen)
     const id = crypto.randomUUID()
-    const previewUri = URL.createObjectURL(file)
+    const previewUri = isInlineImageType(file.type) ? URL.createObjectURL(file) : ''
     const entry = (status: UploadStatus): UploadedChatAttachment => ({
       type: 'upload',
       id,

@@ -1,37 +1,43 @@
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { HammerIcon } from '@phosphor-icons/react/Hammer'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayoutHeader } from '~/ui/app-layout/AppLayoutHeader.tsx'
-import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
-import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
-import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { ChatDrawerContainerContext } from '../../chat/ChatDrawer.tsx'
+import { ChatLanding } from '../../chat/ChatLanding.tsx'
 import { useChatSession } from '../../chat/ChatSession.ts'
+import { ChatThreadLoader } from '../../chat/ChatThreadLoader.tsx'
 
-/** The side panel's content: its header, and until the chat is built a word on that. */
+/** The side panel's content. */
 export function ChatPanelBody() {
   const { t } = useLingui()
-  const { setPanelOpen } = useChatSession()
-  const area = 'Tavrin AI'
+  const { threadId, setPanelOpen } = useChatSession()
+  const [container, setContainer] = useState<HTMLElement | null>(null)
   const close = () => setPanelOpen(false)
   return (
-    <Column fill="vertical" onKeyDown={({ key }) => key === 'Escape' && close()}>
+    <Column
+      fill="vertical"
+      onKeyDown={({ key, currentTarget, target, defaultPrevented }) => {
+        // Menus and dialogs that were opened from here stand elsewhere in the page.
+        const isOwn = currentTarget.contains(target as Node) && !defaultPrevented
+        if (key === 'Escape' && isOwn) close()
+      }}
+    >
       <AppLayoutHeader style={styles.header}>
         <Text variant="label2" truncate style={styles.title}>
-          {area}
+          Tavrin AI
         </Text>
-        <TooltipRoot>
-          <TooltipTrigger
-            render={<Button variant="ghost" size="sm" Icon={XIcon} aria-label={t`Close`} onClick={close} />}
-          />
-          <TooltipPopup side="bottom">{t`Close`}</TooltipPopup>
-        </TooltipRoot>
+        <IconButton Icon={XIcon} label={t`Close`} onClick={close} />
       </AppLayoutHeader>
-      <EmptyState media={{ Icon: HammerIcon }} title={area} description={t`This part isn't built yet.`} />
+      <Column ref={setContainer} fill="vertical" style={styles.body}>
+        <ChatDrawerContainerContext value={container}>
+          {threadId ? <ChatThreadLoader key={threadId} threadId={threadId} /> : <ChatLanding />}
+        </ChatDrawerContainerContext>
+      </Column>
     </Column>
   )
 }
@@ -39,4 +45,5 @@ export function ChatPanelBody() {
 const styles = stylex.create({
   header: { paddingInlineStart: spacing.lg, backgroundColor: 'transparent' },
   title: { flexGrow: 1 },
+  body: { position: 'relative', overflow: 'hidden' },
 })

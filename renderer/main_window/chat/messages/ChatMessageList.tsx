@@ -1,0 +1,96 @@
+import { createContext, use, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
+import { ArrowDownIcon } from '@phosphor-icons/react/ArrowDown'
+import * as stylex from '@stylexjs/stylex'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import type { Style } from '~/ui/scales.ts'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
+import { colors, shadows, spacing } from '~/ui/tokens.stylex'
+import { MessageScroller } from './MessageScroller.ts'
+
+const ChatMessageListContext = createContext<Pick<MessageScroller, 'registerAnchor'> | null>(null)
+
+export interface ChatMessageListProps {
+  scrollButtonLabel: string
+  style?: Style
+  children: ReactNode
+}
+
+/** A conversation, opened at its end. */
+export function ChatMessageList({ scrollButtonLabel, style, children }: ChatMessageListProps) {
+  const [atBottom, setAtBottom] = useState(true)
+  const [scroller] = useState(() => new MessageScroller(setAtBottom))
+  const viewport = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const spacer = useRef<HTMLDivElement>(null)
+  useLayoutEffect(
+    () => scroller.mount({ viewport: viewport.current!, content: content.current!, spacer: spacer.current! }),
+    [scroller],
+  )
+  return (
+    <div {...stylex.props(styles.frame, style)}>
+      <ScrollArea viewportRef={viewport} onViewportScroll={scroller.onScroll} fadeY style={styles.area}>
+        <div ref={content} {...stylex.props(styles.content)}>
+          <ChatMessageListContext value={scroller}>{children}</ChatMessageListContext>
+        </div>
+        <div ref={spacer} aria-hidden />
+      </ScrollArea>
+      {!atBottom && (
+        <IconButton
+          variant="outline"
+          size="md"
+          rounded
+          Icon={ArrowDownIcon}
+          label={scrollButtonLabel}
+          onClick={scroller.scrollToEnd}
+          style={styles.scrollButton}
+        />
+      )}
+    </div>
+  )
+}
+
+export interface ChatMessageListItemProps {
+  /** The list keeps this message in view. */
+  anchor?: boolean
+  style?: Style
+  children: ReactNode
+}
+
+export function ChatMessageListItem({ anchor = false, style, children }: ChatMessageListItemProps) {
+  const list = use(ChatMessageListContext)
+  const element = useRef<HTMLDivElement>(null)
+  const wasShown = useRef(false)
+  useLayoutEffect(() => {
+    if (anchor) list?.registerAnchor(element.current!, wasShown.current)
+    wasShown.current = true
+  }, [anchor, list])
+  return (
+    <div ref={element} {...stylex.props(styles.item, style)}>
+      {children}
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  frame: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, flexShrink: 1, minHeight: 0 },
+  area: { flexGrow: 1, flexShrink: 1 },
+  content: {
+    display: 'flex',
+    flexDirection: 'column',
+    gap: spacing.xl3,
+    boxSizing: 'border-box',
+    width: '100%',
+    maxWidth: 768,
+    marginInline: 'auto',
+    paddingBlock: spacing.xl3,
+    paddingInline: spacing.xl3,
+  },
+  item: { display: 'flex', flexDirection: 'column', minWidth: 0 },
+  scrollButton: {
+    position: 'absolute',
+    bottom: spacing.lg,
+    insetInlineStart: 'calc(50% - 16px)',
+    backgroundColor: { default: colors.bgElevated, ':hover': colors.bgHover },
+    boxShadow: shadows.shadowMd,
+  },
+})

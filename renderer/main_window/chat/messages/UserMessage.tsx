@@ -1,0 +1,92 @@
+import { memo, useCallback, useState, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
+import { CheckIcon } from '@phosphor-icons/react/Check'
+import { CopyIcon } from '@phosphor-icons/react/Copy'
+import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
+import type { ChatAction } from '~/api/index.ts'
+import { useCopy } from '~/ui/clipboard/useCopy.ts'
+import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
+import { slashCommandRanges } from '../chatInput.ts'
+import type { ChatThreadActions } from '../ChatThreadContext.ts'
+import { withHardBreaks, withoutHardBreaks } from '../hardBreaks.ts'
+import type { ShownMessage } from '../liveExchange.ts'
+import { messagePlainText } from '../messageParts.ts'
+import { BranchNavigation } from './BranchNavigation.tsx'
+import { ChatMessageBubble, ChatMessageFooter, ChatMessageFrame } from './ChatMessageLayout.tsx'
+import { MessageActionButton } from './MessageActionButton.tsx'
+import { MessageActionsMenu } from './MessageActionsMenu.tsx'
+import { UserMessageEditor } from './UserMessageEditor.tsx'
+
+export interface UserMessageProps {
+  message: ShownMessage
+  threadState: ChatThreadActions
+  renderAttachments: (message: ShownMessage) => ReactNode
+}
+
+export function UserMessage({ message, threadState, renderAttachments }: UserMessageProps) {
+  const { t } = useLingui()
+  const { thread, pending, editMessage, retryMessage } = threadState
+  const { copy, copied } = useCopy()
+  const [editing, setEditing] = useState(false)
+  const canWrite = thread.capabilities.can_create_message
+  const markdown = messagePlainText(message.content)
+  const text = withoutHardBreaks(markdown)
+
+  if (editing) {
+    return (
+      <UserMessageEditor
+        initialText={text}
+        disabled={pending}
+        onCancel={() => setEditing(false)}
+        onSubmit={(edited) => {
+          if (editMessage(message, withHardBreaks(edited))) setEditing(false)
+        }}
+      />
+    )
+  }
+  const edit = () => setEditing(true)
+  const retry = () => void retryMessage(message)
+  const copyText = () => void copy(text)
+  return (
+    <ChatMessageFrame align="end">
+      {renderAttachments(message)}
+      {markdown !== '' && (
+        <MessageActionsMenu
+          render={
+            <ChatMessageBubble>
+              <MessageText markdown={markdown} actions={message.actions} />
+            </ChatMessageBubble>
+          }
+          onEdit={canWrite ? edit : undefined}
+          onRetry={canWrite ? retry : undefined}
+          onCopy={copyText}
+          disabled={pending}
+        />
+      )}
+      <ChatMessageFooter>
+        <BranchNavigation message={message} threadState={threadState} />
+        {canWrite && (
+          <MessageActionButton label={t`Retry`} Icon={ArrowClockwiseIcon} disabled={pending} onClick={retry} />
+        )}
+        {canWrite && text !== '' && (
+          <MessageActionButton label={t`Edit`} Icon={PencilSimpleIcon} disabled={pending} onClick={edit} />
+        )}
+        {text !== '' && <MessageActionButton label={t`Copy`} Icon={copied ? CheckIcon : CopyIcon} onClick={copyText} />}
+      </ChatMessageFooter>
+    </ChatMessageFrame>
+  )
+}
+
+/** Marks the commands that the message was sent with. */
+const MessageText = memo(function MessageText({ markdown, actions }: { markdown: string; actions: ChatAction[] }) {
+  const getHighlights = useCallback(
+    (source: string, shown: string) => slashCommandRanges(source, shown, actions),
+    [actions],
+  )
+  return (
+    <MarkdownView variant="transparent" getHighlights={actions.length > 0 ? getHighlights : undefined}>
+      {markdown}
+    </MarkdownView>
+  )
+})

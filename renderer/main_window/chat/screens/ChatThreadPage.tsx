@@ -1,0 +1,20 @@
+import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
+import { ChatThreadLoader } from '../ChatThreadLoader.tsx'
+import { useThread } from '../threadQueries.ts'
+import { ChatShell } from './ChatShell.tsx'
+import { ChatThreadHeader } from './ChatThreadHeader.tsx'
+
+function ChatThreadPage() {
+  const threadId = useRouteParam('thread_id')
+  const { data: thread } = useThread(useWorkspace().id, threadId)
+  return (
+    <ChatShell header={<ChatThreadHeader thread={thread} />}>
+      <DocumentTitle title={thread ? thread.title : 'Tavrin AI'} />
+      <ChatThreadLoader key={threadId} threadId={threadId} />
+    </ChatShell>
+  )
+}
+
+export { ChatThreadPage as component }

@@ -1,0 +1,100 @@
+import { msg } from '@lingui/core/macro'
+import { notifyManager, type QueryClient } from '@tanstack/react-query'
+import type { OperationCaches } from '~/api/caches.ts'
+import { api, type ApiClient, type ChatMessage } from '~/api/index.ts'
+import { Logger } from '~/bridge/logger.ts'
+import type { Translate } from '~/ui/format/format.ts'
+import type { ToastManager } from '~/ui/toast/toast-manager.ts'
+import { errorMessage } from '../core/errors/errorMessage.ts'
+import { refreshAfterFileWritten, refreshAfterTool } from './chatCacheEffects.ts'
+import { draftOfOperation, type ChatOperation } from './chatOperations.ts'
+import type { ChatDispatchCallbacks } from './ChatSessionStore.ts'
+import type { KeptChat } from './KeptChat.tsx'
+import type { ShownMessage } from './liveExchange.ts'
+import { messagePlainText } from './messageParts.ts'
+import { ChatStreamError } from './streamChatMessages.ts'
+import { mergeLiveMessages, mergeStoredMessages, updateThreadInCaches } from './threadCaches.ts'
+
+const logger = new Logger('chat')
+
+export interface ChatSurroundings extends KeptChat {
+  client: ApiClient
+  cache: QueryClient
+  caches: OperationCaches
+  toasts: ToastManager
+  translate: Translate
+}
+
+function isWorthSending(operation: ChatOperation): boolean {
+  switch (operation.type) {
+    case 'send':
+      return operation.input.text.trim() !== '' || operation.attachments.length > 0
+    case 'edit':
+      return operation.text.trim() !== '' || operation.message.attachments.length > 0
+    case 'retry':
+      return true
+  }
+}
+
+/** Sends, edits or retries a message, and tells whether it did. The outcome shows in the thread or as a toast. */
+export function sendOperation(surroundings: ChatSurroundings, operation: ChatOperation): boolean {
+  const { store } = surroundings
+  if (!isWorthSending(operation)) return false
+  if (operation.type !== 'send' && store.isStreaming(operation.threadId)) return false
+  void store.dispatch(callbacksFor(surroundings, operation), operation)
+  return true
+}
+
+function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation): ChatDispatchCallbacks {
+  const { client, cache, caches, drafts } = surroundings
+  const { workspaceId, threadId } = operation
+  const path = { workspace_id: workspaceId, thread_id: threadId }
+  const known = new Set(caches.get('listThreadMessages', { path }).flatMap((list) => list.map(({ id }) => id)))
+
+  /** The service may have got the message, and only its answer was lost. */
+  async function isStored(message: ShownMessage): Promise<boolean> {
+    const { data = [] } = await api.listThreadMessages({ client, path })
+    return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
+  }
+
+  return {
+    client,
+    updateMessages: (messages) => mergeLiveMessages(client, cache, operation, messages),
+    async onResponse(messages, thread) {
+      mergeStoredMessages(caches, operation, messages)
+      updateThreadInCaches(caches, thread)
+      await new Promise<void>((resolve) => notifyManager.schedule(resolve))
+    },
+    invalidateThread: () => caches.invalidate(['getThread'], { path }),
+    invalidateMessages: () => caches.invalidate(['listThreadMessages'], { path }),
+    onFileWritten: (file) => refreshAfterFileWritten(caches, file),
+    onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
+    async onUnanswered(message) {
+      const draft = draftOfOperation(operation)
+      if (draft && !(await isStored(message))) drafts.giveBack(threadId, draft)
+    },
+    onError: (error) => showFailure(surroundings, error),
+    captureError: (error, { responded, webSearch }) =>
+      logger.error(error, 'Chat stream failed', {
+        operation: operation.type,
+        workspace_id: workspaceId,
+        thread_id: threadId,
+        responded,
+        web_search: webSearch,
+      }),
+  }
+}
+
+const isSameSend = (stored: ChatMessage, sent: ShownMessage): boolean =>
+  stored.author_role === 'user' &&
+  stored.parent_id === sent.parent_id &&
+  messagePlainText(stored.content) === messagePlainText(sent.content)
+
+function showFailure({ toasts, translate }: ChatSurroundings, error: unknown): void {
+  // What the service didn't say itself is the line's fault.
+  const description =
+    error instanceof ChatStreamError
+      ? errorMessage(translate, error.apiError)
+      : translate(msg`Check your internet connection, then try again.`)
+  toasts.add({ title: translate(msg`Couldn't send message`), description, type: 'danger' })
+}
