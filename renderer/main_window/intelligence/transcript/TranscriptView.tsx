@@ -1,8 +1,25 @@
+import { useEffect, useMemo, useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { TranscriptCaption, TranscriptChange, TranscriptSpeaker } from '~/api/index.ts'
-import { Column } from '~/ui/layout/Column.tsx'
+import { Button } from '~/ui/button/Button.tsx'
+import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { Text } from '~/ui/text/Text.tsx'
-import { groupCaptions } from './captionGroups.ts'
+import { layers, spacing } from '~/ui/tokens.stylex'
+import { StableCaret } from './StableCaret.tsx'
+import { TranscriptEditBar } from './TranscriptEditBar.tsx'
+import { paragraphKey } from './transcriptLines.ts'
+import { TranscriptParagraphItem } from './TranscriptParagraphItem.tsx'
+import { TranscriptSearchBar } from './TranscriptSearchBar.tsx'
+import { buildTranscriptText } from './transcriptText.ts'
+import { TranscriptToolbar } from './TranscriptToolbar.tsx'
+import { TranscriptViewContext } from './TranscriptViewContext.ts'
+import { useCaret } from './useCaret.ts'
+import { useLineEditing } from './useLineEditing.ts'
+import { useLineSeeking } from './useLineSeeking.ts'
+import { useTranscriptEditor } from './useTranscriptEditor.ts'
+import { useTranscriptFollow } from './useTranscriptFollow.ts'
+import { hasMatch, useTranscriptSearch } from './useTranscriptSearch.ts'
 
 export interface TranscriptViewProps {
   captions: readonly TranscriptCaption[]
@@ -19,17 +36,148 @@ export interface TranscriptViewProps {
   live?: boolean
 }
 
-export function TranscriptView({ captions }: TranscriptViewProps) {
+const NO_NAMES: readonly string[] = []
+
+/** A transcript to read, to search, to follow and, for those who may, to correct. */
+export function TranscriptView({
+  captions,
+  speakers,
+  suggestedNames = NO_NAMES,
+  onTranscriptUpdate,
+  currentTime,
+  onSeek,
+  live = false,
+}: TranscriptViewProps) {
+  const { copy } = useCopy()
+  const { t } = useLingui()
+  const [viewport, setViewport] = useState<HTMLElement | null>(null)
+  const [list, setList] = useState<HTMLElement | null>(null)
+  const canEdit = speakers !== undefined && onTranscriptUpdate !== undefined
+  const { editor, state, lines, paragraphs, listedSpeakers, changes } = useTranscriptEditor({ captions, speakers })
+  const { isSaving, held, focus } = state
+  const isEditingText = canEdit && state.isEditing
+  const { follow, enabled: isFollowing } = useTranscriptFollow({ viewport, list, live, paused: isEditingText })
+  const search = useTranscriptSearch(paragraphs)
+  const { wanted, activeMatch, matchesOf } = search
+  const findLine = (key: string) => lines.find((line) => line.key === key)
+  useLineEditing({ list: isEditingText ? list : null, viewport, editor, findLine })
+  useLineSeeking({ list: isEditingText ? null : list, findLine, onSeek })
+  useCaret({ list, viewport, focus, held, onLeave: editor.release })
+
+  useEffect(() => {
+    const mark = wanted !== '' && list?.querySelector<HTMLElement>(`[data-search-index="${activeMatch}"]`)
+    if (mark) follow.showInMiddle(mark)
+  }, [follow, list, wanted, activeMatch])
+
+  const context = useMemo(
+    () => ({
+      onSeek,
+      onNodeCurrent: follow.onNodeCurrent,
+      editing: canEdit ? { speakers: listedSpeakers, suggestedNames } : undefined,
+      isEditingText,
+      isSaving,
+      editor,
+    }),
+    [onSeek, follow, canEdit, listedSpeakers, suggestedNames, isEditingText, isSaving, editor],
+  )
+  const copyAll = () =>
+    copy(buildTranscriptText(paragraphs), {
+      successTitle: t`Transcript copied`,
+      errorTitle: t`Couldn't copy transcript`,
+    })
+
   return (
-    <ScrollArea>
-      <Column gap="xl">
-        {groupCaptions(captions).map(({ segments, speaker_name, text }) => (
-          <Column key={segments[0]!.id}>
-            <Text variant="label2">{speaker_name}</Text>
-            <Text>{text}</Text>
-          </Column>
-        ))}
-      </Column>
-    </ScrollArea>
+    <TranscriptViewContext value={context}>
+      <div {...stylex.props(styles.view)}>
+        <div {...stylex.props(styles.head)}>
+          <TranscriptToolbar
+            onCopy={() => void copyAll()}
+            editing={
+              canEdit ? { isEditing: isEditingText, disabled: isSaving, onEditingChange: editor.setEditing } : undefined
+            }
+          />
+          <TranscriptSearchBar
+            query={search.query}
+            onQueryChange={search.setQuery}
+            activeMatch={activeMatch}
+            totalMatches={search.totalMatches}
+            onMove={(step) => {
+              follow.setEnabled(false)
+              search.move(step)
+            }}
+          />
+        </div>
+        <ScrollArea
+          viewportRef={setViewport}
+          onViewportScroll={follow.onScroll}
+          onWheel={follow.onScrollIntent}
+          onTouchMove={follow.onScrollIntent}
+          style={styles.scroller}
+        >
+          <StableCaret list={list} viewport={viewport}>
+            <ol ref={setList} {...stylex.props(styles.list, isEditingText && styles.roomForBar)}>
+              {paragraphs.map((paragraph) => {
+                const { start, end } = paragraph
+                const isCurrent = currentTime !== undefined && start <= currentTime && currentTime <= end
+                const matches = matchesOf.get(paragraph)
+                return (
+                  <TranscriptParagraphItem
+                    key={paragraphKey(paragraph)}
+                    paragraph={paragraph}
+                    currentTime={isCurrent ? currentTime : undefined}
+                    matches={matches}
+                    activeMatch={hasMatch(matches, activeMatch) ? activeMatch : -1}
+                    heldKey={paragraph.lines.some(({ key }) => key === held?.key) ? held?.key : undefined}
+                  />
+                )
+              })}
+            </ol>
+          </StableCaret>
+        </ScrollArea>
+        <div {...stylex.props(styles.floating)}>
+          <div {...stylex.props(styles.floated)}>
+            {isEditingText ? (
+              <TranscriptEditBar
+                editor={editor}
+                state={state}
+                canSave={changes.length > 0}
+                onSave={() => void editor.save(changes, onTranscriptUpdate)}
+              />
+            ) : (
+              !isFollowing && (
+                <Button variant="outline" size="sm" rounded onClick={() => follow.setEnabled(true)}>
+                  {live ? t`Jump to latest` : t`Sync with audio`}
+                </Button>
+              )
+            )}
+          </div>
+        </div>
+      </div>
+    </TranscriptViewContext>
   )
 }
+
+const styles = stylex.create({
+  view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, flexBasis: 0, minHeight: 0 },
+  head: {
+    display: 'flex',
+    flexDirection: 'column',
+    flexShrink: 0,
+    gap: spacing.md,
+    paddingBlock: spacing.md,
+    paddingInline: spacing.xl,
+  },
+  scroller: { flexGrow: 1, flexBasis: 0 },
+  list: { margin: 0, padding: 0, listStyleType: 'none' },
+  roomForBar: { paddingBottom: 72 },
+  floating: {
+    position: 'absolute',
+    insetInline: 0,
+    bottom: spacing.lg,
+    zIndex: layers.zIndexBase,
+    display: 'flex',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  floated: { pointerEvents: 'auto' },
+})

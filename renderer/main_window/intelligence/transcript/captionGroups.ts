@@ -18,6 +18,8 @@ export interface CaptionGroup<Item extends CaptionLike = TranscriptCaption> exte
 export interface GroupingOptions<Item> {
   /** Stands in a paragraph of its own. */
   isIsolated?: (item: Item) => boolean
+  /** The text by which an item's length is judged, when it isn't its own. */
+  measuredText?: (item: Item) => string
 }
 
 interface Size {
@@ -25,7 +27,17 @@ interface Size {
   words: number
 }
 
-function sizeOf(text: string): Size {
+/** Transcripts are grouped anew at every letter that is typed into them. */
+const knownSizes = new WeakMap<CaptionLike, Size>()
+
+function sizeOf(item: CaptionLike, text: string): Size {
+  if (text !== item.text) return measure(text)
+  const known = knownSizes.get(item) ?? measure(text)
+  knownSizes.set(item, known)
+  return known
+}
+
+function measure(text: string): Size {
   const sentences = text.split(/[.?!]+/u).filter((piece) => /\S/u.test(piece)).length
   return { sentences: Math.max(1, sentences), words: text.match(/\S+/gu)?.length ?? 0 }
 }
@@ -33,12 +45,12 @@ function sizeOf(text: string): Size {
 /** Joins what one speaker says in a row into paragraphs that are pleasant to read. */
 export function groupCaptions<Item extends CaptionLike>(
   items: readonly Item[],
-  { isIsolated = () => false }: GroupingOptions<Item> = {},
+  { isIsolated = () => false, measuredText = ({ text }) => text }: GroupingOptions<Item> = {},
 ): CaptionGroup<Item>[] {
   const groups: CaptionGroup<Item>[] = []
   let size: Size = { sentences: 0, words: 0 }
   for (const item of items) {
-    const added = sizeOf(item.text)
+    const added = sizeOf(item, measuredText(item))
     const group = groups.at(-1)
     const joined = { sentences: size.sentences + added.sentences, words: size.words + added.words }
     const fits =

@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
+import * as stylex from '@stylexjs/stylex'
+import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
+import { truncateStyles } from '~/ui/text/truncate.ts'
+import { speakerNameStyles } from './speakerName.ts'
+import { TranscriptSpeakerPicker, type TranscriptSpeakerPickerProps } from './TranscriptSpeakerPicker.tsx'
+
+export interface SpeakerChangeButtonProps extends Omit<TranscriptSpeakerPickerProps, 'onClose'> {
+  disabled: boolean
+}
+
+/** The name above a paragraph, in whose place the speakers open to choose from. */
+export function SpeakerChangeButton({ disabled, ...picker }: SpeakerChangeButtonProps) {
+  const { t } = useLingui()
+  const [isOpen, setOpen] = useState(false)
+  const button = useRef<HTMLButtonElement>(null)
+  const wasOpen = useRef(false)
+  if (disabled && isOpen) setOpen(false)
+  useEffect(() => {
+    // The field that had the focus is gone.
+    if (wasOpen.current && !isOpen && document.activeElement === document.body) button.current?.focus()
+    wasOpen.current = isOpen
+  }, [isOpen])
+
+  if (isOpen && !disabled) return <TranscriptSpeakerPicker {...picker} onClose={() => setOpen(false)} />
+  return (
+    <button
+      ref={button}
+      type="button"
+      aria-label={t`Change speaker`}
+      disabled={disabled}
+      onClick={() => setOpen(true)}
+      {...stylex.props(typographyStyles.label2, speakerNameStyles.name, speakerNameStyles.button)}
+    >
+      <span {...stylex.props(truncateStyles.line)}>{picker.speakerName}</span>
+      <CaretDownIcon aria-hidden {...stylex.props(iconSizeStyles.xs)} />
+    </button>
+  )
+}

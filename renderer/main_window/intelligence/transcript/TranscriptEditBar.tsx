@@ -1,0 +1,47 @@
+import { useLingui } from '@lingui/react/macro'
+import { ArrowUUpLeftIcon } from '@phosphor-icons/react/ArrowUUpLeft'
+import { ArrowUUpRightIcon } from '@phosphor-icons/react/ArrowUUpRight'
+import * as stylex from '@stylexjs/stylex'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import type { TranscriptEditor, TranscriptEditorState } from './TranscriptEditor.ts'
+
+export interface TranscriptEditBarProps {
+  editor: TranscriptEditor
+  state: TranscriptEditorState
+  canSave: boolean
+  onSave: () => void
+}
+
+export function TranscriptEditBar({ editor, state, canSave, onSave }: TranscriptEditBarProps) {
+  const { t } = useLingui()
+  const { canUndo, canRedo, isSaving } = state
+  return (
+    <div {...stylex.props(styles.bar)}>
+      <IconButton Icon={ArrowUUpLeftIcon} label={t`Undo`} disabled={!canUndo || isSaving} onClick={editor.undo} />
+      <IconButton Icon={ArrowUUpRightIcon} label={t`Redo`} disabled={!canRedo || isSaving} onClick={editor.redo} />
+      <Button variant="ghost" size="sm" disabled={isSaving} onClick={() => editor.setEditing(false)}>
+        {t`Cancel`}
+      </Button>
+      <Button variant="primary" size="sm" disabled={!canSave} loading={isSaving} onClick={onSave}>
+        {t`Save`}
+      </Button>
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  bar: {
+    display: 'flex',
+    alignItems: 'center',
+    gap: spacing.xs,
+    padding: spacing.xs,
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.border,
+    borderRadius: radii.xl,
+    backgroundColor: colors.bgElevated,
+    boxShadow: shadows.shadowLg,
+  },
+})

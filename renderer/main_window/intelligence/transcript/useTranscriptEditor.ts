@@ -1,0 +1,33 @@
+import { useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
+import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
+import { buildTranscriptChanges } from './draftChanges.ts'
+import { resolveSpeakerList } from './speakerEdits.ts'
+import { buildDraftLines } from './transcriptDraft.ts'
+import { TranscriptEditor } from './TranscriptEditor.ts'
+import { captionLine, createParagraphBuilder } from './transcriptLines.ts'
+
+const NO_SPEAKERS: readonly TranscriptSpeaker[] = []
+
+export interface TranscriptEditorOptions {
+  captions: readonly TranscriptCaption[]
+  /** Nothing for those who may not edit. */
+  speakers: readonly TranscriptSpeaker[] | undefined
+}
+
+/** The transcript as it is shown: with the edits that haven't been saved yet, if there are any. */
+export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: TranscriptEditorOptions) {
+  const [editor] = useState(() => new TranscriptEditor())
+  const state = useSyncExternalStore(editor.subscribe, editor.getState)
+  const { draft, held, isEditing } = state
+  useLayoutEffect(() => editor.setTranscript(captions, speakers), [editor, captions, speakers])
+
+  const [buildParagraphs] = useState(createParagraphBuilder)
+  const lines = useMemo(
+    () => (isEditing ? buildDraftLines(captions, draft) : captions.map(captionLine)),
+    [isEditing, captions, draft],
+  )
+  const paragraphs = useMemo(() => buildParagraphs(lines, held), [buildParagraphs, lines, held])
+  const listedSpeakers = useMemo(() => resolveSpeakerList(speakers, draft), [speakers, draft])
+  const changes = useMemo(() => buildTranscriptChanges(captions, draft), [captions, draft])
+  return { editor, state, lines, paragraphs, listedSpeakers, changes }
+}
