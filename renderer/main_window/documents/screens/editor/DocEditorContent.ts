@@ -1,0 +1,104 @@
+import { editorViewCtx, serializerCtx, type Editor } from '@milkdown/core'
+import { Fragment, type Node } from '@milkdown/prose/model'
+import { Plugin } from '@milkdown/prose/state'
+import { DecorationSet, type Decoration, type EditorView } from '@milkdown/prose/view'
+import type { DocBlock, Id } from '~/api/index.ts'
+import { blockIdsKey, docBlockIdsPlugin, type BlockIds } from './blockIds.ts'
+import { decorationsKey, docDecorationsPlugin } from './docDecorations.ts'
+import { blocksToUnits, type DocListKind, type DocUnit } from './docNodes.ts'
+import { unitsOf, type PlacedUnit } from './docUnits.ts'
+import { showUnits } from './showUnits.ts'
+
+/** A document's text in one editor, as units that belong to blocks. */
+export class DocEditorContent {
+  private readonly editor: Editor
+  private readonly markdownCache = new WeakMap<Node, { list: DocListKind | null; markdown: string }>()
+  private showing = false
+
+  /** `onChange` hears of what the user changes, not of what is shown. */
+  constructor(editor: Editor, onChange?: () => void) {
+    this.editor = editor
+    const watcher = new Plugin({
+      view: () => ({
+        update: ({ state }, before) => {
+          if (state.doc !== before.doc && !this.showing) onChange?.()
+        },
+      }),
+    })
+    const { view } = this
+    const plugins = [...view.state.plugins, docDecorationsPlugin(), docBlockIdsPlugin(), watcher]
+    view.updateState(view.state.reconfigure({ plugins }))
+  }
+
+  private get view(): EditorView {
+    return this.editor.action((ctx) => ctx.get(editorViewCtx))
+  }
+
+  decorate(decorations: Decoration[]): void {
+    const { tr, doc } = this.view.state
+    this.view.dispatch(tr.setMeta(decorationsKey, DecorationSet.create(doc, decorations)))
+  }
+
+  /** None while something else has the focus. */
+  selection(): { anchor: number; head: number } | null {
+    const { view } = this
+    if (!view.hasFocus()) return null
+    const { anchor, head } = view.state.selection
+    return { anchor, head }
+  }
+
+  units(): readonly PlacedUnit[] {
+    return unitsOf(this.view.state.doc)
+  }
+
+  blockIds(): BlockIds {
+    return blockIdsKey.getState(this.view.state)!
+  }
+
+  /** By the units' order; one without an id isn't stored yet. */
+  setBlockIds(ids: readonly (Id | undefined)[]): void {
+    const known = new Map<number, Id>()
+    this.units().forEach(({ from }, index) => {
+      const id = ids[index]
+      if (id) known.set(from, id)
+    })
+    this.view.dispatch(this.view.state.tr.setMeta(blockIdsKey, known))
+  }
+
+  blockUnits(blocks: readonly DocBlock[]): DocUnit[] {
+    return blocksToUnits(this.view.state.schema, blocks)
+  }
+
+  unitMarkdown({ list, node }: DocUnit): string {
+    const known = this.markdownCache.get(node)
+    if (known?.list === list) return known.markdown
+    const { nodes } = this.view.state.schema
+    const content = list ? nodes[list]!.create({ spread: false }, node) : node
+    const serialize = this.editor.action((ctx) => ctx.get(serializerCtx))
+    const markdown = serialize(nodes.doc!.create(null, Fragment.from(content))).trim()
+    this.markdownCache.set(node, { list, markdown })
+    return markdown
+  }
+
+  show(units: readonly DocUnit[]): void {
+    const { view } = this
+    const tr = showUnits(view.state, units, view.hasFocus() || this.units().length > 0)
+    if (!tr.docChanged) return
+    this.showing = true
+    try {
+      view.dispatch(tr)
+    } finally {
+      this.showing = false
+    }
+  }
+
+  /** Done when no letters are being composed, as Vietnamese ones are: the text mustn't change under them. */
+  async settled(): Promise<void> {
+    const { view } = this
+    while (view.composing && !view.isDestroyed) {
+      await new Promise((resolve) => view.dom.addEventListener('compositionend', resolve, { once: true }))
+      // The editor reads the composed letters shortly after.
+      await new Promise((resolve) => setTimeout(resolve, 50))
+    }
+  }
+}

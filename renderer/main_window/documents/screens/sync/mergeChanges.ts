@@ -1,0 +1,32 @@
+import { longestInOrder } from '../longestInOrder.ts'
+import type { LocalChange, SavedBlock } from './localChanges.ts'
+
+/**
+ * Where a change of the old blocks belongs in the new ones: behind the block that it stood behind, or in place of the
+ * blocks that it replaces, if nobody else has changed them.
+ */
+export function locateChange(
+  { start, removed }: LocalChange,
+  before: readonly SavedBlock[],
+  after: readonly SavedBlock[],
+): number | null {
+  const placeOf = (block: SavedBlock) => after.findIndex(({ id }) => id === block.id)
+  if (removed.length === 0) {
+    if (start === 0) return 0
+    const place = placeOf(before[start - 1]!)
+    return place < 0 ? null : place + 1
+  }
+  const place = placeOf(removed[0]!)
+  const isUntouched = removed.every(({ id, hash }, index) => {
+    const block = after[place + index]
+    return block?.id === id && block.hash === hash
+  })
+  return place >= 0 && isUntouched ? place : null
+}
+
+/** Whether the blocks that are still there follow each other as they did. */
+export function keepsOrder(before: readonly SavedBlock[], after: readonly SavedBlock[]): boolean {
+  const places = new Map(before.map(({ id }, index) => [id, index]))
+  const kept = after.map(({ id }) => places.get(id)).filter((place) => place !== undefined)
+  return longestInOrder(kept).length === kept.length
+}
