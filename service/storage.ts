@@ -19,6 +19,9 @@ interface StorageOptions {
   changed(): void
 }
 
+const fromBase64 = (text: string | undefined) =>
+  text === undefined ? undefined : Uint8Array.from(atob(text), (byte) => byte.charCodeAt(0))
+
 export function storageRoutes({ data, files, findSignIn, changed }: StorageOptions) {
   const app = new Hono()
 
@@ -36,7 +39,7 @@ export function storageRoutes({ data, files, findSignIn, changed }: StorageOptio
   })
 
   const send = (c: Context, upload: UploadRow | undefined, headers: Record<string, string> = {}) => {
-    const body = upload && (upload.text ?? files.read(upload))
+    const body = upload && (upload.text ?? fromBase64(upload.base64) ?? files.read(upload))
     if (body === undefined) return c.notFound()
     return new Response(body, {
       headers: { 'Content-Type': upload!.mime_type || 'application/octet-stream', ...headers },

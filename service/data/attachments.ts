@@ -17,6 +17,8 @@ export interface UploadRow {
   sha256: string | null
   /** The whole content of a small file that nobody uploaded: the demo's. */
   text?: string
+  /** The same for one that isn't text. */
+  base64?: string
 }
 
 /** A file of a task, a project, a comment or a document, which refer to it by id. */

@@ -17,8 +17,23 @@ const FILES: [id: string, name: string, type: string, text: string][] = [
   ['file-brief', 'Portal in two sentences.txt', 'text/plain', BRIEF],
 ]
 
+const SKETCH =
+  'UklGRmICAABXRUJQVlA4IFYCAAAQIQCdASpAAcgAPtForlAoJqSiqHQICQAaCWdu4XPBZO9zgSXPcrVg6uk3DstC2VWWhbJupE+uJp47oweG/mBnTaApavHeZ4Nwk621MxulLzTp4NIKcTSWdPKP68L0vS9L0vS73ib2itxLlISgWWzw7DmSw4b+ZLI/SdssLmI4q+DS1l/U+7FfGQiOFLlCvKQe/cvnmEIzn/PwZMHljlykJLSKKMDBl9jSRD0d387iLQtlTkUvyHxYmyk5JbuMmaMeb7O2iOKb7O2h2V8WqYR1M4dF9q+Xyq+8uTlgyrskeTb1eOc439w7LQtaaF5RZtJuy3cZbAjOgqXoeju4yZo4ps2V1dyCyMPDKr7y5PpcoQAA/v4gOUY8MpZiSELpFrhXdw3y1wru4dVfhU17h1ViqxIABD/0UPAZ+3H7qpg90oK3ZxKNA57doD4B9HqVAlDaL8c5Qs8YzO15J5pGiyTCH8w2gzKNgv8N23zkRc+kUsoMXEjnFZt1/+3ydkiGJyedwEMhwj5gvF7hV/0z+cw6h25XF4HvoKdPnbk4fRPAsIxMUSAAAAKXCE87wMObXDcNK6T5zzUHSrIFIaINfWQVwx1ngYN7gZ9uc7QCplIBS2Kdd0i3BdSMt+hglBakw38DwNR/8pbewLf50j6jhTVYjTkHIEAFIMHIWrNZROM3S2fSJ2FMYn2dqUi0WnJbNgL46CIrMrsNCNOgiKmBmKAEiSzWdGGjtOdKM2GizUJt/VbTpfzl8pORkCoAvwgssauEXyqXXW++cAeKl7zbjSLAAKwQAAAA'
+
+/** A small picture of two appointments and a button. */
+const sketch: UploadRow = {
+  id: 'file-sketch-upload',
+  workspace_id: 'senna',
+  name: 'First sketch.webp',
+  mime_type: 'image/webp',
+  size: atob(SKETCH).length,
+  purpose: 'attachment',
+  sha256: 'of-file-sketch',
+  base64: SKETCH,
+}
+
 export function createAttachments(): AttachmentsData {
-  const uploads = FILES.map(([id, name, mime_type, text]): UploadRow => ({
+  const texts = FILES.map(([id, name, mime_type, text]): UploadRow => ({
     id: `${id}-upload`,
     workspace_id: 'senna',
     name,
@@ -28,6 +43,7 @@ export function createAttachments(): AttachmentsData {
     sha256: `of-${id}`,
     text,
   }))
+  const uploads = [...texts, sketch]
   const attachments = uploads.map(({ id, name, mime_type, size }): AttachmentRow => ({
     id: id.replace('-upload', ''),
     workspace_id: 'senna',
