@@ -75,6 +75,15 @@ function describe(viewer: Viewer, task: TaskRow, type: BreakdownDimension): Brea
   }
 }
 
+/** What has an order of its own. */
+const RANKS = ['backlog', 'unstarted', 'started', 'completed', 'canceled', 'urgent', 'high', 'medium', 'low', 'none']
+const rankOf = ({ id, type, estimate }: BreakdownItem) =>
+  type === 'estimate' ? (estimate ?? Infinity) : RANKS.indexOf(id)
+const byRank = (a: BreakdownItem, b: BreakdownItem) => {
+  const [first, second] = [rankOf(a), rankOf(b)]
+  return first === second ? 0 : first - second
+}
+
 /** Days counted from 1970, as the user's calendar has them. */
 function dayCounter({ user }: Viewer): (time: number) => number {
   const format = new Intl.DateTimeFormat('en-CA', { timeZone: user.timezone ?? 'UTC' })
@@ -106,7 +115,9 @@ export const taskReportHandlers = {
       row.segments.set(part.id, segment)
       rows.set(item.id, row)
     }
-    return { data: [...rows.values()].map((row) => ({ ...row, segments: [...row.segments.values()] })) }
+    const data = [...rows.values()].map((row) => ({ ...row, segments: [...row.segments.values()].toSorted(byRank) }))
+    const sizeOf = ({ segments }: (typeof data)[number]) => segments.reduce((sum, { value }) => sum + value, 0)
+    return { data: data.toSorted(groupBy === 'estimate' ? byRank : (a, b) => sizeOf(b) - sizeOf(a)) }
   },
 
   queryTaskDuePerformance(call) {

@@ -7,7 +7,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { taskPath } from '../../core/links.ts'
 import { REPORT_COLORS } from './chartColors.ts'
 import { shapeLifecycle, summarizeLifecycle, type LifecycleMetric, type LifecyclePoint } from './lifecycle.ts'
-import { lifecycleDomain, type ValueScale } from './lifecycleAxis.ts'
+import { durationTicks, lifecycleDomain, type ValueScale } from './lifecycleAxis.ts'
 import { LifecyclePointTooltip } from './LifecyclePointTooltip.tsx'
 import { ReportCard } from './ReportCard.tsx'
 import { ReportChart } from './ReportChart.tsx'
@@ -95,7 +95,12 @@ function LifecycleChart({ workspaceId, workspaceUrlKey, items, metric, scale }: 
       }),
     [scatter, averages, band, isLog],
   )
-  const domain = useMemo(() => lifecycleDomain(scatter, scale), [scatter, scale])
+  const [domain, ticks] = useMemo(() => {
+    const [low, high] = lifecycleDomain(scatter, scale)
+    // A linear axis grows with the band.
+    const top = isLog ? high : band.reduce((most, { upper }) => Math.max(most, upper), high)
+    return [[low, high] as [number, number], durationTicks([low, top], scale)]
+  }, [scatter, band, scale, isLog])
   const { average, min, max, count } = summarizeLifecycle(scatter)
   const metricLabel = t(LIFECYCLE_METRIC_OPTIONS.find(({ value }) => value === metric)!.label)
   const open = ({ taskId }: LifecyclePoint) =>
@@ -121,7 +126,7 @@ function LifecycleChart({ workspaceId, workspaceUrlKey, items, metric, scale }: 
           domain: ['auto', 'auto'],
           tickFormatter: (time: number) => formatDate(i18n, time, { month: 'short', day: 'numeric' }),
         }}
-        y={{ width: 96, scale, domain, allowDataOverflow: isLog, tickFormatter: formatDurationTick }}
+        y={{ width: 96, scale, domain, allowDataOverflow: isLog, ticks, tickFormatter: formatDurationTick }}
         series={[
           {
             type: 'scatter',

@@ -3,9 +3,6 @@ import { usePlotArea, ZIndexLayer } from 'recharts'
 import { colors } from '~/ui/tokens.stylex'
 import { findNearestPoint, useHoveredPoint, usePlacedPoints, type ChartPoints } from './chartPoints.ts'
 
-/** Pixels around a point in which a click still means it. */
-const REACH = 12
-
 interface PointLayerProps {
   points: ChartPoints
   byKeyboard: boolean
@@ -22,7 +19,7 @@ export function PointLayer({ points, byKeyboard, zIndex }: PointLayerProps) {
 
   function open({ clientX, clientY, currentTarget }: MouseEvent<SVGGElement>) {
     const { left, top } = currentTarget.ownerSVGElement!.getBoundingClientRect()
-    const point = findNearestPoint(placed, { x: clientX - left, y: clientY - top }, REACH)
+    const point = findNearestPoint(placed, { x: clientX - left, y: clientY - top })
     if (point) onPointClick?.(point.row as never)
   }
 
@@ -35,7 +32,7 @@ export function PointLayer({ points, byKeyboard, zIndex }: PointLayerProps) {
           <circle
             cx={hovered.x}
             cy={hovered.y}
-            r={5}
+            r={6}
             fill={color}
             stroke={colors.bgBase}
             strokeWidth={2}

@@ -24,6 +24,7 @@ import {
   type ChartValueAxis,
   type LegendItem,
 } from './chart.ts'
+import { BandCursor } from './BandCursor.tsx'
 import { REPORT_COLORS } from './chartColors.ts'
 import { ChartLegend } from './ChartLegend.tsx'
 import type { ChartPoints } from './chartPoints.ts'
@@ -88,9 +89,7 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
         ))}
         <Tooltip
           isAnimationActive={false}
-          cursor={
-            hasBars ? { fill: REPORT_COLORS.cursor, opacity: 0.4 } : { stroke: REPORT_COLORS.grid, strokeWidth: 1 }
-          }
+          cursor={!hasBars && { stroke: REPORT_COLORS.grid, strokeWidth: 1 }}
           content={(hover: TooltipContentProps) =>
             points[0] ? (
               <PointTooltip {...{ hover, byKeyboard }} points={points[0]} render={renderTooltip} />
@@ -99,6 +98,7 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
             )
           }
         />
+        {hasBars && <BandCursor bands={data.length} zIndex={FIRST_LAYER - 1} />}
         {series.map((one, index) =>
           drawSeries(one as unknown as ChartSeries<never>, {
             zIndex: FIRST_LAYER + index,
@@ -119,7 +119,6 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
   )
 }
 
-/** Above the band that marks the hovered bars. */
 const FIRST_LAYER = 300
 
 const pointsOf = <Row extends ChartRow>(
@@ -139,6 +138,9 @@ const axisTitle = (value: string, orientation: 'left' | 'right' = 'left') =>
     fill: REPORT_COLORS.axisLabel,
     style: { textAnchor: 'middle' },
   }) as const
+
+/** Points below it can be clicked. */
+const UNTOUCHED = { pointerEvents: 'none' } as const
 
 function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnimationActive: boolean }): ReactElement {
   const { type, dataKey, name, color, stackId, yAxisId, data, maxBarSize, strokeWidth, connectNulls } = series
@@ -162,6 +164,7 @@ function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnim
           connectNulls
           dot={false}
           activeDot={false}
+          style={UNTOUCHED}
         />
       )
     case 'line':
@@ -176,7 +179,8 @@ function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnim
           strokeDasharray={series.strokeDasharray ?? (series.dashed ? '6 4' : undefined)}
           connectNulls={connectNulls}
           dot={series.dot ?? false}
-          activeDot={{ r: 4 }}
+          activeDot={{ r: 4, style: UNTOUCHED }}
+          style={UNTOUCHED}
         />
       )
     default:
@@ -191,6 +195,7 @@ function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnim
           strokeOpacity={0}
           dot={false}
           activeDot={false}
+          style={UNTOUCHED}
         />
       )
   }

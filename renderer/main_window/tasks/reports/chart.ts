@@ -36,6 +36,8 @@ export interface ChartAxis {
   dataKey?: string
   type?: 'category' | 'number'
   domain?: [AxisBound, AxisBound]
+  /** Chosen by the chart where there are none. */
+  ticks?: number[]
   tickFormatter?: (value: never) => string
   tickMargin?: number
   interval?: number | 'preserveStart' | 'preserveEnd' | 'preserveStartEnd' | 'equidistantPreserveStart'

@@ -40,8 +40,11 @@ export function usePlacedPoints({ series: { dataKey, yAxisId }, rows, xKey }: Ch
   }, [rows, xKey, dataKey, toX, toY, top, height])
 }
 
-export function findNearestPoint(points: readonly PlacedPoint[], { x, y }: Coordinate, within = Infinity) {
-  let [nearest, least]: [PlacedPoint | undefined, number] = [undefined, within ** 2]
+/** Pixels around a point in which the pointer still means it. */
+const POINT_REACH = 16
+
+export function findNearestPoint(points: readonly PlacedPoint[], { x, y }: Coordinate) {
+  let [nearest, least]: [PlacedPoint | undefined, number] = [undefined, POINT_REACH ** 2]
   for (const point of points) {
     const distance = (point.x - x) ** 2 + (point.y - y) ** 2
     if (distance < least) [nearest, least] = [point, distance]
@@ -58,5 +61,6 @@ export function useHoveredPoint(points: readonly PlacedPoint[], byKeyboard: bool
   const coordinate = useActiveTooltipCoordinate()
   const [row] = useActiveTooltipDataPoints<ChartRow>() ?? []
   if (!isActive || !coordinate) return undefined
-  return byKeyboard ? points.find((point) => point.row === row) : findNearestPoint(points, coordinate)
+  const pointed = byKeyboard ? undefined : findNearestPoint(points, coordinate)
+  return pointed ?? points.find((point) => point.row === row)
 }

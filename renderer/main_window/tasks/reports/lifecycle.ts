@@ -44,8 +44,9 @@ export function shapeLifecycle(items: readonly TaskLifecycleItem[], metric: Life
     .toSorted((a, b) => a.completedAt - b.completedAt)
   const averages: LifecycleAverage[] = []
   const band: LifecycleBand[] = []
+  const hours = scatter.map(({ value }) => value)
   scatter.forEach(({ completedAt }, index) => {
-    const values = scatter.slice(Math.max(0, index + 1 - TRAILING_WINDOW), index + 1).map(({ value }) => value)
+    const values = hours.slice(Math.max(0, index + 1 - TRAILING_WINDOW), index + 1)
     const average = mean(values)
     const deviation = Math.sqrt(mean(values.map((value) => (value - average) ** 2)))
     const [lower, upper] = [Math.max(average - deviation, 0), average + deviation]

@@ -21,3 +21,26 @@ export function lifecycleDomain(scatter: readonly LifecyclePoint[], scale: Value
   const pad = Math.max(max - min, min * 0.25, LOG_FLOOR_HOURS)
   return [Math.max(min - pad * 0.1, 0), max + pad * 0.1]
 }
+
+const [MINUTE, DAY] = [1 / 60, 24]
+const LOG_TICKS = [MINUTE, 10 * MINUTE, 1, 6, DAY, 3 * DAY, 10 * DAY, 30 * DAY, 100 * DAY, 365 * DAY]
+const STEPS = [1, 5, 10, 30]
+  .map((minutes) => minutes * MINUTE)
+  .concat(
+    [1, 2, 6, 12],
+    [1, 2, 5, 10, 20, 50, 100, 200].map((days) => days * DAY),
+  )
+const MOST_TICKS = 6
+
+/** Durations that one reads at a glance. Nothing for an axis that is too short for them. */
+export function durationTicks([low, high]: [number, number], scale: ValueScale): number[] | undefined {
+  const within = (ticks: number[]) => ticks.filter((hours) => hours >= low && hours <= high)
+  if (scale === 'log') {
+    const ticks = within(LOG_TICKS)
+    return ticks.length > 1 ? ticks : undefined
+  }
+  const step = STEPS.find((hours) => (high - low) / hours <= MOST_TICKS)
+  if (step === undefined) return undefined
+  const first = Math.ceil(low / step)
+  return Array.from({ length: Math.floor(high / step) - first + 1 }, (_, index) => (first + index) * step)
+}

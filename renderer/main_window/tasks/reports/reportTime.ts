@@ -1,4 +1,7 @@
 import { parseISO } from 'date-fns'
 
-/** A date without a time is a day here; `new Date` would take it for midnight in Greenwich. */
-export const readReportTime = (date: string): number => parseISO(date).getTime()
+const DATE_LENGTH = 'yyyy-mm-dd'.length
+
+/** A date without a time is a day here; `Date.parse` alone would take it for midnight in Greenwich. */
+export const readReportTime = (date: string): number =>
+  date.length > DATE_LENGTH ? Date.parse(date) : parseISO(date).getTime()
