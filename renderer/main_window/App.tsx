@@ -6,7 +6,7 @@ import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { ErrorTextContext } from '~/ui/error-text.ts'
-import { CutTextTooltip } from '~/ui/text/CutTextTooltip.tsx'
+import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import type { AuthStore } from './core/auth/AuthStore.ts'
 import { AuthStoreProvider } from './core/auth/context.tsx'
@@ -46,7 +46,7 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                 <ApiProvider client={client}>
                   <DesktopNotificationsContext value={desktop.notifications}>
                     <DesktopPushContext value={desktop.push}>
-                      <CutTextTooltip />
+                      <WindowTooltip />
                       <ToastProvider>
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>

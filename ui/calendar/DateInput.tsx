@@ -3,10 +3,10 @@ import { Field } from '@base-ui/react/field'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
-import { CONTROL_TYPE, controlPaddingStyles, controlSizeStyles, type ControlSize } from '../field/controlSize.ts'
+import type { ControlSize } from '../field/controlSize.ts'
 import type { IconGlyph } from '../icon.ts'
-import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
-import { triggerStyles } from '../select/triggerLook.ts'
+import { iconSizeStyles, type Styled } from '../scales.ts'
+import { triggerProps, triggerStyles } from '../select/triggerLook.ts'
 import { truncateStyles } from '../text/truncate.ts'
 
 export type DateInputProps = Omit<Styled<ComponentPropsWithRef<'button'>>, 'value' | 'defaultValue' | 'children'> & {
@@ -68,19 +68,7 @@ function DateButton({
     )
   }
   return (
-    <button
-      type="button"
-      {...button}
-      {...stylex.props(
-        typographyStyles[CONTROL_TYPE[size]],
-        triggerStyles.base,
-        controlSizeStyles[size],
-        controlPaddingStyles[size],
-        triggerStyles[appearance],
-        fullWidth && triggerStyles.fullWidth,
-        style,
-      )}
-    >
+    <button type="button" {...button} {...triggerProps({ size, appearance, fullWidth, style })}>
       <Icon aria-hidden {...stylex.props(iconSizeStyles.md, triggerStyles.glyph)} />
       <span {...stylex.props(truncateStyles.line, triggerStyles.value, label === '' && triggerStyles.placeholder)}>
         {label || placeholder}

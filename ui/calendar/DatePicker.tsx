@@ -14,6 +14,7 @@ export type DatePickerProps = DateFieldProps<Date> & {
   /** Takes the place of the field's own button. */
   render?: ReactElement
   align?: PopoverContentProps['align']
+  defaultOpen?: boolean
 }
 
 export function DatePicker({
@@ -23,11 +24,12 @@ export function DatePicker({
   minDate,
   maxDate,
   excludeDates,
+  defaultOpen = false,
   ...field
 }: DatePickerProps) {
   const text = useKitText()
   const [value, change] = useFieldValue(field)
-  const [open, setOpen] = useState(false)
+  const [open, setOpen] = useState(defaultOpen)
   const pick = (day: Date | undefined) => {
     change(day && toDayBoundary(day, dayBoundary))
     setOpen(false)

@@ -1,37 +1,17 @@
 import { useState, type ReactNode } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { cdp, page, userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { at, mouse, type Point } from '../kit/mouse.ts'
 import { DndList, useDndListDragItem, type DndListDropEvent, type DndListProps } from './DndList.tsx'
 import { DndListContainer } from './DndListContainer.tsx'
 import { DndListDropTarget } from './DndListDropTarget.tsx'
 import { DndListItem, DndListItemHandle } from './DndListItem.tsx'
 
 type Card = { id: string; status: string }
-type Point = { x: number; y: number }
-
-/** The mouse itself, as the browser sees it: the page stands in a frame of the test runner's. */
-async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', { x, y }: Point) {
-  const frame = window.frameElement!.getBoundingClientRect()
-  const scale = frame.width / window.innerWidth
-  await cdp().send('Input.dispatchMouseEvent', {
-    type,
-    x: frame.left + x * scale,
-    y: frame.top + y * scale,
-    button: type === 'mouseMoved' ? 'none' : 'left',
-    buttons: type === 'mouseReleased' ? 0 : 1,
-    clickCount: 1,
-  })
-}
 
 const frames = async (count = 2) => {
   for (let frame = 0; frame < count; frame += 1) await new Promise(requestAnimationFrame)
-}
-
-/** A point of an element; 0 and 1 are its edges. */
-function at(element: Element, down = 0.5, across = 0.5): Point {
-  const { left, top, width, height } = element.getBoundingClientRect()
-  return { x: left + width * across, y: top + height * down }
 }
 
 async function pickUp(element: Element) {

@@ -1,4 +1,4 @@
-import { useCallback, useId, useLayoutEffect, useRef, type ReactNode } from 'react'
+import { useCallback, useId, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { flushSync } from 'react-dom'
 import { RestrictToVerticalAxis } from '@dnd-kit/abstract/modifiers'
 import { AutoScroller, Cursor, Feedback, PreventSelection, type DragDropManager, type Draggable } from '@dnd-kit/dom'
@@ -58,6 +58,7 @@ export function DndList<Item>({
 }: DndListProps<Item>) {
   const lists = useRef(new Map<string, RegisteredList>())
   const instructionsId = useId()
+  const [isDragging, setDragging] = useState(false)
 
   const rule = useRef(canDrop)
   useLayoutEffect(() => {
@@ -76,6 +77,7 @@ export function DndList<Item>({
   }, [])
 
   const handleDragEnd: DragDropEventHandlers['onDragEnd'] = ({ operation, canceled, nativeEvent }, manager) => {
+    setDragging(false)
     const source = itemDataOf(operation.source)
     const target = zoneDataOf(operation.target)
     if (canceled || !source || target?.groupId === undefined) return
@@ -101,6 +103,7 @@ export function DndList<Item>({
     canDrag: canDrag as (item: unknown) => boolean,
     accepts,
     sortActive,
+    isDragging,
     hasOverlay: Boolean(renderOverlay),
     instructionsId,
     register,
@@ -112,6 +115,8 @@ export function DndList<Item>({
         plugins={PLUGINS}
         sensors={SENSORS[dragActivation]}
         modifiers={MODIFIERS[axis]}
+        // The places between the items have to be there when the drag begins.
+        onBeforeDragStart={() => flushSync(() => setDragging(true))}
         onDragEnd={handleDragEnd}
       >
         {children}

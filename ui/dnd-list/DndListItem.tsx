@@ -21,19 +21,38 @@ export type DndListItemProps = Styled<useRender.ComponentProps<'div'>> & {
   onDropHold?: () => void
 }
 
-export function DndListItem({
-  item,
-  dragHandle = false,
-  dropGroupId,
-  onDropHold,
-  render,
-  style,
-  ref,
-  ...others
-}: DndListItemProps): ReactElement {
-  const list = useDndList()
+export function DndListItem({ dropGroupId, onDropHold, ...props }: DndListItemProps): ReactElement {
+  return dropGroupId === undefined && !onDropHold ? (
+    <ItemElement {...props} />
+  ) : (
+    <ItemWithZone {...props} {...{ dropGroupId, onDropHold }} />
+  )
+}
+
+function useContainer() {
   const container = use(ContainerContext)
   if (!container) throw new Error('DndListItem must be used within a DndListContainer')
+  return container
+}
+
+/** Also takes what is dropped on it. */
+function ItemWithZone({ dropGroupId, onDropHold, ...props }: DndListItemProps) {
+  const { containerId } = useContainer()
+  const zone = useDropZone({
+    id: `dnd-list-item-drop:${containerId}:${useDndList().getItemId(props.item)}`,
+    data: { type: CONTAINER, containerId, groupId: dropGroupId },
+    onDropHold,
+  })
+  return <ItemElement {...props} zone={zone} />
+}
+
+type ItemElementProps = Omit<DndListItemProps, 'dropGroupId' | 'onDropHold'> & {
+  zone?: ReturnType<typeof useDropZone>
+}
+
+function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...others }: ItemElementProps) {
+  const list = useDndList()
+  const container = useContainer()
   const { containerId } = container
   const itemId = list.getItemId(item)
   const draggable = list.canDrag(item)
@@ -47,11 +66,6 @@ export function DndListItem({
     data: { type: ITEM, containerId, itemId, item },
     disabled: !draggable,
   })
-  const zone = useDropZone({
-    id: `dnd-list-item-drop:${containerId}:${itemId}`,
-    data: { type: CONTAINER, containerId, groupId: dropGroupId },
-    onDropHold,
-  })
   const { isDragging } = source
 
   const takesKeys = draggable && !dragHandle
@@ -60,14 +74,14 @@ export function DndListItem({
   const row = place && { 'data-index': place.index }
   const element = useRender({
     render,
-    ref: [ref ?? null, source.ref, zone.ref, list.sortActive ? (place?.ref ?? null) : null],
+    ref: [ref ?? null, source.ref, zone?.ref ?? null, list.sortActive ? (place?.ref ?? null) : null],
     props: mergeProps<'div'>(
       {
         ...group,
         ...(takesKeys && { tabIndex: 0, 'aria-describedby': list.instructionsId }),
         ...(list.sortActive && row),
         ...(isDragging && { 'data-dragging': '' }),
-        ...(zone.isDropTarget && !isDragging && { 'data-drop-target': '' }),
+        ...(zone?.isDropTarget && !isDragging && { 'data-drop-target': '' }),
         ...stylex.props(dndStyles.item, list.hasOverlay && dndStyles.leftBehind, style),
       },
       others,
@@ -83,7 +97,7 @@ export function DndListItem({
   return (
     <div ref={place?.ref as Ref<HTMLDivElement>} {...row} {...stylex.props(dndStyles.withLines)}>
       {content}
-      <InsertionLines itemId={itemId} container={container} />
+      {list.isDragging && <InsertionLines itemId={itemId} container={container} />}
     </div>
   )
 }

@@ -18,6 +18,8 @@ export interface DndListContextValue {
   /** The same function for the whole life of the root. */
   accepts: (source: Draggable, groupId: string | undefined) => boolean
   sortActive: boolean
+  /** Places between items exist only then: they would cost a long list more than its rows. */
+  isDragging: boolean
   hasOverlay: boolean
   instructionsId: string
   register: (list: RegisteredList) => () => void

@@ -3,13 +3,16 @@ import {
   createContext,
   Fragment,
   isValidElement,
+  memo,
   use,
   useEffect,
+  useLayoutEffect,
+  useMemo,
   useState,
   type ReactNode,
   type Ref,
 } from 'react'
-import { defaultRangeExtractor, useVirtualizer, type Range } from '@tanstack/react-virtual'
+import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual'
 
 /** A row puts `ref` and its index, as `data-index`, on its element, so that the list knows its place and height. */
 type RowInLongList = { ref: Ref<HTMLElement>; index: number }
@@ -34,12 +37,14 @@ export function ListRows({ long, ...rows }: ListRowsProps) {
 const TYPICAL_ROW_HEIGHT = 40
 
 /**
- * Draws only those rows that are in view, and room for the others. A row that is being dragged or has the focus stays,
- * wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
+ * Draws only those rows that are in view, and room for the others. A row that is being dragged, has the focus or an open
+ * popup stays, wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
  */
 function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
-  const rows = Children.toArray(children).filter(isValidElement)
+  // While the user scrolls the children stay the same, and so do the rows that are drawn already.
+  const rows = useMemo(() => Children.toArray(children).filter(isValidElement), [children])
   const [{ scroller, margin, gap }, setPlace] = useState<Place>({ scroller: null, margin: 0, gap: 0 })
+  const isNear = useIsNear(list)
 
   // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
   const virtualizer = useVirtualizer({
@@ -51,7 +56,7 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     estimateSize: () => TYPICAL_ROW_HEIGHT,
     // While the list is hidden its rows have no height, and all of them would seem to fit into the view.
     measureElement: (row) => row.getBoundingClientRect().height || TYPICAL_ROW_HEIGHT,
-    rangeExtractor: (range) => withRowInUse(range, list),
+    rangeExtractor: (range) => withRowInUse(isNear ? defaultRangeExtractor(range) : [], range.count, list),
     scrollMargin: margin,
     gap,
     overscan: 8,
@@ -62,12 +67,14 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     virtualizer.shouldAdjustScrollPositionOnItemSizeChange = () => false
   }, [virtualizer])
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!list) return
-    const observer = new ResizeObserver(() => {
+    const findPlace = () => {
       const place = placeOf(list)
       setPlace((known) => (isSamePlace(known, place) ? known : place))
-    })
+    }
+    findPlace()
+    const observer = new ResizeObserver(findPlace)
     // What stands above the list changes the height of something around it.
     for (let element: Element | null = list; element; element = element.parentElement) observer.observe(element)
     return () => observer.disconnect()
@@ -80,7 +87,9 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     return (
       <Fragment key={key}>
         <Space height={space} gap={gap} />
-        <RowContext value={{ ref: virtualizer.measureElement, index }}>{rows[index]}</RowContext>
+        <DrawnRow measure={virtualizer.measureElement} index={index}>
+          {rows[index]}
+        </DrawnRow>
       </Fragment>
     )
   })
@@ -90,6 +99,38 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
       <Space height={margin + virtualizer.getTotalSize() - end} gap={gap} />
     </>
   )
+}
+
+type DrawnRowProps = { measure: (row: HTMLElement | null) => void; index: number; children: ReactNode }
+
+const DrawnRow = memo(function DrawnRow({ measure, index, children }: DrawnRowProps) {
+  const place = useMemo(() => ({ ref: measure, index }), [measure, index])
+  return <RowContext value={place}>{children}</RowContext>
+})
+
+/** How far from view a list begins to be drawn, in px. */
+const NEAR = 400
+
+/** Whether any of a list is in view or will soon be. A page may have many, below and beside each other. */
+function useIsNear(list: HTMLElement | null): boolean {
+  const [isNear, setNear] = useState(false)
+  useLayoutEffect(() => {
+    if (!list) return
+    // The observer's first answer comes after the list has been shown without its rows.
+    const lookAtOnce = () => {
+      const { top, bottom, left, right } = list.getBoundingClientRect()
+      setNear(bottom > -NEAR && top < innerHeight + NEAR && right > -NEAR && left < innerWidth + NEAR)
+    }
+    lookAtOnce()
+    const margin = `${NEAR}px`
+    const observer = new IntersectionObserver((entries) => setNear(entries.at(-1)!.isIntersecting), {
+      rootMargin: margin,
+      scrollMargin: margin,
+    })
+    observer.observe(list)
+    return () => observer.disconnect()
+  }, [list])
+  return isNear
 }
 
 /** Room for rows that aren't drawn. The list puts its own gaps around it. */
@@ -121,11 +162,10 @@ function placeOf(list: HTMLElement): Place {
 const scrollsDown = (element: Element) =>
   element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY)
 
-function withRowInUse(range: Range, list: HTMLElement | null): number[] {
-  const inView = defaultRangeExtractor(range)
-  const rowsInUse = list?.querySelectorAll<HTMLElement>(
-    ':scope > [data-index]:is(:focus-within, [data-dragging], :has([data-dragging]))',
-  )
-  const inUse = Array.from(rowsInUse ?? [], (row) => Number(row.dataset.index)).filter((index) => index < range.count)
+const IN_USE = ':focus-within, [data-dragging], [data-popup-open], :has([data-dragging], [data-popup-open])'
+
+function withRowInUse(inView: number[], count: number, list: HTMLElement | null): number[] {
+  const rowsInUse = list?.querySelectorAll<HTMLElement>(`:scope > [data-index]:is(${IN_USE})`)
+  const inUse = Array.from(rowsInUse ?? [], (row) => Number(row.dataset.index)).filter((index) => index < count)
   return [...new Set([...inView, ...inUse])].sort((a, b) => a - b)
 }

@@ -32,6 +32,7 @@ interface PickerProps<Value> extends Pick<SelectContentProps, 'align' | 'loading
   /** The look of the button, its icon and how the choice reads. */
   trigger?: SelectTriggerProps
   disabled?: boolean
+  defaultOpen?: boolean
   isItemEqualToValue?: (item: Value, value: Value) => boolean
 }
 
@@ -46,7 +47,7 @@ export type SearchPickerProps<Value> = PickerProps<Value> &
  * tasks. `useRemotePicker` supplies `search`, the found records, `loading` and `onEndReached`.
  */
 export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
-  const { options, search, emptyText, trigger, disabled, isItemEqualToValue } = props
+  const { options, search, emptyText, trigger, disabled, defaultOpen, isItemEqualToValue } = props
   const { multiple = false, value, onValueChange, align, loading, onEndReached } = props
   const { text, onTextChange, placeholder } = search
   const firstMatch = options.findIndex((option) => !option.fixed)
@@ -59,6 +60,7 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
       value={value}
       onValueChange={(next) => (onValueChange as (value: unknown) => void)(next)}
       disabled={disabled}
+      defaultOpen={defaultOpen}
       isItemEqualToValue={isItemEqualToValue as ((item: unknown, value: unknown) => boolean) | undefined}
     >
       <SelectTrigger {...trigger} />

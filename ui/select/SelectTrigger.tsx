@@ -3,19 +3,13 @@ import { Select as BaseSelect } from '@base-ui/react/select'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
-import {
-  CONTROL_ICON,
-  CONTROL_TYPE,
-  controlPaddingStyles,
-  controlSizeStyles,
-  type ControlSize,
-} from '../field/controlSize.ts'
+import { CONTROL_ICON, type ControlSize } from '../field/controlSize.ts'
 import type { IconGlyph } from '../icon.ts'
-import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
+import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { truncateStyles } from '../text/truncate.ts'
 import { useSelect } from './select-context.ts'
-import { squareStyles, triggerStyles } from './triggerLook.ts'
+import { triggerProps, triggerStyles } from './triggerLook.ts'
 
 export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'children'> & {
   size?: ControlSize
@@ -34,6 +28,8 @@ export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'childre
   fullWidth?: boolean
   /** Without padding at its sides, to line up with text. */
   flush?: boolean
+  /** For a trigger that is an icon alone: what the tooltip of the window says of it. */
+  'data-hint'?: string
 }
 
 export function SelectTrigger({
@@ -73,21 +69,7 @@ export function SelectTrigger({
 
   const iconAlone = icon && Boolean(start)
   return (
-    <Parts.Trigger
-      {...trigger}
-      {...stylex.props(
-        typographyStyles[CONTROL_TYPE[size]],
-        triggerStyles.base,
-        controlSizeStyles[size],
-        controlPaddingStyles[size],
-        triggerStyles[appearance],
-        fullWidth && triggerStyles.fullWidth,
-        flush && triggerStyles.flush,
-        icon && triggerStyles.icon,
-        icon && squareStyles[size],
-        style,
-      )}
-    >
+    <Parts.Trigger {...trigger} {...triggerProps({ size, appearance, fullWidth, flush, icon, style })}>
       {start && !(iconAlone && busy) && <span {...stylex.props(triggerStyles.leading)}>{start}</span>}
       {!iconAlone && (
         <span {...stylex.props(truncateStyles.line, !icon && triggerStyles.value)}>

@@ -1,10 +1,11 @@
 import * as stylex from '@stylexjs/stylex'
+import { CONTROL_TYPE, controlPaddingStyles, controlSizeStyles, type ControlSize } from '../field/controlSize.ts'
+import { typographyStyles, type Style } from '../scales.ts'
 import { colors, motion, shadows, sizes, spacing } from '../tokens.stylex'
 
 const open = ':is([data-popup-open])'
 const invalid = ':is([data-invalid])'
 
-/** The look of a field-like button that opens a list. */
 export const triggerStyles = stylex.create({
   base: {
     display: 'flex',
@@ -67,8 +68,33 @@ export const triggerStyles = stylex.create({
   placeholder: { color: colors.textPlaceholder },
 })
 
-export const squareStyles = stylex.create({
+const squareStyles = stylex.create({
   sm: { width: sizes.controlSm },
   md: { width: sizes.controlMd },
   lg: { width: sizes.controlLg },
 })
+
+export interface TriggerLook {
+  size: ControlSize
+  appearance: 'default' | 'ghost'
+  fullWidth?: boolean
+  flush?: boolean
+  /** Square. */
+  icon?: boolean
+  style?: Style
+}
+
+/** The look of a field-like button that opens a list or a calendar. */
+export const triggerProps = ({ size, appearance, fullWidth, flush, icon, style }: TriggerLook) =>
+  stylex.props(
+    typographyStyles[CONTROL_TYPE[size]],
+    triggerStyles.base,
+    controlSizeStyles[size],
+    controlPaddingStyles[size],
+    triggerStyles[appearance],
+    fullWidth && triggerStyles.fullWidth,
+    flush && triggerStyles.flush,
+    icon && triggerStyles.icon,
+    icon && squareStyles[size],
+    style,
+  )

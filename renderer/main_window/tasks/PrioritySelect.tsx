@@ -4,7 +4,6 @@ import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { PriorityIcon } from './PriorityIcon.tsx'
 import { PRIORITIES, PRIORITY_LABELS } from './taskLabels.ts'
 
@@ -15,6 +14,7 @@ export interface PrioritySelectProps extends Pick<SelectTriggerProps, 'size' | '
   /** The icon alone. */
   compact?: boolean
   contentAlign?: SelectContentProps['align']
+  defaultOpen?: boolean
 }
 
 export function PrioritySelect({
@@ -26,6 +26,7 @@ export function PrioritySelect({
   appearance = compact ? 'ghost' : 'default',
   fullWidth = !compact,
   contentAlign,
+  defaultOpen,
 }: PrioritySelectProps) {
   const { t } = useLingui()
   // The control takes "none" for an empty choice, which shows its placeholder.
@@ -40,17 +41,17 @@ export function PrioritySelect({
       value={value === 'none' ? null : value}
       onValueChange={(next) => onValueChange(next ?? 'none')}
       disabled={disabled}
+      defaultOpen={defaultOpen}
     >
-      <OptionalTooltip content={compact && t`Set priority`}>
-        <SelectTrigger
-          {...{ size, appearance, fullWidth }}
-          aria-label={t`Set priority`}
-          placeholder={t`Set priority`}
-          leading={<PriorityIcon priority={value} />}
-          icon={compact}
-          hideChevron={compact}
-        />
-      </OptionalTooltip>
+      <SelectTrigger
+        {...{ size, appearance, fullWidth }}
+        aria-label={t`Set priority`}
+        data-hint={compact ? t`Set priority` : undefined}
+        placeholder={t`Set priority`}
+        leading={<PriorityIcon priority={value} />}
+        icon={compact}
+        hideChevron={compact}
+      />
       <SelectContent align={contentAlign}>
         {options.map(({ priority, value: option, label }) => (
           <SelectItem key={priority} value={option} leading={<PriorityIcon priority={priority} size={14} />}>

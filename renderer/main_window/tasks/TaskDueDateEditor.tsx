@@ -5,6 +5,7 @@ import type { Task } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
 import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
+import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { useUpdateTask } from './useUpdateTask.ts'
 
@@ -16,12 +17,43 @@ export interface TaskDueDateEditorProps extends Pick<DatePickerProps, 'size' | '
 const isOverdue = ({ due_at, status }: Task) =>
   due_at !== null && status.category !== 'completed' && status.category !== 'canceled' && isPastDate(due_at)
 
-export function TaskDueDateEditor({ task, compact = false, size, appearance }: TaskDueDateEditorProps) {
+export function TaskDueDateEditor({ compact = false, ...props }: TaskDueDateEditorProps) {
   const { t, i18n } = useLingui()
+  const { task } = props
+  if (!compact) return <DueDatePicker {...props} align="start" />
+
+  const { due_at } = task
+  const button = (
+    <Button
+      variant="ghost"
+      size="sm"
+      Icon={due_at ? undefined : CalendarCheckIcon}
+      disabled={!task.capabilities.can_update}
+      aria-label={t`Set due date`}
+      data-hint={t`Set due date`}
+    >
+      {due_at && (
+        <span {...stylex.props(styles.date, isOverdue(task) && styles.overdue)}>{formatShortDate(i18n, due_at)}</span>
+      )}
+    </Button>
+  )
+  return (
+    <OnDemand popup="dialog" button={button}>
+      <DueDatePicker {...props} align="end" defaultOpen render={button} />
+    </OnDemand>
+  )
+}
+
+type DueDatePickerProps = Omit<TaskDueDateEditorProps, 'compact'> &
+  Pick<DatePickerProps, 'align' | 'defaultOpen' | 'render'>
+
+function DueDatePicker({ task, ...picker }: DueDatePickerProps) {
+  const { t } = useLingui()
   const { update } = useUpdateTask(task)
-  const { due_at, start_date, capabilities } = task
+  const { due_at, start_date } = task
   return (
     <DatePicker
+      {...picker}
       Icon={CalendarCheckIcon}
       value={due_at ? new Date(due_at) : undefined}
       onValueChange={(day) => update({ due_at: day?.toISOString() ?? null })}
@@ -30,20 +62,7 @@ export function TaskDueDateEditor({ task, compact = false, size, appearance }: T
       minDate={start_date ? new Date(start_date) : undefined}
       clearable
       clearLabel={t`Clear due date`}
-      disabled={!capabilities.can_update}
-      align={compact ? 'end' : 'start'}
-      {...{ size, appearance }}
-      render={
-        compact ? (
-          <Button variant="ghost" size="sm" Icon={due_at ? undefined : CalendarCheckIcon} aria-label={t`Set due date`}>
-            {due_at && (
-              <span {...stylex.props(styles.date, isOverdue(task) && styles.overdue)}>
-                {formatShortDate(i18n, due_at)}
-              </span>
-            )}
-          </Button>
-        ) : undefined
-      }
+      disabled={!task.capabilities.can_update}
     />
   )
 }

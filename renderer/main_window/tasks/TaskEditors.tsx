@@ -1,17 +1,22 @@
 import { useLingui } from '@lingui/react/macro'
-import type { Task } from '~/api/index.ts'
-import { MemberSelect } from '../workspaces/MemberSelect.tsx'
-import { EstimateSelect } from './EstimateSelect.tsx'
+import { MemberMark, MemberSelect } from '../workspaces/MemberSelect.tsx'
+import { EstimateIcon, EstimateSelect } from './EstimateSelect.tsx'
+import { PriorityIcon } from './PriorityIcon.tsx'
 import { PrioritySelect } from './PrioritySelect.tsx'
-import { TaskStatusSelect, type TaskSelectLook } from './TaskStatusSelect.tsx'
+import { StatusCategoryIcon } from './StatusCategoryIcon.tsx'
+import { TaskField, type TaskEditorProps } from './TaskField.tsx'
+import { TaskStatusSelect } from './TaskStatusSelect.tsx'
 import { useUpdateTask } from './useUpdateTask.ts'
 
-/** Each shows one field of a task and changes it in place, for whoever may. */
-export interface TaskEditorProps extends TaskSelectLook {
-  task: Task
+// Each shows one field of a task and changes it in place, for whoever may.
+
+export function TaskStatusEditor(props: TaskEditorProps) {
+  const { t } = useLingui()
+  const icon = <StatusCategoryIcon category={props.task.status.category} size={16} />
+  return <TaskField {...props} label={t`Set status`} icon={icon} Editor={StatusEditor} />
 }
 
-export function TaskStatusEditor({ task, ...look }: TaskEditorProps) {
+function StatusEditor({ task, ...look }: TaskEditorProps) {
   const { update } = useUpdateTask(task)
   return (
     <TaskStatusSelect
@@ -26,7 +31,13 @@ export function TaskStatusEditor({ task, ...look }: TaskEditorProps) {
   )
 }
 
-export function TaskPriorityEditor({ task, ...look }: TaskEditorProps) {
+export function TaskPriorityEditor(props: TaskEditorProps) {
+  const { t } = useLingui()
+  const icon = <PriorityIcon priority={props.task.priority} />
+  return <TaskField {...props} label={t`Set priority`} icon={icon} Editor={PriorityEditor} />
+}
+
+function PriorityEditor({ task, ...look }: TaskEditorProps) {
   const { update } = useUpdateTask(task)
   return (
     <PrioritySelect
@@ -38,7 +49,13 @@ export function TaskPriorityEditor({ task, ...look }: TaskEditorProps) {
   )
 }
 
-export function TaskAssigneeEditor({ task, ...look }: TaskEditorProps) {
+export function TaskAssigneeEditor(props: TaskEditorProps) {
+  const { t } = useLingui()
+  const icon = <MemberMark user={props.task.assignee} label={t`No assignee`} />
+  return <TaskField {...props} label={t`Assign`} icon={icon} Editor={AssigneeEditor} />
+}
+
+function AssigneeEditor({ task, ...look }: TaskEditorProps) {
   const { t } = useLingui()
   const { update } = useUpdateTask(task)
   return (
@@ -55,7 +72,15 @@ export function TaskAssigneeEditor({ task, ...look }: TaskEditorProps) {
   )
 }
 
-export function TaskEstimateEditor({ task, ...look }: TaskEditorProps) {
+export function TaskEstimateEditor(props: TaskEditorProps) {
+  const { t } = useLingui()
+  const { estimate } = props.task
+  return (
+    <TaskField {...props} label={t`Set estimate`} icon={<EstimateIcon />} text={estimate} Editor={EstimateEditor} />
+  )
+}
+
+function EstimateEditor({ task, ...look }: TaskEditorProps) {
   const { update } = useUpdateTask(task)
   return (
     <EstimateSelect

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
@@ -12,6 +13,7 @@ import { TaskDueDateEditor } from './TaskDueDateEditor.tsx'
 import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from './TaskEditors.tsx'
 import { TaskRelationBadges } from './TaskRelationBadges.tsx'
 import { TaskRowLayout, type TaskRowLayoutProps } from './TaskRowLayout.tsx'
+import { usePreparedPickers } from './taskQueries.ts'
 import { TeamChip } from './TeamChip.tsx'
 
 /** What the list around the rows says already of each of them. */
@@ -24,46 +26,78 @@ export type TaskRowProps = Omit<TaskRowLayoutProps, 'lead' | 'title' | 'meta' | 
 
 /** A task in a list. Whoever may changes it right there. */
 export function TaskRow({ task, implied = [], compact = false, ...layout }: TaskRowProps) {
-  const namesTeam = useWorkspace().task_key_prefix_mode === 'none' && !implied.includes('team')
-  const path = taskPath(task)
   return (
     <TaskContextMenu task={task}>
       <TaskRowLayout
         {...layout}
         compact={compact}
-        lead={
-          <>
-            <TaskPriorityEditor compact size="sm" contentAlign="start" task={task} />
-            {!compact && (
-              <Text as={AppLink} href={path} variant="body3" color="textTertiary" style={styles.key}>
-                {task.key}
-              </Text>
-            )}
-            <TaskStatusEditor compact size="sm" contentAlign="start" task={task} />
-          </>
-        }
-        title={
-          <>
-            <Text as={AppLink} href={path} variant="body2" color="textPrimary" truncate style={styles.title}>
-              {task.title}
-            </Text>
-            <SubtaskProgress task={task} />
-          </>
-        }
+        lead={<TaskRowLead task={task} compact={compact} />}
+        title={<TaskRowTitle task={task} />}
         meta={
-          <>
-            {namesTeam && <TeamChip team={task.team} />}
-            {task.project && !implied.includes('project') && <TaskProjectChip task={task} />}
-            <TaskRelationBadges task={task} />
-            {!compact && <TaskEstimateEditor compact size="sm" contentAlign="end" task={task} />}
-            <TaskDueDateEditor compact task={task} />
-            {!implied.includes('assignee') && <TaskAssigneeEditor compact size="sm" contentAlign="end" task={task} />}
-          </>
+          <TaskRowMeta
+            task={task}
+            compact={compact}
+            withTeam={!implied.includes('team')}
+            withProject={!implied.includes('project')}
+            withAssignee={!implied.includes('assignee')}
+          />
         }
       />
     </TaskContextMenu>
   )
 }
+
+// A list draws all of its rows again when one of them changes: the others end here.
+
+const TaskRowLead = memo(function TaskRowLead({ task, compact }: { task: Task; compact: boolean }) {
+  usePreparedPickers(task)
+  return (
+    <>
+      <TaskPriorityEditor compact size="sm" contentAlign="start" task={task} />
+      {!compact && (
+        <Text as={AppLink} href={taskPath(task)} variant="body3" color="textTertiary" style={styles.key}>
+          {task.key}
+        </Text>
+      )}
+      <TaskStatusEditor compact size="sm" contentAlign="start" task={task} />
+    </>
+  )
+})
+
+const TaskRowTitle = memo(function TaskRowTitle({ task }: { task: Task }) {
+  return (
+    <>
+      <Text as={AppLink} href={taskPath(task)} variant="body2" color="textPrimary" truncate style={styles.title}>
+        {task.title}
+      </Text>
+      <SubtaskProgress task={task} />
+    </>
+  )
+})
+
+type TaskRowMetaProps = {
+  task: Task
+  compact: boolean
+  withTeam: boolean
+  withProject: boolean
+  withAssignee: boolean
+}
+
+const TaskRowMeta = memo(function TaskRowMeta(props: TaskRowMetaProps) {
+  const { task, compact, withTeam, withProject, withAssignee } = props
+  // Elsewhere the key begins with the team's.
+  const keysAreBare = useWorkspace().task_key_prefix_mode === 'none'
+  return (
+    <>
+      {withTeam && keysAreBare && <TeamChip team={task.team} />}
+      {withProject && <TaskProjectChip task={task} />}
+      <TaskRelationBadges task={task} />
+      {!compact && <TaskEstimateEditor compact size="sm" contentAlign="end" task={task} />}
+      <TaskDueDateEditor compact task={task} />
+      {withAssignee && <TaskAssigneeEditor compact size="sm" contentAlign="end" task={task} />}
+    </>
+  )
+})
 
 export function TaskProjectChip({ task: { project, workspace } }: { task: Pick<Task, 'project' | 'workspace'> }) {
   if (!project) return null

@@ -4,7 +4,6 @@ import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { StatusCategoryIcon } from './StatusCategoryIcon.tsx'
 import { useTaskStatusItemsQuery } from './taskQueries.ts'
 
@@ -13,6 +12,7 @@ export interface TaskSelectLook extends Pick<SelectTriggerProps, 'size' | 'appea
   /** The icon alone. */
   compact?: boolean
   contentAlign?: SelectContentProps['align']
+  defaultOpen?: boolean
 }
 
 export interface TaskStatusSelectProps extends TaskSelectLook {
@@ -38,6 +38,7 @@ export function TaskStatusSelect({
   appearance = compact ? 'ghost' : 'default',
   fullWidth = !compact,
   contentAlign,
+  defaultOpen,
 }: TaskStatusSelectProps) {
   const { t } = useLingui()
   const { data, isPending } = useTaskStatusItemsQuery(workspaceId, { team_id: teamId }, { enabled: teamId !== '' })
@@ -50,18 +51,18 @@ export function TaskStatusSelect({
       value={value || null}
       onValueChange={(next) => next && onValueChange(next)}
       disabled={disabled}
+      defaultOpen={defaultOpen}
     >
-      <OptionalTooltip content={compact && t`Set status`}>
-        <SelectTrigger
-          {...{ size, appearance, fullWidth }}
-          aria-label={t`Set status`}
-          placeholder={t`Status`}
-          leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
-          icon={compact}
-          hideChevron={compact}
-          loading={teamId !== '' && isPending && !selected && !compact}
-        />
-      </OptionalTooltip>
+      <SelectTrigger
+        {...{ size, appearance, fullWidth }}
+        aria-label={t`Set status`}
+        data-hint={compact ? t`Set status` : undefined}
+        placeholder={t`Status`}
+        leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
+        icon={compact}
+        hideChevron={compact}
+        loading={teamId !== '' && isPending && !selected && !compact}
+      />
       <SelectContent align={contentAlign} loading={isPending}>
         {statuses.map(({ id, name, category }) => (
           <SelectItem key={id} value={id} leading={<StatusCategoryIcon category={category} />}>

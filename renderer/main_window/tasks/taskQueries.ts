@@ -1,9 +1,11 @@
-import { useQueries, type UseQueryResult } from '@tanstack/react-query'
-import type { Id, TaskFilter, TaskListQuery, TaskRelation } from '~/api/index.ts'
+import { useEffect } from 'react'
+import { useQueries, useQueryClient, type UseQueryResult } from '@tanstack/react-query'
+import type { Id, Task, TaskFilter, TaskListQuery, TaskRelation } from '~/api/index.ts'
 import { queries } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
+import { prepareMembers } from '../workspaces/usePickerMembers.tsx'
 
 /** Every row reads the statuses: only those that mount later than this ask for them again. */
 const STATUSES_FRESH_MS = 5 * 60_000
@@ -41,6 +43,17 @@ export const useTaskStatusesQuery = (
 export function useTaskStatusItemsQuery(...read: Parameters<typeof useTaskStatusesQuery>) {
   const { data, error, isPending } = useTaskStatusesQuery(...read)
   return { data: data?.items, error, isPending }
+}
+
+/** Has what a row's pickers offer ready before one of them is opened. All rows share these reads. */
+export function usePreparedPickers({ workspace_id, team }: Pick<Task, 'workspace_id' | 'team'>): void {
+  const client = useApiClient()
+  const cache = useQueryClient()
+  useEffect(() => {
+    const statuses = queries.listTaskStatuses({ client, path: { workspace_id }, query: { team_id: team.id } })
+    void cache.prefetchQuery({ ...statuses, staleTime: STATUSES_FRESH_MS })
+    prepareMembers(client, cache, workspace_id)
+  }, [client, cache, workspace_id, team.id])
 }
 
 export const useTaskRelationsQuery = (workspaceId: Id, taskId: Id, settings?: QuerySettings<'listTaskRelations'>) =>

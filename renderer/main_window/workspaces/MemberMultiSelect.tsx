@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { UsersIcon } from '@phosphor-icons/react/Users'
 import type { Id } from '~/api/index.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
-import { PickerTooltip, pickerTrigger, type PickerLook } from './pickerTrigger.tsx'
+import { pickerTrigger, type PickerLook } from './pickerTrigger.ts'
 import { MultiPickerValue } from './MultiPickerValue.tsx'
 import { usePickerMembers, type PickerUser } from './usePickerMembers.tsx'
 
@@ -22,31 +22,29 @@ export function MemberMultiSelect({ workspaceId, value, onValueChange, extraUser
   const names = value.flatMap((id) => options.find((option) => option.value === id)?.label ?? [])
 
   return (
-    <PickerTooltip content={compact && placeholder}>
-      <SearchPicker<Id | null>
-        {...picker}
-        multiple
-        options={options}
-        emptyText={t`No members found`}
-        value={value}
-        onValueChange={(ids) => onValueChange(ids.filter((id) => id !== null))}
-        disabled={disabled}
-        align={contentAlign}
-        trigger={pickerTrigger(look, {
-          label: placeholder,
-          EmptyIcon: value.length === 0 ? UsersIcon : undefined,
-          children: (
-            <MultiPickerValue
-              Icon={UsersIcon}
-              label={placeholder}
-              names={compact ? [] : names}
-              count={value.length}
-              compact={compact}
-              hideIcon={appearance === 'chip' && value.length === 0}
-            />
-          ),
-        })}
-      />
-    </PickerTooltip>
+    <SearchPicker<Id | null>
+      {...picker}
+      multiple
+      options={options}
+      emptyText={t`No members found`}
+      value={value}
+      onValueChange={(ids) => onValueChange(ids.filter((id) => id !== null))}
+      disabled={disabled}
+      align={contentAlign}
+      trigger={pickerTrigger(look, {
+        label: placeholder,
+        EmptyIcon: value.length === 0 ? UsersIcon : undefined,
+        children: (
+          <MultiPickerValue
+            Icon={UsersIcon}
+            label={placeholder}
+            names={compact ? [] : names}
+            count={value.length}
+            compact={compact}
+            hideIcon={appearance === 'chip' && value.length === 0}
+          />
+        ),
+      })}
+    />
   )
 }

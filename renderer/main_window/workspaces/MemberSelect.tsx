@@ -6,7 +6,7 @@ import type { Id } from '~/api/index.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
-import { PickerTooltip, pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.tsx'
+import { pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.ts'
 import { UserAvatar, usePickerMembers, type MemberPickerOption, type PickerUser } from './usePickerMembers.tsx'
 
 /** In a filter: items that nobody is assigned to. */
@@ -21,6 +21,7 @@ export interface MemberSelectProps extends PickerLook {
   intent?: PickerIntent
   /** Shown although they aren't loaded: whoever is chosen belongs here. */
   extraUsers?: readonly PickerUser[]
+  defaultOpen?: boolean
 }
 
 /** The kit takes an empty text for no value at all. */
@@ -34,6 +35,7 @@ export function MemberSelect({
   unselectedLabel,
   intent = 'select',
   extraUsers,
+  defaultOpen,
   ...look
 }: MemberSelectProps) {
   const { t } = useLingui()
@@ -56,36 +58,36 @@ export function MemberSelect({
   const current = options.find((option) => option.value === chosen) ?? nobody
 
   return (
-    <PickerTooltip content={compact && placeholder}>
-      <SearchPicker<Id | null>
-        {...members.picker}
-        options={options}
-        value={chosen}
-        onValueChange={(next) => onValueChange(next === UNASSIGNED ? UNASSIGNED_MEMBER_VALUE : next)}
-        disabled={disabled}
-        align={contentAlign}
-        trigger={{
-          ...pickerTrigger(look, {
-            label: placeholder,
-            EmptyIcon: current.user ? undefined : UserCircleIcon,
-            children: (
-              <MemberSelectValue
-                option={current}
-                value={chosen}
-                placeholder={intent === 'select' ? placeholder : undefined}
-                hideIcon={look.appearance === 'chip'}
-              />
-            ),
-          }),
-          ...(compact && { icon: true, leading: <MemberMark option={current} /> }),
-          loading: members.isFirstLoad && !compact,
-        }}
-      />
-    </PickerTooltip>
+    <SearchPicker<Id | null>
+      {...members.picker}
+      options={options}
+      value={chosen}
+      onValueChange={(next) => onValueChange(next === UNASSIGNED ? UNASSIGNED_MEMBER_VALUE : next)}
+      disabled={disabled}
+      defaultOpen={defaultOpen}
+      align={contentAlign}
+      trigger={{
+        ...pickerTrigger(look, {
+          label: placeholder,
+          EmptyIcon: current.user ? undefined : UserCircleIcon,
+          children: (
+            <MemberSelectValue
+              option={current}
+              value={chosen}
+              placeholder={intent === 'select' ? placeholder : undefined}
+              hideIcon={look.appearance === 'chip'}
+            />
+          ),
+        }),
+        ...(compact && { icon: true, leading: <MemberMark {...current} /> }),
+        loading: members.isFirstLoad && !compact,
+      }}
+    />
   )
 }
 
-function MemberMark({ option: { user, label } }: { option: MemberPickerOption }) {
+/** Who is chosen, where there is no room for a name. */
+export function MemberMark({ user, label }: { user: PickerUser | null; label?: string }) {
   return user ? (
     <UserAvatar user={user} />
   ) : (
@@ -102,7 +104,7 @@ interface MemberSelectValueProps {
 }
 
 function MemberSelectValue({ option, value, placeholder, hideIcon }: MemberSelectValueProps) {
-  const leading = (option.user || !hideIcon) && <MemberMark option={option} />
+  const leading = (option.user || !hideIcon) && <MemberMark {...option} />
   return (
     <SelectValue value={value} placeholder={placeholder} leading={leading}>
       {option.label}

@@ -4,7 +4,7 @@ import type { Id } from '~/api/index.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
 import { MultiPickerValue } from './MultiPickerValue.tsx'
-import { PickerTooltip, pickerTrigger, type PickerLook } from './pickerTrigger.tsx'
+import { pickerTrigger, type PickerLook } from './pickerTrigger.ts'
 import { usePickerTeams, type PickerTeam } from './usePickerTeams.tsx'
 
 export interface TeamMultiSelectProps extends PickerLook {
@@ -38,32 +38,30 @@ export function TeamMultiSelect({
   }
 
   return (
-    <PickerTooltip content={compact && placeholder}>
-      <SearchPicker<Id | null>
-        {...picker}
-        multiple
-        options={options}
-        emptyText={t`No teams found`}
-        value={value}
-        onValueChange={choose}
-        disabled={disabled}
-        align={contentAlign}
-        trigger={{
-          ...pickerTrigger(look, {
-            label: placeholder,
-            EmptyIcon: value.length === 0 ? UsersThreeIcon : undefined,
-            children: compact ? (
-              <MultiPickerValue Icon={UsersThreeIcon} label={placeholder} names={[]} count={value.length} compact />
-            ) : (
-              <SelectValue value={names} placeholder={placeholder}>
-                {names.join(', ')}
-              </SelectValue>
-            ),
-          }),
-          invalid,
-          loading: isFirstLoad && !compact,
-        }}
-      />
-    </PickerTooltip>
+    <SearchPicker<Id | null>
+      {...picker}
+      multiple
+      options={options}
+      emptyText={t`No teams found`}
+      value={value}
+      onValueChange={choose}
+      disabled={disabled}
+      align={contentAlign}
+      trigger={{
+        ...pickerTrigger(look, {
+          label: placeholder,
+          EmptyIcon: value.length === 0 ? UsersThreeIcon : undefined,
+          children: compact ? (
+            <MultiPickerValue Icon={UsersThreeIcon} label={placeholder} names={[]} count={value.length} compact />
+          ) : (
+            <SelectValue value={names} placeholder={placeholder}>
+              {names.join(', ')}
+            </SelectValue>
+          ),
+        }),
+        invalid,
+        loading: isFirstLoad && !compact,
+      }}
+    />
   )
 }

@@ -6,7 +6,7 @@ import { iconSizeStyles } from '~/ui/scales.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
-import { PickerTooltip, pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.tsx'
+import { pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.ts'
 import { usePickerTeams, type PickerTeam, type TeamPickerOption } from './usePickerTeams.tsx'
 
 export interface TeamSelectProps extends PickerLook {
@@ -44,26 +44,24 @@ export function TeamSelect({
   )
 
   return (
-    <PickerTooltip content={compact && placeholder}>
-      <SearchPicker<Id | null>
-        {...teams.picker}
-        options={options}
-        emptyText={t`No teams found`}
-        value={value}
-        onValueChange={onValueChange}
-        disabled={disabled}
-        align={contentAlign}
-        trigger={{
-          ...pickerTrigger(look, {
-            label: placeholder,
-            EmptyIcon: team ? undefined : UsersThreeIcon,
-            children: <SelectValue leading={team && mark}>{team?.name ?? emptyLabel}</SelectValue>,
-          }),
-          ...(compact && { icon: true, leading: mark }),
-          invalid,
-          loading: teams.isFirstLoad && !compact,
-        }}
-      />
-    </PickerTooltip>
+    <SearchPicker<Id | null>
+      {...teams.picker}
+      options={options}
+      emptyText={t`No teams found`}
+      value={value}
+      onValueChange={onValueChange}
+      disabled={disabled}
+      align={contentAlign}
+      trigger={{
+        ...pickerTrigger(look, {
+          label: placeholder,
+          EmptyIcon: team ? undefined : UsersThreeIcon,
+          children: <SelectValue leading={team && mark}>{team?.name ?? emptyLabel}</SelectValue>,
+        }),
+        ...(compact && { icon: true, leading: mark }),
+        invalid,
+        loading: teams.isFirstLoad && !compact,
+      }}
+    />
   )
 }

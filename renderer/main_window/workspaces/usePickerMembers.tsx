@@ -1,5 +1,7 @@
+import type { QueryClient } from '@tanstack/react-query'
 import { useLingui } from '@lingui/react/macro'
-import type { Id, UserSummary } from '~/api/index.ts'
+import type { ApiClient, Id, UserSummary } from '~/api/index.ts'
+import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import type { PickerOption } from '~/ui/select/SearchPicker.tsx'
 import { usePickerSearch, useRemotePicker } from '../core/page/useRemotePicker.ts'
@@ -7,6 +9,12 @@ import { useWorkspaceMembers } from './workspaceQueries.ts'
 
 /** A picker stands in every row of a list: the members are read once for all, and not again at each return. */
 const SHARED_READ = { staleTime: 5 * 60_000, refetchOnWindowFocus: false }
+
+/** Reads the members ahead, for pickers that exist only once they are opened. */
+export function prepareMembers(client: ApiClient, cache: QueryClient, workspace_id: Id): void {
+  const read = pagedQueries.listWorkspaceMembers({ client, path: { workspace_id } })
+  void cache.prefetchInfiniteQuery({ ...read, ...PAGED_QUERY_DEFAULTS, ...SHARED_READ })
+}
 
 export type PickerUser = Pick<UserSummary, 'id' | 'name' | 'avatar_url'>
 

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useRender } from '@base-ui/react/use-render'
 import { mergeProps } from '@base-ui/react/merge-props'
 import * as stylex from '@stylexjs/stylex'
@@ -12,6 +13,7 @@ import { TaskDueDateEditor } from '../TaskDueDateEditor.tsx'
 import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from '../TaskEditors.tsx'
 import { TaskRelationBadges } from '../TaskRelationBadges.tsx'
 import { TaskProjectChip } from '../TaskRow.tsx'
+import { usePreparedPickers } from '../taskQueries.ts'
 import { TeamChip } from '../TeamChip.tsx'
 
 export type TaskBoardCardProps = Styled<useRender.ComponentProps<'div'>> & {
@@ -37,28 +39,32 @@ function CardFrame({ overlay = false, render, ref, style, ...others }: Omit<Task
   })
 }
 
-const CardContent = ({ task }: { task: Task }) => (
-  <>
-    <div {...stylex.props(styles.top)}>
-      <Text variant="caption" color="textTertiary">
-        {task.key}
+// A column draws all of its cards again when one of them changes: the others end here.
+const CardContent = memo(function CardContent({ task }: { task: Task }) {
+  usePreparedPickers(task)
+  return (
+    <>
+      <div {...stylex.props(styles.top)}>
+        <Text variant="caption" color="textTertiary">
+          {task.key}
+        </Text>
+        <TaskAssigneeEditor compact contentAlign="end" size="sm" task={task} />
+      </div>
+      <Text as={AppLink} href={taskPath(task)} variant="label2" color="textPrimary" style={styles.title}>
+        {task.title}
       </Text>
-      <TaskAssigneeEditor compact contentAlign="end" size="sm" task={task} />
-    </div>
-    <Text as={AppLink} href={taskPath(task)} variant="label2" color="textPrimary" style={styles.title}>
-      {task.title}
-    </Text>
-    <div {...stylex.props(styles.fields)}>
-      <TaskStatusEditor compact size="sm" contentAlign="start" task={task} />
-      <TaskPriorityEditor compact size="sm" contentAlign="start" task={task} />
-      <TaskEstimateEditor compact size="sm" contentAlign="start" task={task} />
-      <TaskDueDateEditor compact task={task} />
-      <TeamChip team={task.team} />
-      <TaskProjectChip task={task} />
-      <TaskRelationBadges task={task} />
-    </div>
-  </>
-)
+      <div {...stylex.props(styles.fields)}>
+        <TaskStatusEditor compact size="sm" contentAlign="start" task={task} />
+        <TaskPriorityEditor compact size="sm" contentAlign="start" task={task} />
+        <TaskEstimateEditor compact size="sm" contentAlign="start" task={task} />
+        <TaskDueDateEditor compact task={task} />
+        <TeamChip team={task.team} />
+        <TaskProjectChip task={task} />
+        <TaskRelationBadges task={task} />
+      </div>
+    </>
+  )
+})
 
 const styles = stylex.create({
   card: {

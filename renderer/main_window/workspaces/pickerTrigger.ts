@@ -2,8 +2,6 @@ import type { ReactNode } from 'react'
 import type { IconGlyph } from '~/ui/icon.ts'
 import type { SelectContentProps } from '~/ui/select/SelectContent.tsx'
 import type { SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
-import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 
 /** With `filter` a picker also offers not to filter. */
 export type PickerIntent = 'select' | 'filter'
@@ -37,17 +35,6 @@ export function pickerTrigger(
     hideChevron: compact,
     Icon: appearance === 'chip' ? EmptyIcon : undefined,
     renderValue: () => children,
-    ...(compact && label && { render: <TooltipTrigger render={<button type="button" />} /> }),
+    'data-hint': compact ? label : undefined,
   }
-}
-
-/** Around a compact picker, whose trigger takes its tooltip from here. */
-export function PickerTooltip({ content, children }: { content: string | false | undefined; children: ReactNode }) {
-  if (!content) return children
-  return (
-    <TooltipRoot>
-      {children}
-      <TooltipPopup>{content}</TooltipPopup>
-    </TooltipRoot>
-  )
 }

@@ -1,0 +1,46 @@
+import type { ComponentType, ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import type { Task } from '~/api/index.ts'
+import { OnDemand } from '~/ui/popover/OnDemand.tsx'
+import { triggerProps } from '~/ui/select/triggerLook.ts'
+import type { TaskSelectLook } from './TaskStatusSelect.tsx'
+
+export interface TaskEditorProps extends TaskSelectLook {
+  task: Task
+}
+
+interface TaskFieldProps extends TaskEditorProps {
+  label: string
+  icon: ReactNode
+  /** Beside the icon. */
+  text?: ReactNode
+  Editor: ComponentType<TaskEditorProps>
+}
+
+/** The editor of one field. A compact one is a mere button until it is pressed: lists show five for each task. */
+export function TaskField({ label, icon, text, Editor, ...props }: TaskFieldProps) {
+  const { task, compact, size = 'md' } = props
+  if (!compact) return <Editor {...props} />
+  const hasText = text !== undefined && text !== null
+  return (
+    <OnDemand
+      popup="listbox"
+      button={
+        <button
+          type="button"
+          disabled={!task.capabilities.can_update}
+          aria-label={label}
+          data-hint={label}
+          {...triggerProps({ size, appearance: 'ghost', icon: !hasText })}
+        >
+          <span {...stylex.props(styles.icon)}>{icon}</span>
+          {hasText && <span>{text}</span>}
+        </button>
+      }
+    >
+      <Editor {...props} defaultOpen />
+    </OnDemand>
+  )
+}
+
+const styles = stylex.create({ icon: { display: 'inline-flex', alignItems: 'center', flexShrink: 0 } })
