@@ -1,4 +1,4 @@
-import type { RecordingRow } from './data.ts'
+import type { RecordingRow, SummaryTemplateRow } from './data.ts'
 
 const TEXTS = {
   en: {
@@ -17,8 +17,10 @@ const TEXTS = {
 
 const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
 
-/** Nothing here understands a meeting, but what it quotes was said in it. */
-export function summarize({ title, language, duration, speakers, transcript }: RecordingRow): RecordingRow['summary'] {
+/** Nothing here understands a meeting, but what it quotes was said in it. The template gives the headings. */
+export function summarize(recording: RecordingRow, templates: SummaryTemplateRow[]): RecordingRow['summary'] {
+  const template = templates.find(({ id }) => id === recording.summary_template_id)
+  const { title, language, duration, speakers, transcript } = recording
   const texts = TEXTS[language === 'vi' ? 'vi' : 'en']
   const { captions } = transcript
   const names = new Map(speakers.map(({ id, name }) => [id, name]))
@@ -26,6 +28,14 @@ export function summarize({ title, language, duration, speakers, transcript }: R
   const quote = ({ start, text, speaker_id }: (typeof captions)[number]) =>
     `- **${names.get(speaker_id) ?? ''}** (${clock(start)}): ${text}`
   const questions = captions.filter(({ text }) => text.endsWith('?')).slice(-3)
+  if (template) {
+    const each = Math.max(1, Math.floor(captions.length / template.sections.length))
+    return template.sections.map((section, index) => {
+      const own = captions.slice(index * each, (index + 1) * each)
+      const quoted = own.toSorted((a, b) => b.text.length - a.text.length).slice(0, 3)
+      return { title: section.title, content: quoted.toSorted((a, b) => a.start - b.start).map(quote).join('\n') }
+    })
+  }
   const people = speakers.map(({ name }) => name).join(', ')
   return [
     { title: texts.overview, content: `**${title}**, ${texts.length(Math.ceil((duration ?? 0) / 60))}: ${people}.` },
@@ -41,8 +51,8 @@ export function summarize({ title, language, duration, speakers, transcript }: R
 }
 
 /** Stores a new summary. Ratings belong to the one that they were given for. */
-export function storeSummary(recording: RecordingRow): void {
-  recording.summary = summarize(recording)
+export function storeSummary(recording: RecordingRow, templates: SummaryTemplateRow[]): void {
+  recording.summary = summarize(recording, templates)
   recording.summary_version += 1
   recording.summarized_at = new Date().toISOString()
   recording.summary_status = 'processed'

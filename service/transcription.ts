@@ -1,6 +1,7 @@
 import type { RecordingRow } from './data.ts'
 import type { Surroundings } from './rest/handler.ts'
 import { storeSummary } from './summarize.ts'
+import type { Viewer } from './views/viewer.ts'
 
 const TRANSCRIBING_TIME = 8000
 
@@ -50,12 +51,12 @@ function listenTo(recording: RecordingRow): void {
 }
 
 /** Transcribes a recording in a while, and then writes its summary. */
-export function startTranscription({ later }: Surroundings, recording: RecordingRow): void {
+export function startTranscription({ later, data }: Surroundings & Viewer, recording: RecordingRow): void {
   Object.assign(recording, { status: 'processing', transcription_status: 'processing', summary_status: 'pending' })
   recording.transcript = { version: recording.transcript.version + 1, captions: [] }
   later(TRANSCRIBING_TIME, () => {
     listenTo(recording)
     Object.assign(recording, { status: 'processed', transcription_status: 'processed', summary_status: 'processing' })
-    later(TRANSCRIBING_TIME / 4, () => storeSummary(recording))
+    later(TRANSCRIBING_TIME / 4, () => storeSummary(recording, data.summaryTemplates))
   })
 }

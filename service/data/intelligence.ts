@@ -5,12 +5,23 @@ import type {
   Id,
   ProjectSuggestion,
   ProjectUpdateSuggestion,
+  SummaryTemplate,
+  SummaryTemplateSection,
   TaskSuggestion,
+  Timestamp,
 } from '~/api/records.ts'
 
 export interface IntelligenceData {
   suggestions: SuggestionRow[]
   feedback: FeedbackRow[]
+  summaryTemplates: SummaryTemplateRow[]
+}
+
+export interface SummaryTemplateRow extends Omit<SummaryTemplate, 'user' | 'capabilities'> {
+  /** Nobody's, when it comes with the service. */
+  user_id: Id
+  sections: SummaryTemplateSection[]
+  created_at: Timestamp
 }
 
 interface Concerns {

@@ -27,6 +27,7 @@ const LISTS = {
   team_id: 'teams',
   prep_id: 'meetingPreps',
   integration_id: 'driveAccounts',
+  template_id: 'summaryTemplates',
 } as const
 
 function rowsOf(name: string, path: string): { id: string; workspace_id?: string }[] {

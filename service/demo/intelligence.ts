@@ -1,6 +1,7 @@
 import type { Id, SuggestionKind } from '~/api/records.ts'
 import type { IntelligenceData, SuggestionRow } from '../data.ts'
 import type { Clock } from './clock.ts'
+import { createSummaryTemplates } from './summaryTemplates.ts'
 
 type Fields<Kind extends SuggestionKind> = Omit<
   Extract<SuggestionRow, { suggestion_type: Kind }>,
@@ -96,5 +97,5 @@ export function createIntelligence(at: Clock): IntelligenceData {
     assignee_id: 'tomas',
   })
 
-  return { suggestions, feedback: [] }
+  return { suggestions, feedback: [], summaryTemplates: createSummaryTemplates(at) }
 }

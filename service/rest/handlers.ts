@@ -22,6 +22,7 @@ import { sessionHandlers } from './session.ts'
 import { statusHandlers } from './statuses.ts'
 import { suggestionHandlers } from './suggestions.ts'
 import { summaryHandlers } from './summaries.ts'
+import { summaryTemplateHandlers } from './summaryTemplates.ts'
 import { taskRelationHandlers } from './taskRelations.ts'
 import { taskReportHandlers } from './taskReports.ts'
 import { taskHandlers } from './tasks.ts'
@@ -53,6 +54,7 @@ export const handlers: Handlers = {
   ...statusHandlers,
   ...suggestionHandlers,
   ...summaryHandlers,
+  ...summaryTemplateHandlers,
   ...taskHandlers,
   ...taskRelationHandlers,
   ...taskReportHandlers,

@@ -23,7 +23,7 @@ export const summaryHandlers = {
 
     async function* write(): AsyncGenerator<ServerEvent> {
       const send = (data: SummaryStreamEvent): ServerEvent => ({ data })
-      for (const { title, content } of summarize(row as RecordingRow)) {
+      for (const { title, content } of summarize(row as RecordingRow, call.data.summaryTemplates)) {
         yield send({ type: 'delta', title_delta: title })
         for (let place = 0; place < content.length; place += DELTA_LENGTH) {
           await pause(DELTA_PAUSE)
@@ -31,7 +31,7 @@ export const summaryHandlers = {
         }
         yield send({ type: 'section', title, content })
       }
-      storeSummary(row as RecordingRow)
+      storeSummary(row as RecordingRow, call.data.summaryTemplates)
       yield send({ type: 'response', ...viewSummary(call, stored) })
     }
     return write()

@@ -1,5 +1,5 @@
 import type { EntitySuggestions, EntitySummary, Id, SuggestionKind, SuggestionState } from '~/api/records.ts'
-import type { SuggestionRow } from '../data.ts'
+import type { EntityRow, SuggestionRow } from '../data.ts'
 import { findEntity, type StoredEntity } from './access.ts'
 import { viewCompany, viewContact } from './entities.ts'
 import { feedbackOn } from './feedback.ts'
@@ -24,8 +24,13 @@ export function viewSummary(viewer: Viewer, { type, row }: StoredEntity): Entity
             summary_version: row.summary_version,
             feedback: feedbackOn(viewer, generation_id),
           },
-    summary_template: null,
+    summary_template: templateOf(viewer, row),
   }
+}
+
+function templateOf({ data }: Viewer, { summary_template_id }: EntityRow): EntitySummary['summary_template'] {
+  const template = byId(data.summaryTemplates, summary_template_id)
+  return template ? pick(template, 'id', 'title') : null
 }
 
 const personOf = (viewer: Viewer, id: Id | null | undefined) => {
