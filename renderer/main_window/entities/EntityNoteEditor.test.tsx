@@ -82,7 +82,7 @@ test('a refused save is told, and the text stays until it is accepted', async ()
   await show()
   service.faults.add('upsertEntityNote', { error: { status: 503 } })
   await writeAtEnd('?')
-  await expect.element(page.getByText("Couldn't save notes")).toBeVisible()
+  await expect.element(page.getByText("Couldn't save notes").first()).toBeVisible()
   await userEvent.keyboard('!')
   await expect.poll(() => greta().note).toBe(`${NOTE}?!`)
 })
@@ -92,7 +92,7 @@ test('a save that fails is told when the panel has gone already', async () => {
   await writeAtEnd('?')
   service.faults.add('fetchEntityNote', { close: true })
   await press('Close')
-  await expect.element(page.getByText("Couldn't save notes")).toBeVisible()
+  await expect.element(page.getByText("Couldn't save notes").first()).toBeVisible()
 })
 
 test('the note leaves in the moment in which the page does, past a save that is still running', async () => {

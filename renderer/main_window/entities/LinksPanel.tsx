@@ -6,6 +6,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes } from '~/ui/tokens.stylex'
 
@@ -20,11 +21,13 @@ export interface LinksPanelProps {
   disabled?: boolean
   onLoadMore?: () => void
   isLoadingMore?: boolean
+  /** For a popover: a long list scrolls below the heading. */
+  scrolls?: boolean
 }
 
 /** What is linked to something, and in the same place the search for more. */
 export function LinksPanel(props: LinksPanelProps) {
-  const { title, pickerTitle, addLabel, groups, renderPicker, disabled, onLoadMore, isLoadingMore } = props
+  const { title, pickerTitle, addLabel, groups, renderPicker, disabled, onLoadMore, isLoadingMore, scrolls } = props
   const [picking, setPicking] = useState(false)
   if (renderPicker && (picking || groups.length === 0)) {
     return (
@@ -42,16 +45,8 @@ export function LinksPanel(props: LinksPanelProps) {
       </Column>
     )
   }
-  return (
-    <Column gap="sm">
-      <PanelHeader>
-        <Caption>{title}</Caption>
-        {renderPicker && (
-          <Button variant="ghost" size="sm" Icon={PlusIcon} disabled={disabled} onClick={() => setPicking(true)}>
-            {addLabel}
-          </Button>
-        )}
-      </PanelHeader>
+  const lists = (
+    <>
       {groups.map(({ key, label, list }) => (
         <Column key={key} gap="xs">
           {label && <Caption>{label}</Caption>}
@@ -64,6 +59,25 @@ export function LinksPanel(props: LinksPanelProps) {
             <Trans>Load more</Trans>
           </Button>
         </Row>
+      )}
+    </>
+  )
+  return (
+    <Column gap="sm">
+      <PanelHeader>
+        <Caption>{title}</Caption>
+        {renderPicker && (
+          <Button variant="ghost" size="sm" Icon={PlusIcon} disabled={disabled} onClick={() => setPicking(true)}>
+            {addLabel}
+          </Button>
+        )}
+      </PanelHeader>
+      {scrolls ? (
+        <ScrollArea focusable={false} style={styles.scroller}>
+          <Column gap="sm">{lists}</Column>
+        </ScrollArea>
+      ) : (
+        lists
       )}
     </Column>
   )
@@ -81,4 +95,7 @@ const Caption = ({ children }: { children: ReactNode }) => (
   </Text>
 )
 
-const styles = stylex.create({ header: { minHeight: sizes.controlSm } })
+const styles = stylex.create({
+  header: { minHeight: sizes.controlSm },
+  scroller: { display: 'flex', flexDirection: 'column', maxHeight: 360 },
+})

@@ -8,6 +8,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { radii, sizes, spacing } from '~/ui/tokens.stylex'
 import type { FieldLimit } from '../../core/limits/fieldLimits.ts'
+import { AutofillButton } from '../../entities/details/AutofillButton.tsx'
 import { DetailField } from '../../entities/details/DetailField.tsx'
 import { EntityActivitySection } from '../../entities/details/EntityActivitySection.tsx'
 import { EntityImageUploader } from '../../entities/details/EntityImageUploader.tsx'
@@ -67,6 +68,11 @@ export function RecordProfile(props: RecordProfileProps) {
           {meta}
         </Column>
       </Column>
+      {canUpdate && (
+        <Row>
+          <AutofillButton contextSource={{ type: kind, entityId: record.id }} />
+        </Row>
+      )}
       <Column gap="lg">
         {children}
         <DetailField label={t`Notes`}>

@@ -100,6 +100,7 @@ function WorkItemLinksPanel({ workspaceId, items, onAdd, onRemove, ...panel }: W
   return (
     <LinksPanel
       {...panel}
+      scrolls
       title={t`Work items`}
       pickerTitle={t`Link project or task`}
       addLabel={t`Link project or task`}
