@@ -218,7 +218,7 @@ test('by keyboard, Enter follows a link and Space moves it', async () => {
 
   await userEvent.keyboard(' ')
   await expect.element(page.getByText('Moving Open A.')).toBeInTheDocument()
-  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await userEvent.keyboard('{ArrowDown}')
   await expect.element(page.getByText('After Open B.')).toBeInTheDocument()
   await userEvent.keyboard(' ')
   await expect

@@ -127,6 +127,8 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
         <TextInput
           {...FIELD_LIMITS.projectName.field}
           size="lg"
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- a dialog begins with its first field
+          autoFocus
           aria-label={t`Project name`}
           placeholder={t`Project name`}
           defaultValue={defaultName}

@@ -101,8 +101,8 @@ function DependencyTaskLink({ item: { task } }: { item: TaskTimelineItem }) {
 }
 
 const styles = stylex.create({
-  popup: { width: 'min(100vw - 2rem, 520px)' },
-  tasks: { display: 'flex', flexDirection: 'column' },
+  popup: { width: 'min(100vw - 2rem, 520px)', maxWidth: 'none' },
+  tasks: { display: 'flex', flexDirection: 'column', paddingBottom: spacing.md },
   between: { paddingInlineStart: spacing.xl3 },
   blocking: { display: 'flex', alignItems: 'center', gap: spacing.lg },
   connector: {

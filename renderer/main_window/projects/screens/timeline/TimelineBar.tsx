@@ -135,7 +135,7 @@ const styles = stylex.create({
   movable: { cursor: { default: 'grab', ':active': 'grabbing' }, touchAction: 'none', userSelect: 'none' },
   hint: {
     position: 'absolute',
-    top: -4,
+    top: 'var(--bar-hint-top, -4px)',
     opacity: 0,
     pointerEvents: 'none',
     transitionProperty: 'opacity',

@@ -73,8 +73,8 @@ const MonthLines = memo(({ days }: { days: TimelineDays }) =>
 /** They are drawn in two parts, since the header covers what stands behind the rows. */
 const Markers = ({ inHeader = false }: { inHeader?: boolean }) => (
   <>
-    <HoverMarker inHeader={inHeader} />
     <TodayMarker inHeader={inHeader} />
+    <HoverMarker inHeader={inHeader} />
   </>
 )
 

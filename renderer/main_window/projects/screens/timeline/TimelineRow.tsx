@@ -7,12 +7,14 @@ import { cardColumnStyles } from './timelineLayout.ts'
 export interface TimelineRowProps {
   card: ReactNode
   onEnter?: () => void
+  /** Right under the header, which covers whatever stands out above the row. */
+  first?: boolean
   /** The bar. */
   children?: ReactNode
 }
 
-export const TimelineRow = ({ card, onEnter, children }: TimelineRowProps) => (
-  <div onPointerEnter={onEnter} onFocus={onEnter} {...stylex.props(timelineRowStyles.row)}>
+export const TimelineRow = ({ card, onEnter, first = false, children }: TimelineRowProps) => (
+  <div onPointerEnter={onEnter} onFocus={onEnter} {...stylex.props(timelineRowStyles.row, first && styles.first)}>
     <TimelineCardCell hoverable={onEnter !== undefined}>{card}</TimelineCardCell>
     {children}
   </div>
@@ -31,6 +33,7 @@ export const timelineRowStyles = stylex.create({
 const popupOpen = ':is(:has([data-popup-open]))'
 
 const styles = stylex.create({
+  first: { '--bar-hint-top': '1px' },
   cell: {
     zIndex: timelineLayers.cards,
     display: 'flex',

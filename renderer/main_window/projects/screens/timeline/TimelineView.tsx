@@ -118,8 +118,13 @@ function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<It
           <TimelineHeader />
           <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
             {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
-            {items.map((item) => (
-              <TimelineRow key={item.id} card={props.renderItemCard(item)} onEnter={() => store.setActiveItem(item.id)}>
+            {items.map((item, index) => (
+              <TimelineRow
+                key={item.id}
+                first={index === 0}
+                card={props.renderItemCard(item)}
+                onEnter={() => store.setActiveItem(item.id)}
+              >
                 {props.renderItemBar(item)}
               </TimelineRow>
             ))}

@@ -1,10 +1,12 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ChatCircleIcon } from '@phosphor-icons/react/ChatCircle'
+import * as stylex from '@stylexjs/stylex'
 import type { Comment, Id, Project, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { useWorkspace } from '../../../core/session/session.ts'
 import {
   CommentComposer,
@@ -49,6 +51,7 @@ function ProjectUpdateThread({ project, update, comment }: ThreadProps) {
           size="sm"
           Icon={ChatCircleIcon}
           aria-expanded={repliesOpen}
+          style={styles.replies}
           onClick={() => setRepliesOpen(!repliesOpen)}
         >
           {replyCount > 0 ? replyCount : t`Comment`}
@@ -133,3 +136,6 @@ function ProjectUpdateReplyComposer({ updateId }: { updateId: Id }) {
     />
   )
 }
+
+// Its icon stands in line with the text above.
+const styles = stylex.create({ replies: { marginInlineStart: `calc(-1 * ${spacing.md})` } })

@@ -1,0 +1,78 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
+
+beforeEach(() => page.viewport(1600, 900))
+
+const row = (name: string) => page.getByRole('row', { name })
+
+test('the list is filtered, sorted and changed in place, and its address brings it back', async () => {
+  const service = createDemoService()
+  const { router } = await renderApp({ client: service.client, path: '/senna/projects' })
+  await expect.element(row('Calendar sync')).toBeVisible()
+  await page.getByRole('tab', { name: 'Completed' }).click()
+  await expect.element(row('Calendar sync')).not.toBeInTheDocument()
+  await page.getByRole('tab', { name: 'All' }).click()
+
+  const priority = page.getByRole('columnheader', { name: 'Priority' })
+  for (const [sorted, address] of [
+    ['ascending', '?sort=priority&dir=asc'],
+    ['descending', '?sort=priority&dir=desc'],
+    ['none', ''],
+  ] as const) {
+    await priority.getByRole('button').click()
+    await expect.element(priority).toHaveAttribute('aria-sort', sorted)
+    await expect.poll(() => router.state.location.searchStr).toBe(address)
+  }
+
+  await row('Calendar sync').getByRole('combobox', { name: 'Set priority' }).click()
+  await page.getByRole('option', { name: 'Urgent' }).click()
+  await expect.element(row('Calendar sync').getByRole('combobox', { name: 'Set priority' })).toHaveTextContent('Urgent')
+  await expect.poll(() => service.data.projects.find(({ id }) => id === 'sync')?.priority).toBe('urgent')
+})
+
+test('a deleted project is left for the list without being asked for again', async () => {
+  const service = createDemoService()
+  const { router } = await renderApp({ client: service.client, path: '/senna/projects/sync' })
+  await page.getByRole('button', { name: 'More options for Calendar sync' }).click()
+  await page.getByRole('menuitem', { name: 'Delete project' }).click()
+  service.requests.length = 0
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/projects')
+  await expect.element(row('Patient portal 2.0')).toBeVisible()
+  expect(service.requestsOf('fetchProject')).toEqual([])
+})
+
+test('a new project needs a name and a team, and opens once it exists', async () => {
+  const service = createDemoService()
+  const { router, events } = await renderApp({ client: service.client, path: '/senna/projects' })
+  await page.getByRole('button', { name: 'New project' }).click()
+  const dialog = page.getByRole('dialog', { name: 'New project' })
+  await expect.element(dialog.getByPlaceholder('Project name')).toHaveFocus()
+  await expect.element(dialog.getByRole('button', { name: 'Create project' })).toBeDisabled()
+  await userEvent.keyboard('  Waiting room screen ')
+  await dialog.getByRole('textbox', { name: 'Description' }).click()
+  // Submitted before the editor has told of the last key.
+  await userEvent.keyboard('Shows **who** is next')
+  await dialog.getByRole('button', { name: 'Create project' }).click()
+  await expect.element(page.getByRole('textbox', { name: 'Project name' })).toHaveValue('Waiting room screen')
+  const created = service.data.projects.at(-1)!
+  expect(created).toMatchObject({ name: 'Waiting room screen', status_id: 'senna-planned', team_ids: ['pd'] })
+  expect(created.description).toContain('is next')
+  expect(router.state.location.pathname).toBe(`/senna/projects/${created.id}`)
+  expect(events).toContainEqual(['capture', 'project:compose_open', {}])
+})
+
+test('two people ticked one right after the other both become members', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/projects/insights' })
+  const { release } = service.faults.hold('updateProject')
+  await page.getByRole('combobox', { name: 'Set members' }).click()
+  await page.getByRole('option', { name: 'Marcus Feld' }).click()
+  await page.getByRole('option', { name: 'Aisha Okafor' }).click()
+  release()
+  await expect
+    .poll(() => service.data.projects.find(({ id }) => id === 'insights')?.member_user_ids)
+    .toEqual(['jo', 'marcus', 'aisha'])
+})
