@@ -105,7 +105,7 @@ const WorkspaceAppContactsContact_idRoute = route(
 const WorkspaceAppFilesFile_idRoute = route(
   WorkspaceAppRoute,
   'files/$file_id',
-  unbuilt(msg`Doc`, { title: msg`Library`, path: 'library' }),
+  screen(() => import('./documents/screens/DocRoute.tsx')),
 )
 const WorkspaceAppMeetingPrepsIndexRoute = route(WorkspaceAppRoute, 'meeting-preps/', unbuilt(msg`Meeting preps`))
 const WorkspaceAppMeetingPrepsMeeting_prep_idRoute = route(
@@ -229,7 +229,10 @@ const WorkspaceSettingsMeetingsRoute = settings(
   screen(() => import('./recordings/screens/MeetingsSettingsPage.tsx')),
 )
 const WorkspaceSettingsSuggestionsRoute = settings('suggestions', unbuilt(msg`Suggestions`))
-const WorkspaceSettingsSummaryTemplatesRoute = settings('summary-templates', unbuilt(msg`Summary templates`))
+const WorkspaceSettingsSummaryTemplatesRoute = settings(
+  'summary-templates',
+  screen(() => import('./intelligence/screens/SummaryTemplatesSettingsPage.tsx')),
+)
 const WorkspaceSettingsTaskStatusesRoute = settings('task-statuses', unbuilt(msg`Task statuses`))
 const WorkspaceSettingsProjectStatusesRoute = settings('project-statuses', unbuilt(msg`Project statuses`))
 const WorkspaceSettingsProjectUpdatesRoute = settings('project-updates', unbuilt(msg`Project updates`))

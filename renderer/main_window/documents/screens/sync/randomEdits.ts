@@ -38,7 +38,7 @@ export function editAtRandom(view: EditorView, random: Random, word: string): st
   const actions: Record<string, () => unknown> = {
     write,
     enter: () => {
-      splitListItem(schema.nodes.list_item!)(state, dispatch) || splitBlock(state, dispatch)
+      if (!splitListItem(schema.nodes.list_item!)(state, dispatch)) splitBlock(state, dispatch)
       write()
     },
     emptyLine: () => splitBlock(state, dispatch),

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import type { FileRecord } from '~/api/index.ts'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
+import { contentWidths, spacing } from '~/ui/tokens.stylex'
+import { EntityAccessoryPicker } from '../../entities/EntityAccessoryPicker.tsx'
+import { DocTitleInput } from './DocTitleInput.tsx'
+
+export interface DocLayoutProps {
+  file: FileRecord
+  /** It keeps all of its state. */
+  hidden: boolean
+  notice: ReactNode
+  onTitleEnter: () => void
+  children: ReactNode
+}
+
+export const DocLayout = ({ file, hidden, notice, onTitleEnter, children }: DocLayoutProps) => (
+  <ScrollArea fillViewport style={[styles.scroller, hidden && styles.hidden]}>
+    <div {...stylex.props(styles.column)}>
+      {notice}
+      <div {...stylex.props(styles.title)}>
+        <EntityAccessoryPicker entity={file} type="file" />
+        <DocTitleInput file={file} onEnter={onTitleEnter} />
+      </div>
+      {children}
+    </div>
+  </ScrollArea>
+)
+
+const styles = stylex.create({
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
+  hidden: { display: 'none' },
+  column: {
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    gap: spacing.xl,
+    boxSizing: 'border-box',
+    width: '100%',
+    // Beside the text there is room for the handle of its blocks.
+    maxWidth: 832,
+    marginInline: 'auto',
+    paddingInline: { default: spacing.xl5, [contentWidths.from900]: 56 },
+    paddingBlockStart: { default: spacing.xl, [contentWidths.from900]: spacing.xl5 },
+    paddingBlockEnd: spacing.xl7,
+  },
+  title: { display: 'flex', alignItems: 'flex-start', gap: spacing.md },
+})

@@ -1,0 +1,98 @@
+import { Decoration } from '@milkdown/prose/view'
+import type { DocCursor, FileViewer, Id } from '~/api/index.ts'
+import type { DocSync } from '../sync/DocSync.ts'
+import { CURSOR_COLORS, cursorCaretElement, cursorColorIndex, cursorSelectionClass } from './cursorLook.ts'
+import type { DocEditorContent } from './DocEditorContent.ts'
+import type { PlacedUnit } from './docUnits.ts'
+
+const CURSOR_SEND_DEBOUNCE_MS = 150
+const CURSOR_REFRESH_INTERVAL_MS = 10_000
+const CURSOR_EXPIRY_MS = 3 * CURSOR_REFRESH_INTERVAL_MS
+
+/** Another person's selection, as the document's events bring it. */
+export type IncomingCursor = DocCursor & { user_id: Id }
+
+interface RemoteCursor {
+  cursor: IncomingCursor
+  seenAt: number
+}
+
+const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high)
+
+/** Shows the others where the user's caret is, and the user where theirs are. */
+export class DocCursors {
+  private readonly content: DocEditorContent
+  private readonly sync: DocSync
+  private readonly send: (cursor: DocCursor) => void
+  private readonly clientId = crypto.randomUUID()
+  private readonly remote = new Map<Id, RemoteCursor>()
+  private viewers: readonly FileViewer[] = []
+  private sendTimer: ReturnType<typeof setTimeout> | undefined
+  private readonly resendTimer: ReturnType<typeof setInterval>
+
+  constructor(content: DocEditorContent, sync: DocSync, send: (cursor: DocCursor) => void) {
+    this.content = content
+    this.sync = sync
+    this.send = send
+    this.resendTimer = setInterval(() => {
+      this.sendLocal()
+      this.render()
+    }, CURSOR_REFRESH_INTERVAL_MS)
+  }
+
+  selectionChanged(): void {
+    clearTimeout(this.sendTimer)
+    this.sendTimer = setTimeout(() => this.sendLocal(), CURSOR_SEND_DEBOUNCE_MS)
+  }
+
+  show(cursor: IncomingCursor): void {
+    if (cursor.client_id === this.clientId) return
+    this.remote.set(cursor.client_id, { cursor, seenAt: Date.now() })
+    this.render()
+  }
+
+  setViewers(viewers: readonly FileViewer[]): void {
+    this.viewers = viewers
+    this.render()
+  }
+
+  stop(): void {
+    clearTimeout(this.sendTimer)
+    clearInterval(this.resendTimer)
+  }
+
+  private sendLocal(): void {
+    const selection = this.content.selection()
+    if (!selection) return
+    const { anchor, head } = selection
+    const index = this.content.units().findIndex(({ from, to }) => from <= anchor && anchor < to)
+    const unit = this.content.units()[index]
+    const block_id = this.sync.blockIds()[index]
+    if (!unit || !block_id) return
+    const { from, to } = unit
+    this.send({ client_id: this.clientId, block_id, anchor: anchor - from, head: clamp(head, from, to) - from })
+  }
+
+  private render(): void {
+    const units = this.content.units()
+    const places = new Map(this.sync.blockIds().map((id, index) => [id, units[index]]))
+    const now = Date.now()
+    const decorations = [...this.remote.values()].flatMap(({ cursor, seenAt }) => {
+      const viewer = this.viewers.find(({ id }) => id === cursor.user_id)
+      const unit = places.get(cursor.block_id)
+      return viewer && unit && now - seenAt <= CURSOR_EXPIRY_MS ? drawCursor(cursor, viewer, unit) : []
+    })
+    this.content.decorate(decorations)
+  }
+}
+
+function drawCursor({ client_id, ...cursor }: IncomingCursor, { name }: FileViewer, { from, to }: PlacedUnit) {
+  const color = CURSOR_COLORS[cursorColorIndex(client_id)]!
+  // The documents of two people may differ for a moment.
+  const placeOf = (offset: number) => clamp(from + offset, from + 1, Math.max(from + 1, to - 1))
+  const [anchor, head] = [placeOf(cursor.anchor), placeOf(cursor.head)]
+  const caret = Decoration.widget(head, () => cursorCaretElement(color, name), { side: 1, key: `${client_id}:${name}` })
+  if (anchor === head) return [caret]
+  const selection = { class: cursorSelectionClass(color) }
+  return [Decoration.inline(Math.min(anchor, head), Math.max(anchor, head), selection), caret]
+}

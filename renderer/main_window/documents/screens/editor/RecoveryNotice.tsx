@@ -1,0 +1,28 @@
+import { Trans } from '@lingui/react/macro'
+import { WarningIcon } from '@phosphor-icons/react/Warning'
+import { Alert, AlertActions, AlertDescription, AlertTitle } from '~/ui/alert/Alert.tsx'
+import { Button } from '~/ui/button/Button.tsx'
+import { useCopy } from '~/ui/clipboard/useCopy.ts'
+
+/** Offers text that the user wrote and that isn't in the document. */
+export function RecoveryNotice({ markdown, onDiscard }: { markdown: string; onDiscard: () => void }) {
+  const { copy } = useCopy()
+  return (
+    <Alert variant="warning" role="status" Icon={WarningIcon}>
+      <AlertTitle>
+        <Trans>Unsaved changes</Trans>
+      </AlertTitle>
+      <AlertDescription>
+        <Trans>There’s a local draft you can copy and paste into the doc.</Trans>
+      </AlertDescription>
+      <AlertActions>
+        <Button variant="secondary" size="sm" onClick={() => void copy(markdown)}>
+          <Trans>Copy draft</Trans>
+        </Button>
+        <Button variant="ghost" size="sm" onClick={onDiscard}>
+          <Trans>Discard draft</Trans>
+        </Button>
+      </AlertActions>
+    </Alert>
+  )
+}
