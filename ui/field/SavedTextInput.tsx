@@ -1,6 +1,5 @@
-import * as stylex from '@stylexjs/stylex'
-import { typographyStyles, type Style, type TypographyVariant } from '../scales.ts'
-import { colors } from '../tokens.stylex'
+import type { Style, TypographyVariant } from '../scales.ts'
+import { BareInput } from './BareInput.tsx'
 import { useSavedText, type SavedTextOptions } from './useSavedText.ts'
 
 export interface SavedTextInputProps extends Omit<SavedTextOptions, 'multiline'> {
@@ -23,31 +22,6 @@ export function SavedTextInput({
   style,
   ...options
 }: SavedTextInputProps) {
-  const { onValueChange, ...field } = useSavedText(options).fieldProps
-  return (
-    <input
-      type="text"
-      autoComplete="off"
-      aria-label={label}
-      {...{ placeholder, maxLength, readOnly }}
-      {...field}
-      onChange={(event) => onValueChange(event.currentTarget.value)}
-      {...stylex.props(typographyStyles[variant], styles.input, style)}
-    />
-  )
+  const { fieldProps } = useSavedText(options)
+  return <BareInput aria-label={label} {...{ placeholder, variant, maxLength, readOnly, style }} {...fieldProps} />
 }
-
-const styles = stylex.create({
-  input: {
-    boxSizing: 'border-box',
-    width: '100%',
-    minWidth: 0,
-    padding: 0,
-    borderWidth: 0,
-    backgroundColor: 'transparent',
-    color: colors.textPrimary,
-    outline: 'none',
-    textOverflow: 'ellipsis',
-    '::placeholder': { color: colors.textPlaceholder },
-  },
-})

@@ -1,0 +1,67 @@
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { SummaryTemplate, SummaryTemplateSection } from '~/api/index.ts'
+import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsaved-text.ts'
+import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { newSummaryTemplateForm, summaryTemplateFormOf, type SummaryTemplateForm } from './summaryTemplateForm.ts'
+import { useCreateSummaryTemplateMutation, useUpdateSummaryTemplateMutation } from './summaryTemplateQueries.ts'
+import { TemplateSaver, type TemplateRequests } from './TemplateSaver.ts'
+
+interface TemplateFormOptions {
+  template: SummaryTemplate | null
+  sections: readonly SummaryTemplateSection[]
+  onCreated: (template: SummaryTemplate) => void
+}
+
+/** A template's form, filled once. It saves by itself: when a field is left, or goes, and at every choice. */
+export function useTemplateForm({ template, sections, onCreated }: TemplateFormOptions) {
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const { id: workspace_id, language } = useWorkspace()
+  const { mutateAsync: create } = useCreateSummaryTemplateMutation()
+  const { mutateAsync: update } = useUpdateSummaryTemplateMutation()
+  const [form, setForm] = useState(() =>
+    template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language),
+  )
+  const [saver] = useState(() => new TemplateSaver(form, template, sections))
+  const [isTouched, setTouched] = useState(false)
+  useUnsavedText(isTouched)
+  const canEdit = template === null || template.capabilities.can_update
+
+  const requests: TemplateRequests = {
+    create: (body) => create({ path: { workspace_id }, body }),
+    update: (template_id, body) => update({ path: { workspace_id, template_id }, body }),
+    onFailure: (action, error) =>
+      showFailure(action === 'create' ? t`Couldn't create template` : t`Couldn't save template`, error),
+    onCreated,
+  }
+
+  async function save(): Promise<void> {
+    if (!canEdit) return
+    await saver.save(requests)
+    setTouched(false)
+  }
+
+  const change = (changes: Partial<SummaryTemplateForm>) => {
+    const next = { ...form, ...changes }
+    setForm(next)
+    setTouched(true)
+    saver.change(next)
+  }
+  const commit = (changes: Partial<SummaryTemplateForm>) => {
+    change(changes)
+    void save()
+  }
+
+  useSaveBeforeLeaving((going) => {
+    if (!canEdit) return
+    if (going) saver.saveNow(requests)
+    else void save()
+  })
+  // React reports no blur for a field that goes with its dialog or page.
+  const saveAtUnmount = useEffectEvent(() => void (canEdit && saver.save(requests)))
+  useLayoutEffect(() => () => saveAtUnmount(), [])
+
+  return { form, canEdit, change, commit, save: () => void save(), stopSaving: () => saver.stop() }
+}
