@@ -89,7 +89,7 @@ const styles = stylex.create({
     transitionTimingFunction: motion.easingOut,
   },
   vertical: { width: 10, paddingInline: 2, paddingBlock: 4 },
-  horizontal: { height: 10, paddingInline: 4, paddingBlock: 2 },
+  horizontal: { justifyContent: 'flex-start', height: 10, paddingInline: 4, paddingBlock: 2 },
   thumb: { borderRadius: radii.full, backgroundColor: colors.borderStrong },
   verticalThumb: { width: '100%' },
   horizontalThumb: { height: '100%' },

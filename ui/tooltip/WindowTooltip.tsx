@@ -1,5 +1,8 @@
 import { useEffect, useState } from 'react'
 import { Tooltip as BaseTooltip } from '@base-ui/react/tooltip'
+import * as stylex from '@stylexjs/stylex'
+import { typographyStyles } from '../scales.ts'
+import { radii, spacing } from '../tokens.stylex'
 import { TooltipPopup, type TooltipPlacement } from './TooltipPopup.tsx'
 
 const REST_MS = 500
@@ -7,6 +10,8 @@ const REST_MS = 500
 interface Found extends TooltipPlacement {
   element: HTMLElement
   text: string | null | undefined
+  /** Does the same as a press. */
+  letter?: string
 }
 
 /** The cut text under the pointer, or the one that a focused control shows. */
@@ -71,12 +76,24 @@ export function WindowTooltip() {
   }, [])
 
   if (!shown) return null
-  const { element, text, ...placement } = shown
+  const { element, text, letter, ...placement } = shown
   return (
     <BaseTooltip.Root open>
       <TooltipPopup anchor={element} {...placement}>
         {text}
+        {letter && <kbd {...stylex.props(typographyStyles.caption, styles.letter)}>{letter}</kbd>}
       </TooltipPopup>
     </BaseTooltip.Root>
   )
 }
+
+const styles = stylex.create({
+  letter: {
+    display: 'inline-block',
+    minWidth: 16,
+    marginInlineStart: spacing.md,
+    textAlign: 'center',
+    borderRadius: radii.xs,
+    backgroundColor: 'color-mix(in srgb, currentColor 20%, transparent)',
+  },
+})

@@ -38,9 +38,11 @@ export function TaskDueDateEditor({ compact = false, ...props }: TaskDueDateEdit
     </Button>
   )
   return (
-    <OnDemand popup="dialog" button={button}>
-      <DueDatePicker {...props} align="end" defaultOpen render={button} />
-    </OnDemand>
+    <span data-key="D" {...stylex.props(styles.field)}>
+      <OnDemand popup="dialog" button={button}>
+        <DueDatePicker {...props} align="end" defaultOpen render={button} />
+      </OnDemand>
+    </span>
   )
 }
 
@@ -68,6 +70,7 @@ function DueDatePicker({ task, ...picker }: DueDatePickerProps) {
 }
 
 const styles = stylex.create({
+  field: { display: 'inline-flex' },
   date: { color: colors.textTertiary, fontVariantNumeric: 'tabular-nums' },
   overdue: { color: colors.danger },
 })

@@ -13,7 +13,7 @@ import { useUpdateTask } from './useUpdateTask.ts'
 export function TaskStatusEditor(props: TaskEditorProps) {
   const { t } = useLingui()
   const icon = <StatusCategoryIcon category={props.task.status.category} size={16} />
-  return <TaskField {...props} label={t`Set status`} icon={icon} Editor={StatusEditor} />
+  return <TaskField {...props} label={t`Set status`} letter="S" icon={icon} Editor={StatusEditor} />
 }
 
 function StatusEditor({ task, ...look }: TaskEditorProps) {
@@ -34,7 +34,7 @@ function StatusEditor({ task, ...look }: TaskEditorProps) {
 export function TaskPriorityEditor(props: TaskEditorProps) {
   const { t } = useLingui()
   const icon = <PriorityIcon priority={props.task.priority} />
-  return <TaskField {...props} label={t`Set priority`} icon={icon} Editor={PriorityEditor} />
+  return <TaskField {...props} label={t`Set priority`} letter="P" icon={icon} Editor={PriorityEditor} />
 }
 
 function PriorityEditor({ task, ...look }: TaskEditorProps) {
@@ -52,7 +52,7 @@ function PriorityEditor({ task, ...look }: TaskEditorProps) {
 export function TaskAssigneeEditor(props: TaskEditorProps) {
   const { t } = useLingui()
   const icon = <MemberMark user={props.task.assignee} label={t`No assignee`} />
-  return <TaskField {...props} label={t`Assign`} icon={icon} Editor={AssigneeEditor} />
+  return <TaskField {...props} label={t`Assign`} letter="A" icon={icon} Editor={AssigneeEditor} />
 }
 
 function AssigneeEditor({ task, ...look }: TaskEditorProps) {
@@ -76,7 +76,14 @@ export function TaskEstimateEditor(props: TaskEditorProps) {
   const { t } = useLingui()
   const { estimate } = props.task
   return (
-    <TaskField {...props} label={t`Set estimate`} icon={<EstimateIcon />} text={estimate} Editor={EstimateEditor} />
+    <TaskField
+      {...props}
+      label={t`Set estimate`}
+      letter="E"
+      icon={<EstimateIcon />}
+      text={estimate}
+      Editor={EstimateEditor}
+    />
   )
 }
 

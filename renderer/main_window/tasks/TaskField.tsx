@@ -11,6 +11,8 @@ export interface TaskEditorProps extends TaskSelectLook {
 
 interface TaskFieldProps extends TaskEditorProps {
   label: string
+  /** The letter that opens it in a row. */
+  letter: string
   icon: ReactNode
   /** Beside the icon. */
   text?: ReactNode
@@ -18,29 +20,34 @@ interface TaskFieldProps extends TaskEditorProps {
 }
 
 /** The editor of one field. A compact one is a mere button until it is pressed: lists show five for each task. */
-export function TaskField({ label, icon, text, Editor, ...props }: TaskFieldProps) {
+export function TaskField({ label, letter, icon, text, Editor, ...props }: TaskFieldProps) {
   const { task, compact, size = 'md' } = props
   if (!compact) return <Editor {...props} />
   const hasText = text !== undefined && text !== null
   return (
-    <OnDemand
-      popup="listbox"
-      button={
-        <button
-          type="button"
-          disabled={!task.capabilities.can_update}
-          aria-label={label}
-          data-hint={label}
-          {...triggerProps({ size, appearance: 'ghost', icon: !hasText })}
-        >
-          <span {...stylex.props(styles.icon)}>{icon}</span>
-          {hasText && <span>{text}</span>}
-        </button>
-      }
-    >
-      <Editor {...props} defaultOpen />
-    </OnDemand>
+    <span data-key={letter} {...stylex.props(styles.field)}>
+      <OnDemand
+        popup="listbox"
+        button={
+          <button
+            type="button"
+            disabled={!task.capabilities.can_update}
+            aria-label={label}
+            data-hint={label}
+            {...triggerProps({ size, appearance: 'ghost', icon: !hasText })}
+          >
+            <span {...stylex.props(styles.icon)}>{icon}</span>
+            {hasText && <span>{text}</span>}
+          </button>
+        }
+      >
+        <Editor {...props} defaultOpen />
+      </OnDemand>
+    </span>
   )
 }
 
-const styles = stylex.create({ icon: { display: 'inline-flex', alignItems: 'center', flexShrink: 0 } })
+const styles = stylex.create({
+  field: { display: 'inline-flex' },
+  icon: { display: 'inline-flex', alignItems: 'center', flexShrink: 0 },
+})

@@ -7,6 +7,7 @@ import { windowWidths } from '~/ui/tokens.stylex'
 import { projectPath, taskPath } from '../core/links.ts'
 import { AppLink } from '../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../core/session/session.ts'
+import { openPickerByKey } from './pickerKeys.ts'
 import { SubtaskProgress } from './SubtaskProgress.tsx'
 import { TaskContextMenu } from './TaskContextMenu.tsx'
 import { TaskDueDateEditor } from './TaskDueDateEditor.tsx'
@@ -29,6 +30,7 @@ export function TaskRow({ task, implied = [], compact = false, ...layout }: Task
   return (
     <TaskContextMenu task={task}>
       <TaskRowLayout
+        onKeyDown={openPickerByKey}
         {...layout}
         compact={compact}
         lead={<TaskRowLead task={task} compact={compact} />}
@@ -92,8 +94,14 @@ const TaskRowMeta = memo(function TaskRowMeta(props: TaskRowMetaProps) {
       {withTeam && keysAreBare && <TeamChip team={task.team} />}
       {withProject && <TaskProjectChip task={task} />}
       <TaskRelationBadges task={task} />
-      {!compact && <TaskEstimateEditor compact size="sm" contentAlign="end" task={task} />}
-      <TaskDueDateEditor compact task={task} />
+      {!compact && (
+        <span {...stylex.props(styles.estimate)}>
+          <TaskEstimateEditor compact size="sm" contentAlign="end" task={task} />
+        </span>
+      )}
+      <span {...stylex.props(styles.dueDate)}>
+        <TaskDueDateEditor compact task={task} />
+      </span>
       {withAssignee && <TaskAssigneeEditor compact size="sm" contentAlign="end" task={task} />}
     </>
   )
@@ -103,7 +111,9 @@ export function TaskProjectChip({ task: { project, workspace } }: { task: Pick<T
   if (!project) return null
   return (
     <AppLink href={projectPath({ id: project.id, workspace })} {...stylex.props(styles.project)}>
-      <Badge>{project.name}</Badge>
+      <Badge style={styles.projectBadge}>
+        <Text truncate>{project.name}</Text>
+      </Badge>
     </AppLink>
   )
 }
@@ -116,5 +126,9 @@ const styles = stylex.create({
     textDecorationLine: 'none',
   },
   title: { textDecorationLine: 'none' },
-  project: { display: 'inline-flex', minWidth: 0, textDecorationLine: 'none' },
+  // So that the rows of a list line up, whatever they hold.
+  estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: 46 } },
+  dueDate: { display: 'flex', justifyContent: 'center', minWidth: { default: 0, [windowWidths.from768]: 60 } },
+  projectBadge: { maxWidth: '100%' },
+  project: { display: 'inline-flex', minWidth: 0, maxWidth: 180, textDecorationLine: 'none' },
 })

@@ -1,11 +1,13 @@
 import * as stylex from '@stylexjs/stylex'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { LaneHeader } from './LaneHeader.tsx'
 import { LaneTasks, useLaneTasks, type LaneProps } from './LaneTasks.tsx'
 import { TaskBoardCard } from './TaskBoardCard.tsx'
+import { TASK_PROPS } from './moveAmongTasks.ts'
 import { TaskDragProvider } from './TaskDragProvider.tsx'
 import type { TaskLanesProps } from './TaskList.tsx'
 
@@ -16,11 +18,13 @@ export const TaskBoard = ({ workspaceId, lanes, statuses, query }: TaskLanesProp
     axis="free"
     renderOverlay={(task) => <TaskBoardCard overlay task={task} />}
   >
-    <div {...stylex.props(styles.board)}>
-      {lanes.map((lane) => (
-        <TaskBoardColumn key={lane.id} {...{ workspaceId, lane, query }} />
-      ))}
-    </div>
+    <ScrollArea fillViewport focusable={false} style={styles.board}>
+      <div {...stylex.props(styles.columns)}>
+        {lanes.map((lane) => (
+          <TaskBoardColumn key={lane.id} {...{ workspaceId, lane, query }} />
+        ))}
+      </div>
+    </ScrollArea>
   </TaskDragProvider>
 )
 
@@ -31,7 +35,7 @@ export function TaskBoardColumn(props: LaneProps) {
       <div {...stylex.props(styles.header)}>
         <LaneHeader lane={props.lane} total={tasks.total} />
       </div>
-      <div {...stylex.props(styles.scroller)}>
+      <ScrollArea fillViewport focusable={false} style={styles.scroller}>
         <LaneTasks
           lane={props.lane}
           tasks={tasks}
@@ -39,15 +43,23 @@ export function TaskBoardColumn(props: LaneProps) {
           listStyle={styles.cards}
           lineStyle={styles.line}
         >
-          {(task) => <DndListItem key={task.id} item={task} render={<TaskBoardCard task={task} />} />}
+          {(task) => (
+            <DndListItem
+              key={task.id}
+              {...TASK_PROPS}
+              aria-label={task.title}
+              item={task}
+              render={<TaskBoardCard task={task} />}
+            />
+          )}
         </LaneTasks>
-      </div>
+      </ScrollArea>
     </section>
   )
 }
 
 const CardSkeletons = () => (
-  <Column gap="md">
+  <Column gap="md" paddingInline="sm">
     {[0, 1, 2].map((card) => (
       <div key={card} {...stylex.props(styles.skeleton)}>
         <Skeleton style={styles.shortBar} />
@@ -58,19 +70,20 @@ const CardSkeletons = () => (
 )
 
 const styles = stylex.create({
-  board: {
-    display: 'flex',
-    flexGrow: 1,
-    flexBasis: 0,
-    gap: spacing.lg,
-    minHeight: 0,
-    paddingInline: spacing.lg,
-    overflowX: 'auto',
-  },
+  board: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  // As high as the page, however many cards there are: each column scrolls by itself.
+  columns: { display: 'flex', flexGrow: 1, height: 0, width: 'max-content', paddingInline: spacing.sm },
   column: { display: 'flex', flexDirection: 'column', flexShrink: 0, width: 320, minHeight: 0 },
-  header: { paddingBlock: spacing.lg, paddingInline: spacing.sm },
-  scroller: { flexGrow: 1, minHeight: 0, paddingBottom: spacing.lg, overflowY: 'auto' },
-  cards: { display: 'flex', flexDirection: 'column', gap: spacing.md, minHeight: '100%' },
+  header: { paddingBlock: spacing.lg, paddingInline: spacing.lg },
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  cards: {
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    gap: spacing.md,
+    paddingInline: spacing.sm,
+    paddingBottom: spacing.lg,
+  },
   line: { insetInline: 0 },
   skeleton: {
     display: 'flex',

@@ -8,6 +8,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { taskPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { openPickerByKey } from '../pickerKeys.ts'
 import { TaskContextMenu } from '../TaskContextMenu.tsx'
 import { TaskDueDateEditor } from '../TaskDueDateEditor.tsx'
 import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from '../TaskEditors.tsx'
@@ -24,7 +25,7 @@ export type TaskBoardCardProps = Styled<useRender.ComponentProps<'div'>> & {
 
 export const TaskBoardCard = ({ task, ...card }: TaskBoardCardProps) => (
   <TaskContextMenu task={task}>
-    <CardFrame {...card}>
+    <CardFrame onKeyDown={openPickerByKey} {...card}>
       <CardContent task={task} />
     </CardFrame>
   </TaskContextMenu>
@@ -54,10 +55,12 @@ const CardContent = memo(function CardContent({ task }: { task: Task }) {
         {task.title}
       </Text>
       <div {...stylex.props(styles.fields)}>
-        <TaskStatusEditor compact size="sm" contentAlign="start" task={task} />
-        <TaskPriorityEditor compact size="sm" contentAlign="start" task={task} />
-        <TaskEstimateEditor compact size="sm" contentAlign="start" task={task} />
-        <TaskDueDateEditor compact task={task} />
+        <span {...stylex.props(styles.editors)}>
+          <TaskStatusEditor compact size="sm" contentAlign="start" task={task} />
+          <TaskPriorityEditor compact size="sm" contentAlign="start" task={task} />
+          <TaskEstimateEditor compact size="sm" contentAlign="start" task={task} />
+          <TaskDueDateEditor compact task={task} />
+        </span>
         <TeamChip team={task.team} />
         <TaskProjectChip task={task} />
         <TaskRelationBadges task={task} />
@@ -79,8 +82,10 @@ const styles = stylex.create({
     backgroundColor: colors.bgBase,
     opacity: { default: 1, ':is([data-dragging])': 0.4 },
   },
-  overlay: { width: 320, boxSizing: 'border-box', boxShadow: shadows.shadowLg, cursor: 'grabbing' },
-  top: { display: 'flex', alignItems: 'center', justifyContent: 'space-between' },
+  overlay: { boxShadow: shadows.shadowLg, cursor: 'grabbing' },
+  top: { display: 'flex', alignItems: 'center', justifyContent: 'space-between', marginInlineEnd: -4 },
   title: { overflowWrap: 'anywhere', textDecorationLine: 'none' },
+  // The icons line up with the text, whatever room their buttons take.
+  editors: { display: 'inline-flex', alignItems: 'center', marginInlineStart: -6 },
   fields: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
 })

@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Task, TaskStatus } from '~/api/index.ts'
 import { DndList, type DndListProps } from '~/ui/dnd-list/DndList.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { statusLaneId } from '../statusLanes.ts'
 import { useReorderTaskMutation } from '../taskMutations.ts'
+import { moveAmongTasks } from './moveAmongTasks.ts'
 import { readTaskDrop } from './taskDrop.ts'
 
 export interface TaskDragProviderProps extends Pick<DndListProps<Task>, 'axis' | 'renderOverlay'> {
@@ -51,7 +53,11 @@ export function TaskDragProvider({ statuses, sortActive, axis, renderOverlay, ch
       dragActivation="longPress"
       onDrop={handleDrop}
     >
-      {children}
+      <div role="presentation" onKeyDownCapture={moveAmongTasks} {...stylex.props(styles.lanes)}>
+        {children}
+      </div>
     </DndList>
   )
 }
+
+const styles = stylex.create({ lanes: { display: 'flex', flexDirection: 'column', flexGrow: 1 } })

@@ -8,6 +8,7 @@ import type { StatusLane } from '../statusLanes.ts'
 import { TaskRow, type ImpliedTaskField } from '../TaskRow.tsx'
 import { LaneHeader } from './LaneHeader.tsx'
 import { LaneTasks, useLaneTasks, type LaneProps } from './LaneTasks.tsx'
+import { TASK_PROPS } from './moveAmongTasks.ts'
 import { TaskDragProvider } from './TaskDragProvider.tsx'
 
 export interface TaskLanesProps {
@@ -50,7 +51,15 @@ export function TaskListGroup({ implied, ...props }: LaneProps & { implied: read
       </CollapsibleTrigger>
       <CollapsiblePanel flush>
         <LaneTasks lane={props.lane} tasks={tasks} placeholder={<RowSkeletons />}>
-          {(task) => <DndListItem key={task.id} item={task} render={<TaskRow task={task} implied={implied} />} />}
+          {(task) => (
+            <DndListItem
+              key={task.id}
+              {...TASK_PROPS}
+              aria-label={task.title}
+              item={task}
+              render={<TaskRow task={task} implied={implied} />}
+            />
+          )}
         </LaneTasks>
       </CollapsiblePanel>
     </Collapsible>
