@@ -233,10 +233,22 @@ const WorkspaceSettingsSummaryTemplatesRoute = settings(
   'summary-templates',
   screen(() => import('./intelligence/screens/SummaryTemplatesSettingsPage.tsx')),
 )
-const WorkspaceSettingsTaskStatusesRoute = settings('task-statuses', unbuilt(msg`Task statuses`))
-const WorkspaceSettingsProjectStatusesRoute = settings('project-statuses', unbuilt(msg`Project statuses`))
-const WorkspaceSettingsProjectUpdatesRoute = settings('project-updates', unbuilt(msg`Project updates`))
-const WorkspaceSettingsWorkdayRoute = settings('workday', unbuilt(msg`Workday`))
+const WorkspaceSettingsTaskStatusesRoute = settings(
+  'task-statuses',
+  screen(() => import('./projects/screens/settings/TaskStatusesSettings.tsx')),
+)
+const WorkspaceSettingsProjectStatusesRoute = settings(
+  'project-statuses',
+  screen(() => import('./projects/screens/settings/ProjectStatusesSettings.tsx')),
+)
+const WorkspaceSettingsProjectUpdatesRoute = settings(
+  'project-updates',
+  screen(() => import('./projects/screens/settings/ProjectUpdatesSettingsPage.tsx')),
+)
+const WorkspaceSettingsWorkdayRoute = settings(
+  'workday',
+  screen(() => import('./projects/screens/settings/WorkdaySettingsPage.tsx')),
+)
 const WorkspaceSettingsCalendarsRoute = settings('calendars', unbuilt(msg`Calendars`))
 
 const routeTree = RootRoute.addChildren([

@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Form } from '~/ui/field/Form.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { spacing } from '~/ui/tokens.stylex'
+import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
+import { useDialogRequest } from '../core/page/requestDialog.ts'
+import { SettingsCard } from '../core/page/SettingsPage.tsx'
+import { useUpdateWorkspaceMutation } from './workspaceMutations.ts'
+
+export interface WorkspaceSettingsFormProps {
+  workspace: Workspace
+  /** The fields that the body may hold: what the service says of them shows in the form. */
+  fields: readonly (keyof WorkspaceUpdate)[]
+  /** Something was changed, and nothing is missing or wrong. */
+  canSave: boolean
+  /** What is sent. Nothing goes out when it is empty. */
+  readChanges: () => WorkspaceUpdate | Promise<WorkspaceUpdate>
+  onSaved: () => void
+  /** The fields; `disabled` while they are being saved and for those who may not change them. */
+  children: (disabled: boolean) => ReactNode
+}
+
+/** A card of the workspace's settings that are saved together. */
+export function WorkspaceSettingsForm(props: WorkspaceSettingsFormProps) {
+  const { workspace, fields, canSave, readChanges, onSaved, children } = props
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const { mutateAsync } = useUpdateWorkspaceMutation(workspace)
+  const { submit, isPending, errors } = useDialogRequest({
+    async send() {
+      const body = await readChanges()
+      return Object.keys(body).length > 0 && mutateAsync({ body })
+    },
+    fields,
+    failureTitle: t`Couldn't update workspace`,
+    onSuccess: (answer) => {
+      onSaved()
+      if (answer) toasts.add({ title: t`Workspace updated`, type: 'success' })
+    },
+  })
+  const isAllowed = workspace.capabilities.can_update
+  return (
+    <SettingsCard>
+      <Form errors={errors} onFormSubmit={() => void (isAllowed && canSave && submit())} style={styles.form}>
+        {children(!isAllowed || isPending)}
+        <Row>
+          <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>
+            <Button type="submit" loading={isPending} disabled={!isAllowed || !canSave}>
+              {t`Save changes`}
+            </Button>
+          </OptionalTooltip>
+        </Row>
+      </Form>
+    </SettingsCard>
+  )
+}
+
+const styles = stylex.create({ form: { display: 'flex', flexDirection: 'column', gap: spacing.xl } })
