@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import { Dialog, DialogDescription, DialogHeader, DialogPopup, DialogTitle } from '~/ui/dialog/Dialog.tsx'
 import { SummaryTemplatesManager } from './SummaryTemplatesManager.tsx'
 
@@ -11,7 +12,7 @@ export function ManageSummaryTemplatesDialog({ open, onOpenChange }: ManageSumma
   const { t } = useLingui()
   return (
     <Dialog open={open} onOpenChange={onOpenChange}>
-      <DialogPopup size="lg" aria-label={t`Summary templates`}>
+      <DialogPopup aria-label={t`Summary templates`} style={styles.popup}>
         <DialogHeader>
           <DialogTitle>{t`Summary templates`}</DialogTitle>
           <DialogDescription>{t`Create and edit templates for meeting summaries.`}</DialogDescription>
@@ -21,3 +22,6 @@ export function ManageSummaryTemplatesDialog({ open, onOpenChange }: ManageSumma
     </Dialog>
   )
 }
+
+/** As high as it can be: the templates differ, and the dialog shouldn't jump. */
+const styles = stylex.create({ popup: { maxWidth: 1040, height: 760 } })

@@ -20,6 +20,7 @@ import {
 } from '~/ui/menu/DropdownMenu.tsx'
 import { PopupEnd } from '~/ui/popover/PopupEnd.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { CutText } from '~/ui/text/CutText.tsx'
 import { sizes, spacing } from '~/ui/tokens.stylex'
 import { useDebouncedValue } from '../../core/useDebouncedValue.ts'
 import { useSummaryTemplateOptions } from './useSummaryTemplateOptions.ts'
@@ -51,7 +52,7 @@ export function SummaryTemplatePicker({
       >
         {selectedTemplate?.title ?? t`Default template`}
       </DropdownMenuTrigger>
-      <DropdownMenuContent>
+      <DropdownMenuContent style={styles.menu}>
         <DropdownMenuSearch value={search} onValueChange={setSearch} placeholder={t`Search templates`} />
         <TemplateEntries {...{ search, selectedTemplate, onSelectTemplate }} />
         <DropdownMenuSeparator />
@@ -83,11 +84,13 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
           <Badge variant="neutral">{t`Default template`}</Badge>
         </DropdownMenuRadioItem>
         {selectedTemplate && !isListed && (
-          <DropdownMenuRadioItem value={selectedTemplate.id}>{selectedTemplate.title}</DropdownMenuRadioItem>
+          <DropdownMenuRadioItem value={selectedTemplate.id}>
+            <CutText>{selectedTemplate.title}</CutText>
+          </DropdownMenuRadioItem>
         )}
         {templates.map((template) => (
           <DropdownMenuRadioItem key={template.id} value={template.id} onClick={() => onSelectTemplate(template)}>
-            {template.title}
+            <CutText>{template.title}</CutText>
           </DropdownMenuRadioItem>
         ))}
       </DropdownMenuRadioGroup>
@@ -98,6 +101,7 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
 }
 
 const styles = stylex.create({
+  menu: { width: 280 },
   list: { maxHeight: sizes.popoverListMaxHeight, overflowY: 'auto' },
   spinner: { marginBlock: spacing.sm, marginInline: 'auto' },
 })

@@ -8,6 +8,7 @@ import { FilterMenu, FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
@@ -56,14 +57,16 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
           onValueChange={search.setText}
         />
         {text !== '' && (
-          <FilterMenu activeCount={filterCount} onClearAll={clearFilters}>
-            <FilterMenuField label={t`Language`}>
-              <AppLanguageSelect intent="filter" value={search.language} onValueChange={search.setLanguage} />
-            </FilterMenuField>
-            <FilterMenuField label={t`Category`}>
-              <SummaryTemplateCategorySelect value={search.category} onValueChange={search.setCategory} />
-            </FilterMenuField>
-          </FilterMenu>
+          <Row>
+            <FilterMenu activeCount={filterCount} onClearAll={clearFilters}>
+              <FilterMenuField label={t`Language`}>
+                <AppLanguageSelect intent="filter" value={search.language} onValueChange={search.setLanguage} />
+              </FilterMenuField>
+              <FilterMenuField label={t`Category`}>
+                <SummaryTemplateCategorySelect value={search.category} onValueChange={search.setCategory} />
+              </FilterMenuField>
+            </FilterMenu>
+          </Row>
         )}
       </div>
       <ScrollArea focusable={false} style={styles.list}>
