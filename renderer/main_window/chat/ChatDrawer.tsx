@@ -39,7 +39,14 @@ export function ChatDrawerPopup({
   const popup = useRef<HTMLDivElement>(null)
   return (
     <Dialog.Portal container={container ?? undefined}>
-      <Dialog.Backdrop {...stylex.props(styles.layer, styles.backdrop, contained && styles.contained)} />
+      <Dialog.Backdrop
+        {...stylex.props(
+          styles.layer,
+          styles.backdrop,
+          contained && styles.contained,
+          contained && styles.lightBackdrop,
+        )}
+      />
       <Dialog.Popup
         {...others}
         ref={popup}
@@ -96,6 +103,8 @@ const styles = stylex.create({
     transitionTimingFunction: motion.easingOut,
   },
   contained: { position: 'absolute', zIndex: 1 },
+  // The rest of the window stays as bright as it is, and so the page below doesn't turn black.
+  lightBackdrop: { backgroundColor: `color-mix(in srgb, ${colors.bgOverlay} 35%, transparent)` },
   backdrop: {
     inset: 0,
     zIndex: layers.zIndexBackdrop,

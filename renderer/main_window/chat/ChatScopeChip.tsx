@@ -21,7 +21,7 @@ export function ChatScopeChip({ item, renderLink }: { item: ThreadScopeItem; ren
   const { t } = useLingui()
   const label = scopeItemLabel(item, t)
   return (
-    <Row align="center" gap="sm">
+    <Row align="center" gap="sm" paddingInline="lg">
       <Text variant="body3" color="textTertiary">
         <Trans>Using</Trans>
       </Text>

@@ -30,12 +30,14 @@ export function ChatThreadProvider({ thread, messages: stored, children }: ChatT
 
   const actions = useThreadActions(thread, stored, isStreaming || generating !== undefined)
   const stopMessage = useStop(thread, (isStreaming && dispatch.assistantMessageId) || generating?.id)
-  const live = exchanges.flatMap(({ messages }) => messages)
-  const leaf = chosenLeaf(stored, thread, leafId)
+  const live = exchanges.flatMap((exchange) => exchange.messages)
+  const messages = mergeMessages<ShownMessage>(stored, live)
+  // An answer may arrive more slowly than those behind it, which are complete then.
+  const leaf = chosenLeaf(messages, thread, live.at(-1)?.id ?? leafId)
   const value: ChatThreadValue = {
     ...actions,
     actions,
-    messages: pathToLeaf(mergeMessages<ShownMessage>(stored, live), live.at(-1)?.id ?? leaf),
+    messages: pathToLeaf(messages, leaf),
     anchorMessageId: exchanges[0]?.messages.find(({ author_role }) => author_role === 'user')?.id ?? null,
     sendMessage: (input, options) =>
       send({ type: 'send', ...placeOf(thread), input, currentMessageId: leaf, ...options }),

@@ -1,13 +1,13 @@
-import type { ComponentPropsWithRef } from 'react'
+import type { ComponentPropsWithRef, ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '~/ui/scales.ts'
-import { colors, radii, spacing } from '~/ui/tokens.stylex'
+import { colors, motion, radii, spacing } from '~/ui/tokens.stylex'
 
 type BoxProps = Styled<ComponentPropsWithRef<'div'>>
 
 /** The user's messages stand at the end, the assistant's over the whole width. */
 export function ChatMessageFrame({ align = 'start', style, ...others }: BoxProps & { align?: 'start' | 'end' }) {
-  return <div {...others} {...stylex.props(styles.frame, align === 'end' && styles.end, style)} />
+  return <div data-message="" {...others} {...stylex.props(styles.frame, align === 'end' && styles.end, style)} />
 }
 
 export function ChatMessageBubble({ style, ...others }: BoxProps) {
@@ -17,6 +17,13 @@ export function ChatMessageBubble({ style, ...others }: BoxProps) {
 export function ChatMessageFooter({ style, ...others }: BoxProps) {
   return <div {...others} {...stylex.props(styles.footer, style)} />
 }
+
+/** Buttons that show while the pointer or the focus is on their message. */
+export const QuietActions = ({ children }: { children: ReactNode }) => (
+  <span {...stylex.props(styles.quiet)}>{children}</span>
+)
+
+const used = ':is([data-message]:is(:hover, :focus-within) *)'
 
 const styles = stylex.create({
   frame: { display: 'flex', flexDirection: 'column', alignItems: 'stretch', gap: spacing.sm, width: '100%' },
@@ -30,5 +37,16 @@ const styles = stylex.create({
     borderRadius: radii.xl3,
     backgroundColor: colors.bgMuted,
   },
-  footer: { display: 'flex', alignItems: 'center', gap: spacing.half, minHeight: 24 },
+  // The glyphs, not their buttons, stand in line with the text.
+  footer: { display: 'flex', alignItems: 'center', gap: spacing.half, minHeight: 24, marginInline: -5 },
+  // What always shows stands at the outer end.
+  quiet: {
+    display: 'inline-flex',
+    order: -1,
+    gap: spacing.half,
+    opacity: { default: 0, [used]: 1 },
+    transitionProperty: 'opacity',
+    transitionDuration: motion.durationNormal,
+    transitionTimingFunction: motion.easingOut,
+  },
 })

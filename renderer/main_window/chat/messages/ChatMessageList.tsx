@@ -21,18 +21,13 @@ export function ChatMessageList({ scrollButtonLabel, style, children }: ChatMess
   const [scroller] = useState(() => new MessageScroller(setAtBottom))
   const viewport = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
-  const spacer = useRef<HTMLDivElement>(null)
-  useLayoutEffect(
-    () => scroller.mount({ viewport: viewport.current!, content: content.current!, spacer: spacer.current! }),
-    [scroller],
-  )
+  useLayoutEffect(() => scroller.mount(viewport.current!, content.current!), [scroller])
   return (
     <div {...stylex.props(styles.frame, style)}>
       <ScrollArea viewportRef={viewport} onViewportScroll={scroller.onScroll} fadeY style={styles.area}>
         <div ref={content} {...stylex.props(styles.content)}>
           <ChatMessageListContext value={scroller}>{children}</ChatMessageListContext>
         </div>
-        <div ref={spacer} aria-hidden />
       </ScrollArea>
       {!atBottom && (
         <IconButton
@@ -77,7 +72,7 @@ const styles = stylex.create({
   content: {
     display: 'flex',
     flexDirection: 'column',
-    gap: spacing.xl3,
+    gap: spacing.xl,
     boxSizing: 'border-box',
     width: '100%',
     maxWidth: 768,

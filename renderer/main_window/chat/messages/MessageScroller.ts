@@ -3,20 +3,14 @@ const AT_BOTTOM_THRESHOLD = 80
 /** Where a question comes to stand below the top. */
 const ANCHOR_TOP_OFFSET = 64
 
-interface ListElements {
-  viewport: HTMLElement
-  content: HTMLElement
-  /** Gives a question at the end room to come to the top. */
-  spacer: HTMLElement
-}
-
 /**
  * Scrolls a list of messages. It opens at its end and stays there until the reader scrolls, however late its pictures and
  * formulas are drawn. A new question moves to the top, with room for its answer below it. Apart from that the list never
  * moves by itself, and what arrives leaves the reader in place.
  */
 export class MessageScroller {
-  #elements: ListElements | undefined
+  #viewport: HTMLElement | undefined
+  #content: HTMLElement | undefined
   #anchor: Element | undefined
   #lastRegistered: Element | undefined
   #keepsEnd = true
@@ -29,46 +23,50 @@ export class MessageScroller {
   }
 
   /** The function that it returns ends it. */
-  mount(elements: ListElements): () => void {
-    this.#elements = elements
+  mount(viewport: HTMLElement, content: HTMLElement): () => void {
+    this.#viewport = viewport
+    this.#content = content
     const observer = new ResizeObserver(() => this.#adjust())
-    observer.observe(elements.content)
-    observer.observe(elements.viewport)
+    observer.observe(viewport)
+    observer.observe(content)
     this.#adjust()
     return () => {
       observer.disconnect()
-      this.#elements = undefined
+      this.#viewport = this.#content = undefined
     }
   }
 
   readonly onScroll = (): void => {
-    if (!this.#elements) return
-    const { scrollTop } = this.#elements.viewport
+    if (!this.#viewport) return
+    const { scrollTop } = this.#viewport
     if (scrollTop < this.#lastTop && this.#distance() > 1) this.#keepsEnd = false
     this.#lastTop = scrollTop
     this.#tellEdge()
   }
 
-  readonly scrollToEnd = (): void =>
-    this.#elements?.viewport.scrollTo({ top: this.#elements.viewport.scrollHeight, behavior: scrollBehavior() })
+  readonly scrollToEnd = (): void => this.#scrollTo(this.#viewport?.scrollHeight ?? 0)
 
   /** `wasShown` tells of a question that had to wait: it comes to the top only for a reader who follows the end. */
   registerAnchor(element: Element, wasShown: boolean): void {
     if (element === this.#lastRegistered) return
     this.#lastRegistered = element
     // What a thread opens with leaves it at its end.
-    if (!this.#elements || (wasShown && this.#distance() >= AT_BOTTOM_THRESHOLD)) return
-    const { viewport } = this.#elements
+    if (!this.#viewport || (wasShown && this.#distance() >= AT_BOTTOM_THRESHOLD)) return
     this.#anchor = element
     this.#keepsEnd = false
-    this.#resizeSpacer()
-    const top = element.getBoundingClientRect().top - viewport.getBoundingClientRect().top + viewport.scrollTop
-    viewport.scrollTo({ top: Math.max(0, top - ANCHOR_TOP_OFFSET), behavior: scrollBehavior() })
+    this.#makeRoom()
+    const top = element.getBoundingClientRect().top - this.#viewport.getBoundingClientRect().top
+    this.#scrollTo(Math.max(0, this.#viewport.scrollTop + top - ANCHOR_TOP_OFFSET))
+  }
+
+  #scrollTo(top: number): void {
+    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+    this.#viewport?.scrollTo({ top, behavior: isCalm ? 'auto' : 'smooth' })
   }
 
   /** How much there is below what is in view. */
   #distance(): number {
-    const { scrollHeight, scrollTop, clientHeight } = this.#elements!.viewport
+    const { scrollHeight, scrollTop, clientHeight } = this.#viewport!
     return scrollHeight - scrollTop - clientHeight
   }
 
@@ -77,9 +75,9 @@ export class MessageScroller {
   }
 
   #adjust(): void {
-    if (!this.#elements) return
-    const { viewport } = this.#elements
-    this.#resizeSpacer()
+    const viewport = this.#viewport
+    if (!viewport) return
+    this.#makeRoom()
     // A composer that grows takes its room from the list, and would cover the end.
     const shrunkBy = this.#lastHeight - viewport.clientHeight
     const followsEnd = shrunkBy > 0 && this.#distance() <= shrunkBy + 1
@@ -89,17 +87,24 @@ export class MessageScroller {
     this.#tellEdge()
   }
 
-  #resizeSpacer(): void {
-    const { viewport, content, spacer } = this.#elements!
-    let height = 0
-    if (this.#anchor?.isConnected) {
-      const below = content.getBoundingClientRect().bottom - this.#anchor.getBoundingClientRect().top
-      height = Math.max(0, viewport.clientHeight - ANCHOR_TOP_OFFSET - below)
+  /**
+   * Makes the content high enough for its question to stand at the top. The answer then grows into that room without a
+   * change of size, and once it needs more the question is let go.
+   */
+  #makeRoom(): void {
+    const content = this.#content!
+    const room = this.#anchor?.isConnected
+      ? Math.round(
+          this.#anchor.getBoundingClientRect().top -
+            content.getBoundingClientRect().top +
+            this.#viewport!.clientHeight -
+            ANCHOR_TOP_OFFSET,
+        )
+      : 0
+    content.style.minHeight = `${room}px`
+    if (content.offsetHeight > room) {
+      this.#anchor = undefined
+      content.style.minHeight = ''
     }
-    if (height === 0) this.#anchor = undefined
-    spacer.style.height = `${height}px`
   }
 }
-
-const scrollBehavior = (): ScrollBehavior =>
-  matchMedia('(prefers-reduced-motion: reduce)').matches ? 'auto' : 'smooth'

@@ -13,7 +13,7 @@ import { withHardBreaks, withoutHardBreaks } from '../hardBreaks.ts'
 import type { ShownMessage } from '../liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
 import { BranchNavigation } from './BranchNavigation.tsx'
-import { ChatMessageBubble, ChatMessageFooter, ChatMessageFrame } from './ChatMessageLayout.tsx'
+import { ChatMessageBubble, ChatMessageFooter, ChatMessageFrame, QuietActions } from './ChatMessageLayout.tsx'
 import { MessageActionButton } from './MessageActionButton.tsx'
 import { MessageActionsMenu } from './MessageActionsMenu.tsx'
 import { UserMessageEditor } from './UserMessageEditor.tsx'
@@ -66,13 +66,17 @@ export function UserMessage({ message, threadState, renderAttachments }: UserMes
       )}
       <ChatMessageFooter>
         <BranchNavigation message={message} threadState={threadState} />
-        {canWrite && (
-          <MessageActionButton label={t`Retry`} Icon={ArrowClockwiseIcon} disabled={pending} onClick={retry} />
-        )}
-        {canWrite && text !== '' && (
-          <MessageActionButton label={t`Edit`} Icon={PencilSimpleIcon} disabled={pending} onClick={edit} />
-        )}
-        {text !== '' && <MessageActionButton label={t`Copy`} Icon={copied ? CheckIcon : CopyIcon} onClick={copyText} />}
+        <QuietActions>
+          {canWrite && (
+            <MessageActionButton label={t`Retry`} Icon={ArrowClockwiseIcon} disabled={pending} onClick={retry} />
+          )}
+          {canWrite && text !== '' && (
+            <MessageActionButton label={t`Edit`} Icon={PencilSimpleIcon} disabled={pending} onClick={edit} />
+          )}
+          {text !== '' && (
+            <MessageActionButton label={t`Copy`} Icon={copied ? CheckIcon : CopyIcon} onClick={copyText} />
+          )}
+        </QuietActions>
       </ChatMessageFooter>
     </ChatMessageFrame>
   )
@@ -85,7 +89,7 @@ const MessageText = memo(function MessageText({ markdown, actions }: { markdown:
     [actions],
   )
   return (
-    <MarkdownView variant="transparent" getHighlights={actions.length > 0 ? getHighlights : undefined}>
+    <MarkdownView variant="transparent" size="lg" getHighlights={actions.length > 0 ? getHighlights : undefined}>
       {markdown}
     </MarkdownView>
   )

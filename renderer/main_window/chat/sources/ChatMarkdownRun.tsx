@@ -1,4 +1,5 @@
 import { createContext, use, type ComponentPropsWithRef } from 'react'
+import * as stylex from '@stylexjs/stylex'
 import { MarkdownView, type MarkdownComponents } from '~/ui/markdown/MarkdownView.tsx'
 import { citationNumberFromHref, type CitationRef } from '../citations.ts'
 import { CitationMarker } from './CitationMarker.tsx'
@@ -17,7 +18,14 @@ export interface ChatMarkdownRunProps {
 /** A piece of an answer's text, with its citations as markers. */
 export const ChatMarkdownRun = ({ markdown, refs, isAnimating }: ChatMarkdownRunProps) => (
   <CitationRefsContext value={refs}>
-    <MarkdownView variant="transparent" streaming={isAnimating} isAnimating={isAnimating} components={COMPONENTS}>
+    <MarkdownView
+      variant="transparent"
+      size="lg"
+      streaming={isAnimating}
+      isAnimating={isAnimating}
+      components={COMPONENTS}
+      style={styles.answer}
+    >
       {markdown}
     </MarkdownView>
   </CitationRefsContext>
@@ -54,3 +62,6 @@ const COMPONENTS: MarkdownComponents = {
   a: ({ node: _, ...props }) => <ChatMarkdownLink {...props} />,
   img: ({ node: _, ...props }) => <ChatMarkdownImage {...props} />,
 }
+
+// Answers are read, not scanned.
+const styles = stylex.create({ answer: { '--md-gap': '0.75em', lineHeight: 1.6 } })

@@ -33,6 +33,7 @@ const styles = stylex.create({
   trigger: {
     maxWidth: '100%',
     paddingBlock: spacing.xs,
+    marginInlineStart: -3,
     color: { default: colors.textTertiary, ':hover': colors.textSecondary },
     backgroundColor: 'transparent',
   },
