@@ -1,7 +1,13 @@
+import type { ComponentType, ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Project } from '~/api/index.ts'
+import { OnDemand } from '~/ui/popover/OnDemand.tsx'
+import { TriggerButton } from '~/ui/select/TriggerButton.tsx'
+import { PriorityIcon } from '../tasks/PriorityIcon.tsx'
 import { PrioritySelect } from '../tasks/PrioritySelect.tsx'
-import { MemberSelect } from '../workspaces/MemberSelect.tsx'
+import { StatusCategoryIcon } from '../tasks/StatusCategoryIcon.tsx'
+import { PRIORITY_LABELS } from '../tasks/taskLabels.ts'
+import { MemberMark, MemberSelect } from '../workspaces/MemberSelect.tsx'
 import { ProjectStatusSelect, type ProjectSelectLook } from './ProjectStatusSelect.tsx'
 import { useUpdateProject } from './useUpdateProject.ts'
 
@@ -10,7 +16,44 @@ export interface ProjectEditorProps extends ProjectSelectLook {
   project: Project
 }
 
-export function ProjectStatusEditor({ project, ...look }: ProjectEditorProps) {
+interface ProjectFieldProps extends ProjectEditorProps {
+  label: string
+  leading?: ReactNode
+  /** What is chosen. */
+  text?: string
+  Editor: ComponentType<ProjectEditorProps>
+}
+
+/** A mere button until it is pressed, for lists show several for each project. */
+export function ProjectField({ label, leading, text, Editor, ...props }: ProjectFieldProps) {
+  const { project, compact = false, size, appearance, fullWidth = !compact } = props
+  const button = (
+    <TriggerButton
+      {...{ size, leading, fullWidth }}
+      appearance={appearance === 'ghost' || compact ? 'ghost' : 'default'}
+      icon={compact}
+      placeholder={label}
+      aria-label={label}
+      disabled={!project.capabilities.can_update}
+    >
+      {text}
+    </TriggerButton>
+  )
+  return (
+    <OnDemand popup="listbox" button={button}>
+      <Editor {...props} defaultOpen />
+    </OnDemand>
+  )
+}
+
+export function ProjectStatusEditor(props: ProjectEditorProps) {
+  const { t } = useLingui()
+  const { status } = props.project
+  const icon = <StatusCategoryIcon category={status.category} size={16} />
+  return <ProjectField {...props} label={t`Set status`} leading={icon} text={status.name} Editor={StatusEditor} />
+}
+
+function StatusEditor({ project, ...look }: ProjectEditorProps) {
   const { update } = useUpdateProject(project)
   return (
     <ProjectStatusSelect
@@ -24,7 +67,15 @@ export function ProjectStatusEditor({ project, ...look }: ProjectEditorProps) {
   )
 }
 
-export function ProjectPriorityEditor({ project, ...look }: ProjectEditorProps) {
+export function ProjectPriorityEditor(props: ProjectEditorProps) {
+  const { t } = useLingui()
+  const { priority } = props.project
+  const text = priority === 'none' ? undefined : t(PRIORITY_LABELS[priority])
+  const icon = <PriorityIcon priority={priority} />
+  return <ProjectField {...props} label={t`Set priority`} leading={icon} text={text} Editor={PriorityEditor} />
+}
+
+function PriorityEditor({ project, ...look }: ProjectEditorProps) {
   const { update } = useUpdateProject(project)
   return (
     <PrioritySelect
@@ -36,7 +87,14 @@ export function ProjectPriorityEditor({ project, ...look }: ProjectEditorProps) 
   )
 }
 
-export function ProjectLeadEditor({ project, ...look }: ProjectEditorProps) {
+export function ProjectLeadEditor(props: ProjectEditorProps) {
+  const { t } = useLingui()
+  const { lead } = props.project
+  const mark = <MemberMark user={lead} label={t`No lead`} />
+  return <ProjectField {...props} label={t`Set lead`} leading={mark} text={lead?.name} Editor={LeadEditor} />
+}
+
+function LeadEditor({ project, ...look }: ProjectEditorProps) {
   const { t } = useLingui()
   const { update } = useUpdateProject(project)
   return (

@@ -4,7 +4,6 @@ import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { StatusCategoryIcon } from '../tasks/StatusCategoryIcon.tsx'
 import { useProjectStatusesQuery } from './projectQueries.ts'
 
@@ -13,6 +12,7 @@ export interface ProjectSelectLook extends Pick<SelectTriggerProps, 'size' | 'ap
   /** The icon alone. */
   compact?: boolean
   contentAlign?: SelectContentProps['align']
+  defaultOpen?: boolean
 }
 
 export interface ProjectStatusSelectProps extends ProjectSelectLook {
@@ -35,6 +35,7 @@ export function ProjectStatusSelect({
   appearance = compact ? 'ghost' : 'default',
   fullWidth = !compact,
   contentAlign,
+  defaultOpen,
 }: ProjectStatusSelectProps) {
   const { t } = useLingui()
   const { data, isPending } = useProjectStatusesQuery(workspaceId)
@@ -47,18 +48,18 @@ export function ProjectStatusSelect({
       value={value || null}
       onValueChange={(next) => next && onValueChange(next)}
       disabled={disabled}
+      defaultOpen={defaultOpen}
     >
-      <OptionalTooltip content={compact && t`Set status`}>
-        <SelectTrigger
-          {...{ size, appearance, fullWidth }}
-          aria-label={t`Set status`}
-          placeholder={t`Status`}
-          leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
-          icon={compact}
-          hideChevron={compact}
-          loading={isPending && !selected && !compact}
-        />
-      </OptionalTooltip>
+      <SelectTrigger
+        {...{ size, appearance, fullWidth }}
+        aria-label={t`Set status`}
+        data-hint={compact ? t`Set status` : undefined}
+        placeholder={t`Status`}
+        leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
+        icon={compact}
+        hideChevron={compact}
+        loading={isPending && !selected && !compact}
+      />
       <SelectContent align={contentAlign} loading={isPending}>
         {statuses.map(({ id, name, category }) => (
           <SelectItem key={id} value={id} leading={<StatusCategoryIcon category={category} />}>

@@ -12,10 +12,18 @@ export interface MemberMultiSelectProps extends PickerLook {
   onValueChange: (value: Id[]) => void
   /** Shown although they aren't loaded: whoever is chosen belongs here. */
   extraUsers?: readonly PickerUser[]
+  defaultOpen?: boolean
 }
 
 /** Chooses any number of members of the workspace. */
-export function MemberMultiSelect({ workspaceId, value, onValueChange, extraUsers, ...look }: MemberMultiSelectProps) {
+export function MemberMultiSelect({
+  workspaceId,
+  value,
+  onValueChange,
+  extraUsers,
+  defaultOpen,
+  ...look
+}: MemberMultiSelectProps) {
   const { t } = useLingui()
   const { placeholder = t`Select members`, compact = false, disabled, contentAlign, appearance } = look
   const { options, picker } = usePickerMembers(workspaceId, extraUsers)
@@ -30,6 +38,7 @@ export function MemberMultiSelect({ workspaceId, value, onValueChange, extraUser
       value={value}
       onValueChange={(ids) => onValueChange(ids.filter((id) => id !== null))}
       disabled={disabled}
+      defaultOpen={defaultOpen}
       align={contentAlign}
       trigger={pickerTrigger(look, {
         label: placeholder,

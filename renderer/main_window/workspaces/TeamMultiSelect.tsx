@@ -16,6 +16,7 @@ export interface TeamMultiSelectProps extends PickerLook {
   /** A choice of fewer is ignored. */
   minSelected?: number
   invalid?: boolean
+  defaultOpen?: boolean
 }
 
 /** Chooses several teams of the workspace. */
@@ -26,6 +27,7 @@ export function TeamMultiSelect({
   extraTeams,
   minSelected = 0,
   invalid,
+  defaultOpen,
   ...look
 }: TeamMultiSelectProps) {
   const { t } = useLingui()
@@ -46,6 +48,7 @@ export function TeamMultiSelect({
       value={value}
       onValueChange={choose}
       disabled={disabled}
+      defaultOpen={defaultOpen}
       align={contentAlign}
       trigger={{
         ...pickerTrigger(look, {

@@ -3,13 +3,15 @@ import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
 import * as stylex from '@stylexjs/stylex'
 import type { Project, Timestamp } from '~/api/index.ts'
-import { Button, type ButtonProps } from '~/ui/button/Button.tsx'
+import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
 import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
+import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { MemberMultiSelect, type MemberMultiSelectProps } from '../../workspaces/MemberMultiSelect.tsx'
-import { TeamMultiSelect, type TeamMultiSelectProps } from '../../workspaces/TeamMultiSelect.tsx'
+import { MemberMultiSelect } from '../../workspaces/MemberMultiSelect.tsx'
+import { TeamMultiSelect } from '../../workspaces/TeamMultiSelect.tsx'
+import { ProjectField, type ProjectEditorProps } from '../ProjectEditors.tsx'
 import { useUpdateProject } from '../useUpdateProject.ts'
 import { useChosenIds } from './useChosenIds.ts'
 
@@ -21,92 +23,89 @@ export interface ProjectDatePickerProps extends Pick<DatePickerProps, 'size' | '
 
 const toDate = (value: Timestamp | null) => (value ? new Date(value) : undefined)
 
-export function ProjectStartDatePicker({ project, compact, ...look }: ProjectDatePickerProps) {
+export function ProjectStartDatePicker({ project, ...look }: ProjectDatePickerProps) {
   const { t } = useLingui()
   const { update } = useUpdateProject(project)
   return (
-    <DatePicker
+    <ProjectDatePicker
       {...look}
       Icon={CalendarBlankIcon}
-      value={toDate(project.start_date)}
+      date={project.start_date}
+      label={t`Set start date`}
       onValueChange={(day) => update({ start_date: day?.toISOString() ?? null })}
       placeholder={t`Start date`}
-      clearable
       clearLabel={t`Clear start date`}
       maxDate={toDate(project.end_date)}
       disabled={!project.capabilities.can_update}
-      align={compact ? 'end' : 'start'}
-      render={
-        compact ? (
-          <DateButton Icon={CalendarBlankIcon} date={project.start_date} label={t`Set start date`} />
-        ) : undefined
-      }
     />
   )
 }
 
-export function ProjectEndDatePicker({ project, compact, ...look }: ProjectDatePickerProps) {
+export function ProjectEndDatePicker({ project, ...look }: ProjectDatePickerProps) {
   const { t } = useLingui()
   const { update } = useUpdateProject(project)
-  const { category } = project.status
-  const isOpen = category !== 'completed' && category !== 'canceled'
+  const { end_date, status } = project
+  const isOpen = status.category !== 'completed' && status.category !== 'canceled'
   return (
-    <DatePicker
+    <ProjectDatePicker
       {...look}
       Icon={CalendarCheckIcon}
-      value={toDate(project.end_date)}
+      date={end_date}
+      overdue={isOpen && end_date !== null && isPastDate(end_date)}
+      label={t`Set end date`}
       onValueChange={(day) => update({ end_date: day?.toISOString() ?? null })}
       placeholder={t`End date`}
-      clearable
       clearLabel={t`Clear end date`}
       minDate={toDate(project.start_date)}
       disabled={!project.capabilities.can_update}
-      align={compact ? 'end' : 'start'}
-      render={
-        compact ? (
-          <DateButton
-            Icon={CalendarCheckIcon}
-            date={project.end_date}
-            label={t`Set end date`}
-            overdue={isOpen && project.end_date !== null && isPastDate(project.end_date)}
-          />
-        ) : undefined
-      }
     />
   )
 }
 
-interface DateButtonProps extends ButtonProps {
+interface DateFieldProps extends DatePickerProps {
   Icon: IconGlyph
   date: Timestamp | null
+  /** Of the compact one. */
   label: string
   overdue?: boolean
+  compact?: boolean
 }
 
-function DateButton({ date, label, overdue = false, ...button }: DateButtonProps) {
+function ProjectDatePicker({ date, label, overdue = false, compact = false, ...props }: DateFieldProps) {
   const { i18n } = useLingui()
-  return (
-    <Button {...button} variant="ghost" size="sm" aria-label={label}>
+  const picker = { ...props, value: toDate(date), clearable: true }
+  if (!compact) return <DatePicker {...picker} align="start" />
+
+  const button = (
+    <Button variant="ghost" size="sm" Icon={props.Icon} aria-label={label} disabled={props.disabled}>
       <Text variant="body2" color={!date ? 'textPlaceholder' : overdue ? 'danger' : 'textTertiary'} style={styles.date}>
         {date ? formatShortDate(i18n, date) : label}
       </Text>
     </Button>
   )
+  return (
+    <OnDemand popup="dialog" button={button}>
+      <DatePicker {...picker} align="end" defaultOpen render={button} />
+    </OnDemand>
+  )
 }
 
-export interface ProjectTeamsPickerProps extends Omit<TeamMultiSelectProps, 'workspaceId' | 'value' | 'onValueChange'> {
-  project: Project
-}
+const namesOf = (records: readonly { name: string }[]) => records.map(({ name }) => name).join(', ')
 
 /** A project keeps at least one team. */
-export function ProjectTeamsPicker({ project, ...picker }: ProjectTeamsPickerProps) {
+export function ProjectTeamsPicker(props: ProjectEditorProps) {
+  const { t } = useLingui()
+  return <ProjectField {...props} label={t`Set teams`} text={namesOf(props.project.teams)} Editor={TeamsEditor} />
+}
+
+function TeamsEditor({ project, ...look }: ProjectEditorProps) {
   const { t } = useLingui()
   const { save } = useUpdateProject(project)
   const [teamIds, choose] = useChosenIds(project.teams, (team_ids) => save({ team_ids }))
   return (
     <TeamMultiSelect
+      {...look}
       placeholder={t`Set teams`}
-      {...picker}
       workspaceId={project.workspace_id}
       value={teamIds}
       onValueChange={choose}
@@ -117,21 +116,19 @@ export function ProjectTeamsPicker({ project, ...picker }: ProjectTeamsPickerPro
   )
 }
 
-export interface ProjectMembersEditorProps extends Omit<
-  MemberMultiSelectProps,
-  'workspaceId' | 'value' | 'onValueChange'
-> {
-  project: Project
+export function ProjectMembersEditor(props: ProjectEditorProps) {
+  const { t } = useLingui()
+  return <ProjectField {...props} label={t`Set members`} text={namesOf(props.project.members)} Editor={MembersEditor} />
 }
 
-export function ProjectMembersEditor({ project, ...picker }: ProjectMembersEditorProps) {
+function MembersEditor({ project, ...look }: ProjectEditorProps) {
   const { t } = useLingui()
   const { save } = useUpdateProject(project)
   const [memberIds, choose] = useChosenIds(project.members, (member_user_ids) => save({ member_user_ids }))
   return (
     <MemberMultiSelect
+      {...look}
       placeholder={t`Set members`}
-      {...picker}
       workspaceId={project.workspace_id}
       value={memberIds}
       onValueChange={choose}

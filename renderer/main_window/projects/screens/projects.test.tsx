@@ -1,19 +1,24 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
+// The first load of a screen compiles it, which isn't the time of any test.
+beforeAll(async () => {
+  await Promise.all([import('./ProjectsPage.tsx'), import('./ProjectOverviewRoute.tsx')])
+}, 60_000)
 beforeEach(() => page.viewport(1600, 900))
 
 const row = (name: string) => page.getByRole('row', { name })
 
-test('the list is filtered, sorted and changed in place, and its address brings it back', async () => {
+test('an address brings back what was listed, and the headers sort it', async () => {
   const service = createDemoService()
-  const { router } = await renderApp({ client: service.client, path: '/senna/projects' })
-  await expect.element(row('Calendar sync')).toBeVisible()
-  await page.getByRole('tab', { name: 'Completed' }).click()
-  await expect.element(row('Calendar sync')).not.toBeInTheDocument()
+  const { router } = await renderApp({ client: service.client, path: '/senna/projects?status=completed&member=aisha' })
+  await expect.element(row('Self-serve onboarding')).toBeVisible()
+  expect(row('Patient portal 2.0').elements()).toEqual([])
+  await page.getByRole('button', { name: 'Clear filters' }).click()
   await page.getByRole('tab', { name: 'All' }).click()
+  await expect.element(row('Patient portal 2.0')).toBeVisible()
 
   const priority = page.getByRole('columnheader', { name: 'Priority' })
   for (const [sorted, address] of [
@@ -25,7 +30,11 @@ test('the list is filtered, sorted and changed in place, and its address brings 
     await expect.element(priority).toHaveAttribute('aria-sort', sorted)
     await expect.poll(() => router.state.location.searchStr).toBe(address)
   }
+})
 
+test('a field is changed in its row', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/projects?member=bao' })
   await row('Calendar sync').getByRole('combobox', { name: 'Set priority' }).click()
   await page.getByRole('option', { name: 'Urgent' }).click()
   await expect.element(row('Calendar sync').getByRole('combobox', { name: 'Set priority' })).toHaveTextContent('Urgent')

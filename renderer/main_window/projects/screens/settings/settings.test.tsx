@@ -1,16 +1,19 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
+
+beforeEach(() => page.viewport(1280, 1000))
 
 test('only what was changed is saved, a refused change can be saved again, and "17:" is no time', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/project-updates' })
   const save = page.getByRole('button', { name: 'Save changes' })
+  const hours = page.getByRole('textbox').first()
   await expect.element(save).toBeDisabled()
-  await page.getByLabelText('Reminder time').fill('')
+  await hours.fill('')
   await expect.element(save).toBeDisabled()
-  await page.getByLabelText('Reminder time').fill('17')
+  await hours.fill('17')
   service.faults.add('updateWorkspace', { error: { status: 503 } })
   await save.click()
   await expect.element(page.getByText("Couldn't update workspace").first()).toBeVisible()
