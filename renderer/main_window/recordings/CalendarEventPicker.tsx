@@ -35,7 +35,7 @@ export function CalendarEventPicker({ workspaceId, onSelect, disabled }: Calenda
       keyOf={({ reference }) => calendarEventKey(reference)}
       labelOf={({ title }) => title || t(UNTITLED_EVENT_LABEL)}
       renderOption={(event) => (
-        <Row align="center" gap="md">
+        <Row align="center" gap="md" fill="horizontal">
           <CalendarEventText event={event} />
           <ConferenceLogo event={event} />
         </Row>

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { SearchChips } from '~/ui/combobox/SearchChips.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { usePagedList } from '../core/page/usePagedList.ts'
 import { UserAvatar } from '../workspaces/usePickerMembers.tsx'
 import { useMemberEmailOptions, type MemberEmailOption } from './useMemberEmailOptions.ts'
 
@@ -19,16 +19,11 @@ export interface RecordingParticipantFilterProps {
 /** Chooses people who took part: members of the workspace, or anyone by their address. */
 export function RecordingParticipantFilter({ workspaceId, value, onValueChange }: RecordingParticipantFilterProps) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const [text, setText] = useState('')
   const { options, isSettled, ...members } = useMemberEmailOptions(workspaceId, text)
-  const list = readPagedList(members)
+  const list = usePagedList(t`Couldn't load members`, members)
   const removeText = (email: string) => t`Remove ${email}`
 
-  const loadMore = async () => {
-    const error = await list.loadMore()
-    if (error) showFailure(t`Couldn't load members`, error)
-  }
   return (
     <SearchChips
       label={t`Participants`}
@@ -40,8 +35,8 @@ export function RecordingParticipantFilter({ workspaceId, value, onValueChange }
       removeLabel={removeText}
       clearLabel={t`Clear participant filter`}
       emptyText={t`Search members or enter an email`}
-      loading={members.isLoading || list.loadingMore}
-      onEndReached={() => void loadMore()}
+      loading={members.isPending || members.isPlaceholderData || list.loadingMore}
+      onEndReached={list.loadMore}
     />
   )
 }
@@ -49,12 +44,14 @@ export function RecordingParticipantFilter({ workspaceId, value, onValueChange }
 function PersonOption({ option: { email, user } }: { option: MemberEmailOption }) {
   if (!user) return `"${email}"`
   return (
-    <Row align="center" gap="md">
+    <Row align="center" gap="md" fill="horizontal">
       <UserAvatar user={user} />
-      <Text truncate>{user.name}</Text>
-      <Text variant="body3" color="textTertiary" truncate>
-        {email}
-      </Text>
+      <Column fill="horizontal">
+        <Text truncate>{user.name}</Text>
+        <Text variant="body3" color="textTertiary" truncate>
+          {email}
+        </Text>
+      </Column>
     </Row>
   )
 }

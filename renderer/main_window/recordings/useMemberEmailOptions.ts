@@ -1,3 +1,4 @@
+import { keepPreviousData } from '@tanstack/react-query'
 import type { Id, UserSummary } from '~/api/index.ts'
 import { isEmail } from '../core/limits/validators.ts'
 import { useDebouncedValue } from '../core/useDebouncedValue.ts'
@@ -13,7 +14,8 @@ export interface MemberEmailOption {
 /** The members that a text finds, after the text itself when it is the address of someone else. */
 export function useMemberEmailOptions(workspaceId: Id, text: string) {
   const q = useDebouncedValue(text).trim()
-  const members = useWorkspaceMembers(workspaceId, q ? { q } : undefined)
+  // The last ones stay until those for a new text have arrived, and with them the mark on the first.
+  const members = useWorkspaceMembers(workspaceId, q ? { q } : undefined, { placeholderData: keepPreviousData })
   const options: MemberEmailOption[] = (members.data?.pages ?? [])
     .flatMap(({ items }) => items)
     .map(({ user }) => ({ email: user.email.toLowerCase(), user }))
@@ -21,6 +23,6 @@ export function useMemberEmailOptions(workspaceId: Id, text: string) {
   const isOther = isEmail(typed) && !options.some(({ email }) => email === typed)
   if (isOther) options.unshift({ email: typed, user: null })
   /** Whether the first option is the text's own, rather than what an earlier one has found. */
-  const isSettled = isOther || (text.trim() === q && !members.isPending)
+  const isSettled = isOther || (text.trim() === q && !members.isPending && !members.isPlaceholderData)
   return { ...members, options, isSettled }
 }

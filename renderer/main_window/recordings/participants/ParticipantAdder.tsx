@@ -60,7 +60,7 @@ export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }:
 }
 
 const MemberOption = ({ user }: { user: UserSummary }) => (
-  <Row align="center" gap="md">
+  <Row align="center" gap="md" fill="horizontal">
     <UserAvatar user={user} />
     <Text truncate>{user.name}</Text>
   </Row>

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { NotePencilIcon } from '@phosphor-icons/react/NotePencil'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
@@ -9,6 +10,7 @@ import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { useUrlState } from '../../core/navigation/useUrlState.ts'
+import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { countUndismissedSuggestions } from '../../core/vocabulary/suggestions.ts'
 import { EntityNoteEditor } from '../../entities/EntityNoteEditor.tsx'
 import { useEntityNotes } from '../../intelligence/notes/entityNotes.ts'
@@ -22,6 +24,7 @@ export function RecordingTabs({ recording }: { recording: Recording }) {
   const { t } = useLingui()
   const { state, set } = useUrlState(TAB_PARAMS)
   const { suggestionsQuery } = useEntityNotes()
+  useReadWithSummary(recording)
   const outcomeCount = suggestionsQuery.data ? countUndismissedSuggestions(suggestionsQuery.data) : 0
   const entity = {
     workspaceId: recording.workspace_id,
@@ -54,6 +57,16 @@ export function RecordingTabs({ recording }: { recording: Recording }) {
       <TabsPanel value="outcomes">…</TabsPanel>
     </Tabs>
   )
+}
+
+/** The recording tells whether its summary can be downloaded, and isn't read again by itself any more by then. */
+function useReadWithSummary({ id, workspace_id, summary_status }: Recording): void {
+  const caches = useOperationCaches()
+  const { summaryQuery } = useEntityNotes()
+  const isNews = summaryQuery.data?.summary_status === 'processed' && summary_status !== 'processed'
+  useEffect(() => {
+    if (isNews) caches.invalidate(['fetchRecording'], { path: { workspace_id, recording_id: id } })
+  }, [isNews, caches, workspace_id, id])
 }
 
 const styles = stylex.create({ tab: { display: 'inline-flex', alignItems: 'center', gap: 6 } })

@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { FilmStripIcon } from '@phosphor-icons/react/FilmStrip'
 import * as stylex from '@stylexjs/stylex'
+import type { IconGlyph } from '~/ui/icon.ts'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
@@ -30,15 +31,16 @@ export const MediaBox = ({ hasVideo, fill = false, onClick, ...others }: MediaBo
 interface MediaHintProps {
   /** Something is under way. */
   busy?: boolean
+  Icon?: IconGlyph
   children?: ReactNode
 }
 
-export const MediaHint = ({ busy = false, children }: MediaHintProps) => (
+export const MediaHint = ({ busy = false, Icon = FilmStripIcon, children }: MediaHintProps) => (
   <div role="status" {...stylex.props(styles.hint)}>
     {busy ? (
       <Spinner width={24} height={24} aria-hidden={children ? true : undefined} />
     ) : (
-      <FilmStripIcon aria-hidden size={28} />
+      <Icon aria-hidden {...stylex.props(styles.icon)} />
     )}
     {children && <Text variant="body3">{children}</Text>}
   </div>
@@ -56,6 +58,7 @@ const styles = stylex.create({
   sound: { aspectRatio: 16 / 5 },
   pressable: { cursor: 'pointer' },
   filling: { flexGrow: 1, minHeight: 0, aspectRatio: 'auto', borderRadius: 0, backgroundColor: 'black' },
+  icon: { width: 28, height: 28 },
   hint: {
     position: 'absolute',
     inset: 0,

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
+import { WaveformIcon } from '@phosphor-icons/react/Waveform'
 import * as stylex from '@stylexjs/stylex'
 import type { RecordingStatus } from '~/api/index.ts'
 import { parseTimeParam } from '../../../intelligence/timestamps.ts'
@@ -71,7 +72,7 @@ export function MediaSurface({ media }: { media: MediaDescriptor }) {
       ) : sourcePending ? (
         <MediaHint busy />
       ) : (
-        !hasVideo && <MediaHint>{t`Audio only`}</MediaHint>
+        !hasVideo && <MediaHint Icon={WaveformIcon}>{t`Audio only`}</MediaHint>
       )}
     </MediaBox>
   )

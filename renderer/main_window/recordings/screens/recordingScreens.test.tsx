@@ -1,0 +1,72 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
+// Loaded with the test, and not while it waits for them.
+import './RecordingPage.tsx'
+import './RecordingsPage.tsx'
+
+beforeEach(() => page.viewport(1280, 800))
+
+const button = (name: string | RegExp) => page.getByRole('button', { name }).first()
+
+test('the list is filtered as its address says, and clearing leaves scope and order alone', async () => {
+  const service = createDemoService()
+  const address =
+    '/senna/recordings?scope=shared_with_me&dir=asc&duration=under_15&from=2020-02-30&participants=nobody@else.example'
+  await renderApp({ client: service.client, path: address })
+  await expect.element(page.getByText('No shared recordings')).toBeVisible()
+  expect(service.requestsOf('listRecordings')[0]!.query).toEqual({
+    scope: 'shared_with_me',
+    sort_direction: 'asc',
+    duration_max: '900',
+    participant_emails: 'nobody@else.example',
+    page: '1',
+  })
+  await button('Clear filters').click()
+  await expect.element(page.getByRole('heading', { name: /2024|2025|2026/ }).first()).toBeVisible()
+  expect(location.search).toBe('?scope=shared_with_me&dir=asc')
+
+  await button('Filter').click()
+  await page.getByRole('combobox', { name: 'Participants' }).click()
+  await userEvent.keyboard('marcus')
+  await expect.element(page.getByRole('option', { name: /Marcus Feld/ })).toHaveAttribute('data-highlighted')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => location.search).toContain('participants=marcus@senna.example')
+})
+
+test('who was added meanwhile stays when someone else is removed', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
+  await button('Participants').click()
+  const row = service.data.recordings.find(({ id }) => id === 'portal-kickoff')!
+  row.participants.push({ id: 'guest', name: 'Guest', email: 'guest@else.example', user_id: null })
+  await page.getByRole('listitem').filter({ hasText: 'Marcus Feld' }).getByLabelText('Remove participant').click()
+  await expect.poll(() => row.participants.map(({ name }) => name)).not.toContain('Marcus Feld')
+  expect(row.participants.at(-1)).toMatchObject({ id: 'guest', name: 'Guest' })
+  await expect.element(page.getByText('Guest', { exact: true })).toBeVisible()
+})
+
+test('media is asked for once there is some, and a deleted recording leads to where it lay', async () => {
+  const service = createDemoService({ user: 'marcus' })
+  const row = service.data.recordings.find(
+    ({ location, owner_id }) => location.type === 'parent' && owner_id === 'marcus',
+  )!
+  Object.assign(row, { status: 'processing' })
+  const { router } = await renderApp({ client: service.client, path: `/senna/recordings/${row.id}` })
+  await expect.element(page.getByText('Processing recording')).toBeVisible()
+  expect(service.requestsOf('fetchRecordingMediaUrls')).toEqual([])
+
+  row.status = 'processed'
+  await button(/^More options for/).click()
+  await page.getByRole('menuitem', { name: 'Rename' }).click()
+  await userEvent.keyboard('!{Enter}')
+  await expect.poll(() => service.requestsOf('fetchRecordingMediaUrls')).toHaveLength(1)
+
+  await button(/^More options for/).click()
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await button('Delete').click()
+  const parent = row.location.type === 'parent' ? row.location.parent_id : ''
+  await expect.poll(() => router.state.location.pathname).toBe(`/senna/files/${parent}`)
+  await expect.element(page.getByText("Couldn't load recording")).not.toBeInTheDocument()
+})

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { api } from '~/api/index.ts'
+import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
+import { createDemoService } from '../../testService.ts'
+import { IdentifySpeakersDialog } from './IdentifySpeakersDialog.tsx'
+
+const path = { workspace_id: 'senna', recording_id: 'training-call' }
+
+test('names are given speaker by speaker, and survive a transcript that has changed meanwhile', async () => {
+  const service = createDemoService({ user: 'han' })
+  const { data: recording } = await api.fetchRecording({ client: service.client, path, throwOnError: true })
+  await render(
+    <WorkspaceProviders client={service.client}>
+      <IdentifySpeakersDialog open recording={recording} onOpenChange={() => {}} />
+    </WorkspaceProviders>,
+  )
+  const input = page.getByRole('combobox', { name: "Who's speaking?" })
+  await expect.element(page.getByText('Clip 1 of 2')).toBeVisible()
+  await userEvent.keyboard(' Ngọc Hân {Enter}')
+  await expect.element(page.getByText('Clip 2 of 2')).toBeVisible()
+  await expect.element(input).toHaveFocus()
+  await userEvent.keyboard('Thu{Escape}')
+  await page.getByRole('button', { name: 'Back' }).click()
+  await expect.element(input).toHaveValue('Ngọc Hân')
+  await page.getByRole('button', { name: 'Next' }).click()
+  await expect.element(input).toHaveValue('Thu')
+
+  const row = service.data.recordings.find(({ id }) => id === path.recording_id)!
+  row.transcript.version += 1
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByText("Couldn't update speakers").first()).toBeVisible()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByText('Speakers updated')).toBeVisible()
+  expect(row.speakers.map(({ name }) => name)).toEqual(['Ngọc Hân', 'Thu'])
+})
