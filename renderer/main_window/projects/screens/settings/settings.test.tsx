@@ -9,7 +9,7 @@ test('only what was changed is saved, a refused change can be saved again, and "
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/project-updates' })
   const save = page.getByRole('button', { name: 'Save changes' })
-  const hours = page.getByRole('textbox').first()
+  const hours = page.getByRole('spinbutton').first()
   await expect.element(save).toBeDisabled()
   await hours.fill('')
   await expect.element(save).toBeDisabled()
