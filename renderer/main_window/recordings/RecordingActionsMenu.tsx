@@ -5,6 +5,7 @@ import { ActionContextMenu, ActionMenu, type RenderActions } from '~/ui/menu/Act
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
 import { recordingPathOf, recordingSharePath } from '../core/links.ts'
 import { ShareEntityDialog } from '../entities/sharing/ShareEntityDialog.tsx'
+import { MoveItemDialog } from '../library/MoveItemDialog.tsx'
 import { DeleteRecordingDialog } from './actions/DeleteRecordingDialog.tsx'
 import { RecapRecipientsDialog, SendRecapDialog } from './actions/RecapDialogs.tsx'
 import { RenameRecordingDialog } from './actions/RenameRecordingDialog.tsx'
@@ -38,16 +39,20 @@ interface RecordingActionsProps extends Pick<RecordingActionsMenuProps, 'recordi
 function RecordingActions({ recording, extraItems = [], onDeleted, menu }: RecordingActionsProps) {
   const [dialog, setDialog] = useState<RecordingDialog | null>(null)
   const items = useRecordingMenuItems(recording, setDialog)
-  const controls = (name: RecordingDialog) => ({
-    recording,
-    open: dialog === name,
-    onOpenChange: (open: boolean) => !open && setDialog(null),
-  })
+  const closeDialog = (open: boolean) => !open && setDialog(null)
+  const controls = (name: RecordingDialog) => ({ recording, open: dialog === name, onOpenChange: closeDialog })
   const RecapDialog = recording.status === 'processed' ? SendRecapDialog : RecapRecipientsDialog
   return (
     <>
       {menu([...items, ...extraItems.map((item, index) => (index === 0 ? { ...item, separated: true } : item))])}
       <RenameRecordingDialog {...controls('rename')} />
+      <MoveItemDialog
+        open={dialog === 'move'}
+        onOpenChange={closeDialog}
+        workspaceId={recording.workspace_id}
+        itemId={recording.id}
+        title={recording.title}
+      />
       <ShareEntityDialog
         {...controls('share')}
         entity={recording}

@@ -7,8 +7,12 @@ import { SectionsNavSlot } from '~/ui/sections-nav/SectionsNav.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
 import { Tab } from '~/ui/tabs/Tabs.tsx'
 import { contentWidths, spacing } from '~/ui/tokens.stylex'
+import { filePathOf } from '../../core/links.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { useNavigateToAppPath } from '../../core/navigation/appPaths.ts'
 import { EntityNotesProvider } from '../../intelligence/notes/EntityNotesProvider.tsx'
 import { RecordingTranscriptPane } from '../../intelligence/transcript/RecordingTranscriptPane.tsx'
+import { NestedItems } from '../../library/NestedItems.tsx'
 import { RecordingPlayerProvider } from '../player/RecordingPlayerProvider.tsx'
 import { RecordingHeader } from './header/RecordingHeader.tsx'
 import { RecordingMedia } from './media/RecordingMedia.tsx'
@@ -33,6 +37,7 @@ interface RecordingLayoutProps {
 
 function RecordingLayout({ recording, player, transcript }: RecordingLayoutProps) {
   const { t } = useLingui()
+  const navigate = useNavigateToAppPath()
   const [pane, setPane] = useState('main')
   return (
     <SplitView>
@@ -42,6 +47,11 @@ function RecordingLayout({ recording, player, transcript }: RecordingLayoutProps
             <div {...stylex.props(styles.column)}>
               {player}
               <RecordingHeader recording={recording} />
+              <NestedItems
+                parent={recording.tree_path.item}
+                renderLink={(href) => <AppLink href={href} />}
+                onDocCreated={(doc) => navigate(filePathOf(doc))}
+              />
               <EntityNotesProvider
                 workspaceId={recording.workspace_id}
                 entityId={recording.id}
