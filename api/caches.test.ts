@@ -81,6 +81,7 @@ test('a removed entry goes with the last that shows it', () => {
   const observer = new QueryObserver(cache, { ...options, queryKey: key, staleTime: Infinity })
   const leave = observer.subscribe(() => {})
   caches.remove('fetchTask', { path })
+  caches.invalidate(['fetchTask'], { path: { workspace_id: path.workspace_id } })
   expect(observer.getCurrentResult().data).toEqual(titled('deleted'))
   leave()
   expect(cache.getQueryData(key)).toBeUndefined()

@@ -5,7 +5,6 @@ import { operations, type OperationId, type Operations } from './operations.ts'
 import {
   buildQueryKey,
   getCachedQueries,
-  invalidateCachedQueries,
   removeCachedQuery,
   setCachedQuery,
   updateCachedQueries,
@@ -18,6 +17,9 @@ type Filter<Id extends OperationId> = Pick<KeyParts<Id>, 'path' | 'query'>
 type ItemOf<Id extends OperationId> = AnswerOf<Operations[Id]> extends { items: (infer Item)[] } ? Item : never
 /** Gives `undefined` to leave the entry as it is. */
 type Update<Data> = (cached: Data) => Data | undefined
+
+/** Still on screen, where reading them again could only fail. */
+const deletedRecords = new WeakSet<object>()
 
 /** The operations whose paths have the parameter, which is all that a filter for several of them may name. */
 type Invalidated<Ids extends readonly OperationId[]> = Filter<Ids[number]>
@@ -95,7 +97,10 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
 
     /** Reads what is on screen again, and the rest when it is next shown. */
     invalidate<const Ids extends readonly OperationId[]>(ids: Ids, filter: Invalidated<Ids>): void {
-      for (const id of ids) invalidateCachedQueries(cache, keyOf(id, filter as Filter<OperationId>))
+      for (const id of ids) {
+        const queryKey = keyOf(id, filter as Filter<OperationId>)
+        void cache.invalidateQueries({ queryKey, predicate: (query) => !deletedRecords.has(query) })
+      }
     },
 
     /** While the entry is on screen it stays: a page that is being left would ask for the deleted record once more. */
@@ -104,6 +109,7 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
       const queries = cache.getQueryCache()
       const query = queries.find({ queryKey: key })
       if (!query?.getObserversCount()) return removeCachedQuery(cache, key)
+      deletedRecords.add(query)
       const stop = queries.subscribe((event) => {
         if (event.query !== query || query.getObserversCount() > 0) return
         stop()

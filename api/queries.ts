@@ -183,10 +183,6 @@ export function getCachedQueries<Data>(cache: QueryClient, key: QueryKey): [Quer
 }
 
 /** Doesn't wait for the fetches that it causes. */
-export function invalidateCachedQueries(cache: QueryClient, key: QueryKey): void {
-  void cache.invalidateQueries({ queryKey: key })
-}
-
 export function removeCachedQuery(cache: QueryClient, key: QueryKey): void {
   cache.removeQueries({ queryKey: key, exact: true })
 }
