@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import * as stylex from '@stylexjs/stylex'
@@ -6,6 +7,7 @@ import { readPagedList } from '~/api/pagedList.ts'
 import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
@@ -79,15 +81,19 @@ export function ProjectsListView(props: ProjectsListViewProps) {
     )
   }
   return (
-    <div {...stylex.props(styles.list)}>
-      <ProjectsTable projects={projects} sort={sort} onSortChange={onSortChange} />
-      <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadNext()} />
-      {filtered && <ClearFiltersFooter count={activeFilterCount} onClear={onClearFilters} />}
-    </div>
+    <ScrollArea focusable={false} style={styles.scroller}>
+      <div {...stylex.props(styles.list)}>
+        <ProjectsTable projects={projects} sort={sort} onSortChange={onSortChange} />
+        <div {...stylex.props(styles.end)}>
+          <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadNext()} />
+          {filtered && <ClearFiltersFooter count={activeFilterCount} onClear={onClearFilters} />}
+        </div>
+      </div>
+    </ScrollArea>
   )
 }
 
-export function NoProjects({ action }: { action?: React.ReactNode }) {
+export function NoProjects({ action }: { action?: ReactNode }) {
   const { t } = useLingui()
   return (
     <EmptyState
@@ -99,4 +105,9 @@ export function NoProjects({ action }: { action?: React.ReactNode }) {
   )
 }
 
-const styles = stylex.create({ list: { paddingBlock: spacing.md } })
+const styles = stylex.create({
+  // Both ways: the columns stay above their values, and the way to those at the side is always in reach.
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  list: { minWidth: 'min-content', paddingBottom: spacing.md },
+  end: { position: 'sticky', left: 0, width: '100cqi' },
+})

@@ -71,7 +71,7 @@ export function ProjectsPage() {
   )
 
   return (
-    <AppPage title={t`Projects`} actions={<CreateProjectDialog />} toolbar={toolbar} fill={!isList}>
+    <AppPage title={t`Projects`} actions={<CreateProjectDialog />} toolbar={toolbar} fill>
       {isList ? (
         <ProjectsListView
           workspaceId={workspaceId}

@@ -4,7 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Project } from '~/api/index.ts'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableCell, TableCellLink, TableColumnHeader } from '~/ui/table/TableCell.tsx'
-import { spacing } from '~/ui/tokens.stylex'
+import { colors, spacing } from '~/ui/tokens.stylex'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
@@ -41,26 +41,24 @@ export function ProjectsTable({ projects, sort, onSortChange }: ProjectsTablePro
     onSort: () => onSortChange(nextSort(sort, column)),
   })
   return (
-    <div {...stylex.props(styles.scroller)}>
-      <Table columns={PROJECTS_TABLE_COLUMNS} aria-label={t`Projects`} style={styles.table}>
-        <TableHeader>
-          <TableRow header>
-            <TableColumnHeader>{t`Project`}</TableColumnHeader>
-            <TableColumnHeader>{t`Health`}</TableColumnHeader>
-            <TableColumnHeader {...sortable('priority')}>{t`Priority`}</TableColumnHeader>
-            <TableColumnHeader>{t`Status`}</TableColumnHeader>
-            <TableColumnHeader>{t`Teams`}</TableColumnHeader>
-            <TableColumnHeader>{t`Lead`}</TableColumnHeader>
-            <TableColumnHeader {...sortable('end_date')}>{t`End date`}</TableColumnHeader>
-          </TableRow>
-        </TableHeader>
-        <TableBody long>
-          {projects.map((project) => (
-            <ProjectsTableRow key={project.id} project={project} />
-          ))}
-        </TableBody>
-      </Table>
-    </div>
+    <Table columns={PROJECTS_TABLE_COLUMNS} aria-label={t`Projects`} style={styles.table}>
+      <TableHeader style={styles.header}>
+        <TableRow header>
+          <TableColumnHeader>{t`Project`}</TableColumnHeader>
+          <TableColumnHeader>{t`Health`}</TableColumnHeader>
+          <TableColumnHeader {...sortable('priority')}>{t`Priority`}</TableColumnHeader>
+          <TableColumnHeader>{t`Status`}</TableColumnHeader>
+          <TableColumnHeader>{t`Teams`}</TableColumnHeader>
+          <TableColumnHeader>{t`Lead`}</TableColumnHeader>
+          <TableColumnHeader {...sortable('end_date')}>{t`End date`}</TableColumnHeader>
+        </TableRow>
+      </TableHeader>
+      <TableBody long>
+        {projects.map((project) => (
+          <ProjectsTableRow key={project.id} project={project} />
+        ))}
+      </TableBody>
+    </Table>
   )
 }
 
@@ -101,8 +99,17 @@ const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: 
 })
 
 const styles = stylex.create({
-  scroller: { width: '100%', overflowX: 'auto' },
+  table: { boxSizing: 'border-box', minWidth: 'max(1080px, 100%)', paddingInline: spacing.sm },
+  // Over the rows that scroll under it, and as wide as they are.
+  header: {
+    position: 'sticky',
+    top: 0,
+    zIndex: 1,
+    marginInline: `calc(-1 * ${spacing.sm})`,
+    paddingTop: spacing.md,
+    paddingInline: spacing.sm,
+    backgroundColor: colors.bgBase,
+  },
   // The editors' own padding: their values stand under the headers.
   editor: { marginInlineStart: `calc(-1 * ${spacing.md})` },
-  table: { minWidth: 1080, paddingInline: spacing.sm },
 })
