@@ -1,36 +1,164 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { TranscriptChange } from '~/api/index.ts'
 import { compose, endComposition } from '~/ui/kit/compose.ts'
-import { lineElement, lineTexts, openTranscript, paragraphs, placeCaret } from './testTranscript.tsx'
+import { captionsOf, lineElement, lineTexts, openTranscript, paragraphs, placeCaret } from './testTranscript.tsx'
 
 const { keyboard } = userEvent
 const undo = '{Control>}z{/Control}'
 const redo = '{Control>}{Shift>}z{/Shift}{/Control}'
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const many = (count: number) => Array.from({ length: count }, (_, index) => `linh: This is line ${index + 1}.`)
 
-test('typing, splitting and undoing never lose the caret', async () => {
-  const { edit, save, saved } = await openTranscript(['linh: One two', 'linh: three', 'marcus: four'])
+test('typing, cutting and undoing never lose the caret', async () => {
+  const { edit } = await openTranscript(['linh: One two', 'linh: three', 'marcus: four'])
   await edit()
   placeCaret(0, 3)
   await keyboard('. And. So. On. it went')
   expect(lineTexts()).toEqual(['One. And. So. On. it went two', 'three', 'four'])
   await keyboard('{Enter}x')
   expect(lineTexts()).toEqual(['One. And. So. On. it went', 'x two', 'three', 'four'])
-  await keyboard(undo + undo)
-  expect(lineTexts()).toEqual(['One. And. So. On. it went two', 'three', 'four'])
-  await keyboard(undo)
+  await keyboard(undo + undo + undo)
   expect(lineTexts()).toEqual(['One two', 'three', 'four'])
-  await keyboard(redo + redo + redo + 'y')
-  expect(lineTexts()).toEqual(['One. And. So. On. it went', 'xy two', 'three', 'four'])
-  await save()
+  await keyboard(`${redo + redo + redo}y{Home}{Backspace}z`)
+  expect(lineTexts()).toEqual(['One. And. So. On. it wentzxy two', 'three', 'four'])
 })
 
-test('vietnamese', async () => {
-  const { edit } = await openTranscript(['linh: Chào', 'linh: three', 'marcus: four'])
+test('a word of an input method stays whole, and its keys are its own', async () => {
+  const { edit, change, captions } = await openTranscript(['linh: Chào', 'linh: three. Two. One.'])
   await edit()
   placeCaret(0, 4)
   await keyboard(' ')
+  await compose('cô')
+  await change({
+    captions: [{ ...captions[0]!, id: 9, start: -5, end: 0, text: 'Earlier. Much. Earlier.' }, ...captions],
+  })
+  await endComposition('cô')
+  await keyboard('. Th')
   await compose('ắ')
   await endComposition('ắ')
-  await keyboard('. bc')
-  expect(lineTexts()).toEqual(['Chào ắ. bc', 'three', 'four'])
+  await keyboard('m')
+  await expect.poll(lineTexts).toEqual(['Earlier. Much. Earlier.', 'Chào cô. Thắm', 'three. Two. One.'])
+})
+
+test('paragraphs are grouped anew once the caret has left the line, and nothing moves under the pointer', async () => {
+  const { edit } = await openTranscript(many(80))
+  await edit()
+  placeCaret(0, 4)
+  await keyboard('. And. ')
+  expect(paragraphs()[0]).toMatch(/line 4\.$/)
+  const { top } = lineElement(5).getBoundingClientRect()
+  await page.getByText('This is line 6.').click()
+  await expect.poll(() => paragraphs()[0]).toMatch(/line 2\.$/)
+  expect(lineElement(5).getBoundingClientRect().top).toBeCloseTo(top, 0)
+  await keyboard('{End}!')
+  expect(lineTexts()[5]).toBe('This is line 6.!')
+})
+
+test('a cleared caption is struck through until it is restored or saved', async () => {
+  const { edit, save, saved } = await openTranscript(['linh: One', 'linh: Two'])
+  await edit()
+  placeCaret(0, 0)
+  await keyboard('{Control>}a{/Control}{Delete}')
+  expect(button('Restore caption').query()).toBeNull()
+  await keyboard('{Tab}')
+  await expect.element(button('Restore caption')).toHaveTextContent('One')
+  await button('Restore caption').click()
+  expect(lineTexts()).toEqual(['One', 'Two'])
+  await expect.element(button('Save')).toBeDisabled()
+  await keyboard('{Escape}')
+  await button('Undo').click()
+  await save()
+  expect(saved).toEqual([[{ type: 'delete_caption', caption_id: 1 }]])
+  await expect.element(button('Save')).not.toBeInTheDocument()
+})
+
+test('a refused save keeps the draft with its history', async () => {
+  const onTranscriptUpdate = vi.fn<(changes: TranscriptChange[]) => Promise<void>>().mockRejectedValue(new Error('no'))
+  const { edit, save } = await openTranscript(['linh: One'], { onTranscriptUpdate })
+  await edit()
+  placeCaret(0, 3)
+  await keyboard('!')
+  await save()
+  await expect.element(button('Save')).toBeEnabled()
+  expect(lineTexts()).toEqual(['One!'])
+  await button('Undo').click()
+  expect(lineTexts()).toEqual(['One'])
+})
+
+test('a speaker is changed for a paragraph, or wherever they speak', async () => {
+  const { edit, save, saved } = await openTranscript(['linh: One', 'marcus: Two', 'linh: Three'], {
+    suggestedNames: ['Linh', 'Dana'],
+  })
+  await edit()
+  const speakers = page.getByRole('button', { name: 'Change speaker' })
+  await speakers.first().click()
+  await expect.element(page.getByRole('option', { name: 'Dana' })).toBeVisible()
+  await expect.element(page.getByRole('option', { name: 'linh' })).toBeVisible()
+  await keyboard('Dan{Enter}')
+  await page.getByRole('menuitem', { name: 'Apply to these captions only' }).click()
+  await expect.element(speakers.first()).toHaveTextContent('Dan')
+  await speakers.nth(1).click()
+  await page.getByRole('option', { name: 'linh' }).click()
+  await page.getByRole('menuitem', { name: 'Apply to all captions from ‘marcus’' }).click()
+  await save()
+  expect(saved[0]).toMatchObject([
+    { type: 'assign_captions', caption_ids: [1], speaker: { type: 'new', name: 'Dan' } },
+    { type: 'merge_speakers', speaker_id: 'marcus', target_id: 'linh' },
+  ])
+})
+
+test('a search goes from hit to hit, and on from there with another text', async () => {
+  await openTranscript(many(60))
+  const field = page.getByPlaceholder('Search transcript')
+  const counter = page.getByRole('status')
+  const active = () => document.querySelector('[data-search-index="0"]')
+  await field.fill('line 1')
+  await expect.element(counter).toHaveTextContent('1/11')
+  await expect.poll(active).not.toBeNull()
+  await button('Next match').click()
+  await expect.element(counter).toHaveTextContent('1/11')
+  await button('Next match').click()
+  await expect.element(counter).toHaveTextContent('2/11')
+  for (let times = 0; times < 7; times++) await button('Next match').click()
+  await expect.element(counter).toHaveTextContent('9/11')
+  await field.fill('line 2')
+  await expect.element(counter).toHaveTextContent('9/11')
+  await field.fill('line 20')
+  await expect.element(counter).toHaveTextContent('1/1')
+  await field.fill('nothing')
+  await expect.element(counter).toHaveTextContent('0/0')
+  await expect.element(button('Next match')).toBeDisabled()
+})
+
+const viewport = () => document.querySelector<HTMLElement>('ol')!.parentElement!.parentElement!
+const isInView = (index: number) => {
+  const [line, frame] = [lineElement(index).getBoundingClientRect(), viewport().getBoundingClientRect()]
+  return line.top >= frame.top - 1 && line.bottom <= frame.bottom + 1
+}
+
+test('the list follows the player until the user scrolls, and again when asked', async () => {
+  const { change } = await openTranscript(many(400), { currentTime: 0 })
+  await change({ currentTime: 1502 })
+  await expect.poll(() => isInView(300)).toBe(true)
+  viewport().dispatchEvent(new WheelEvent('wheel', { bubbles: true, deltaY: -50 }))
+  await change({ currentTime: 12 })
+  await expect.element(button('Sync with audio')).toBeVisible()
+  expect(isInView(300)).toBe(true)
+  await button('Sync with audio').click()
+  await expect.poll(() => isInView(2)).toBe(true)
+  await expect.element(button('Sync with audio')).not.toBeInTheDocument()
+})
+
+test('a live transcript stays at its newest line, but not while somebody edits', async () => {
+  const { change, edit } = await openTranscript(many(60), { live: true })
+  await expect.poll(() => isInView(59)).toBe(true)
+  await edit()
+  placeCaret(58, 3)
+  const { scrollTop } = viewport()
+  await change({ live: true, captions: captionsOf(many(100)) })
+  await keyboard('x')
+  expect(viewport().scrollTop).toBe(scrollTop)
+  await button('Cancel').click()
+  await expect.poll(() => isInView(99)).toBe(true)
 })

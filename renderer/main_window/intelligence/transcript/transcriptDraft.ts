@@ -45,12 +45,14 @@ export const EMPTY_DRAFT: TranscriptDraft = {
 
 /** Shares a span of time among texts, by their length. */
 export function splitTimeRange(start: number, end: number, texts: readonly string[]): { start: number; end: number }[] {
-  const total = texts.reduce((sum, text) => sum + text.length, 0)
+  const isEmpty = texts.every((text) => text === '')
+  const shares = texts.map((text) => (isEmpty ? 1 : text.length))
+  const total = shares.reduce((sum, share) => sum + share, 0)
   let covered = 0
   let from = start
-  return texts.map((text, index) => {
-    covered += total === 0 ? 1 / texts.length : text.length / total
-    const to = index === texts.length - 1 ? end : start + (end - start) * covered
+  return shares.map((share, index) => {
+    covered += share
+    const to = index === shares.length - 1 ? end : start + ((end - start) * covered) / total
     const range = { start: from, end: to }
     from = to
     return range
