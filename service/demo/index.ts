@@ -11,7 +11,7 @@ import { createIntelligence } from './intelligence.ts'
 import { createFiles } from './library.ts'
 import { createLive } from './live.ts'
 import { createNotifications } from './notifications.ts'
-import { people } from './people.ts'
+import { newcomers, people } from './people.ts'
 import { createPortalWork } from './portalWork.ts'
 import { createProjects } from './projects.ts'
 import { createRecordings } from './recordings.ts'
@@ -37,7 +37,7 @@ export function createDemoData(now = new Date()): ServiceData {
   involveInsurer(tasks.tasks, projects.projects)
   return {
     password: 'tavrin-demo',
-    users: structuredClone([...people, ...otherColleagues]),
+    users: structuredClone([...people, ...otherColleagues, ...newcomers]),
     sign_in_page: people.map(({ id }) => id),
     pushDevices: [],
     ...createWorkspaces(at),

@@ -34,6 +34,16 @@ export const people: User[] = [
   person('minh', 'Võ Nhật Minh', 'Volunteer', { email: 'minh@vuonchung.example', ...withoutPicture }),
 ]
 
+/** New at the company, and not yet in its workspace. */
+export const newcomers: User[] = [
+  person('thu', 'Vũ Anh Thư', null, withoutPicture),
+  person('felix', 'Felix Brandt', null, withoutPicture),
+  // Signed up by e-mail alone.
+  person('k.osei', '', null, withoutPicture),
+  person('mai', 'Hoàng Thanh Mai', null),
+  person('oliver', 'Oliver Nyström', null, withoutPicture),
+]
+
 /** Everyone at Senna; the last of the others only helps in the garden. */
 export const everyone: User[] = [...people.slice(0, -1), ...otherColleagues]
 

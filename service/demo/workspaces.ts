@@ -2,7 +2,9 @@ import type { ServiceData, TeamRow } from '../data.ts'
 import { createWorkspaceRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
 import { everyone } from './people.ts'
+import { choose, times } from './year/choose.ts'
 import { otherTeams } from './year/colleagues.ts'
+import { personName, slug } from './year/names.ts'
 
 const team = (
   key: string,
@@ -59,7 +61,12 @@ export const createWorkspaces = (at: Clock) =>
       member('garden', 'minh', true),
       member('labs', 'wilhelmina', true),
     ],
-    joinRequests: [{ id: 'join-minh', workspace_id: 'senna', user_id: 'minh', created_at: at(-1, '16:20') }],
+    joinRequests: ['minh', 'thu', 'k.osei'].map((user_id, index) => ({
+      id: `join-${user_id}`,
+      workspace_id: 'senna',
+      user_id,
+      created_at: at(-1 - index, '16:20'),
+    })),
     invites: [
       {
         id: 'invite-labs',
@@ -77,6 +84,14 @@ export const createWorkspaces = (at: Clock) =>
         invited_by_id: 'linh',
         expires_at: at(5),
       },
+      ...times(30, (index) => ({
+        id: `invite-${index}`,
+        workspace_id: 'senna',
+        secret_key: `senna-welcomes-${index}`,
+        email: `${slug(personName(index + 60).given)}.${index}@clinic-partners.example`,
+        invited_by_id: choose(['linh', 'wilhelmina'], index),
+        expires_at: at(1 + (index % 6), '09:30'),
+      })),
     ],
     teams: [
       team('PD', 'Product and design', 'art', ['linh', 'aisha', 'jo']),

@@ -2,6 +2,7 @@ import { activityHandlers } from './activities.ts'
 import { attachmentHandlers } from './attachments.ts'
 import { chatHandlers } from './chat.ts'
 import { commentHandlers } from './comments.ts'
+import { departureHandlers } from './departures.ts'
 import { directoryHandlers } from './directory.ts'
 import { docHandlers } from './docs.ts'
 import { entityHandlers } from './entities.ts'
@@ -35,6 +36,7 @@ export const handlers: Handlers = {
   ...attachmentHandlers,
   ...chatHandlers,
   ...commentHandlers,
+  ...departureHandlers,
   ...directoryHandlers,
   ...docHandlers,
   ...entityHandlers,

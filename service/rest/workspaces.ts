@@ -3,7 +3,17 @@ import { createWorkspaceRow } from '../rows.ts'
 import { byId, pick, referToWorkspace, summarizeUser, type Viewer } from '../views/viewer.ts'
 import { isAdmin, isMember, viewWorkspace } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
+import { inWorkspace } from './lists.ts'
 import { business, checkText, find, forbidden } from './refusal.ts'
+
+const INVITE_LIFETIME = 7 * 24 * 3600_000
+const PUBLIC_DOMAINS = ['gmail.com', 'outlook.com', 'yahoo.com']
+
+const isPending = ({ expires_at }: InviteRow) => Date.parse(expires_at) > Date.now()
+
+function checkManages(call: Viewer & { workspace: { id: string } }): void {
+  if (!isAdmin(call, call.workspace.id)) throw forbidden('update', 'workspace')
+}
 
 const domainOf = (email: string) => email.slice(email.indexOf('@') + 1)
 
@@ -71,6 +81,9 @@ export const workspaceHandlers = {
       if (!isMember(call, workspace.id)) join(call, workspace.id)
       return { outcome: 'joined', workspace: reference }
     }
+    if (data.joinRequests.some((request) => request.workspace_id === workspace.id && request.user_id === user.id)) {
+      return { outcome: 'requested', workspace: reference }
+    }
     data.joinRequests.push({
       id: crypto.randomUUID(),
       workspace_id: workspace.id,
@@ -88,39 +101,99 @@ export const workspaceHandlers = {
 
   listReceivedWorkspaceInvites: (call) => ({
     items: call.data.invites
-      .filter(({ email }) => email === call.user.email)
+      .filter((invite) => invite.email === call.user.email && isPending(invite))
       .map((invite) => viewReceivedInvite(call, invite)),
   }),
 
   fetchWorkspaceInvite: (call) =>
-    viewReceivedInvite(call, find(call.data.invites, 'secret_key', call.path.secret_key, 'workspace_invite')),
+    viewReceivedInvite(
+      call,
+      find(call.data.invites.filter(isPending), 'secret_key', call.path.secret_key, 'workspace_invite'),
+    ),
 
   respondToWorkspaceInvite(call) {
     const { data, user, path, body } = call
-    const invite = find(data.invites, 'secret_key', path.secret_key, 'workspace_invite')
+    const invite = find(data.invites.filter(isPending), 'secret_key', path.secret_key, 'workspace_invite')
     if (invite.email !== user.email) throw business('invite_email_mismatch')
     data.invites = data.invites.filter((other) => other !== invite)
     if (body.action === 'accept' && !isMember(call, invite.workspace_id)) join(call, invite.workspace_id)
     return viewReceivedInvite(call, invite)
   },
 
-  listWorkspaceInvites: ({ data, workspace }) =>
-    data.invites
-      .filter(({ workspace_id }) => workspace_id === workspace.id)
+  addWorkspaceMembersHandler(call) {
+    const { data, user, workspace, body } = call
+    const members = new Set(inWorkspace(data.members, workspace).map(({ user_id }) => byId(data.users, user_id)?.email))
+    if (body.inviting_user_emails.some((email) => members.has(email))) throw business('email_already_workspace_member')
+    for (const email of body.inviting_user_emails) {
+      data.invites = data.invites.filter((invite) => invite.workspace_id !== workspace.id || invite.email !== email)
+      data.invites.unshift({
+        id: crypto.randomUUID(),
+        workspace_id: workspace.id,
+        secret_key: crypto.randomUUID(),
+        email,
+        invited_by_id: user.id,
+        expires_at: new Date(Date.now() + INVITE_LIFETIME).toISOString(),
+      })
+    }
+  },
+
+  listWorkspaceInvites(call) {
+    checkManages(call)
+    return inWorkspace(call.data.invites, call.workspace)
+      .filter(isPending)
       .map((invite) => ({
         ...pick(invite, 'id', 'workspace_id', 'email', 'expires_at'),
-        invited_by: pick(byId(data.users, invite.invited_by_id)!, 'name', 'email'),
-      })),
+        invited_by: pick(byId(call.data.users, invite.invited_by_id)!, 'name', 'email'),
+      }))
+  },
 
-  listWorkspaceInviteSuggestions: () => ({ items: [], total: 0 }),
+  revokeWorkspaceInvite(call) {
+    checkManages(call)
+    const { data, workspace, path } = call
+    const invite = find(inWorkspace(data.invites, workspace), 'id', path.invite_id, 'workspace_invite')
+    data.invites = data.invites.filter((other) => other !== invite)
+  },
 
-  listWorkspaceJoinRequests: (call) =>
-    call.data.joinRequests
-      .filter(({ workspace_id }) => workspace_id === call.workspace.id)
-      .map(({ user_id, ...request }) => {
-        const requested_by = summarizeUser(call, user_id)!
-        return { request: { ...request, email: requested_by.email }, requested_by }
-      }),
+  /** Colleagues by their address whom nobody has invited yet. */
+  listWorkspaceInviteSuggestions(call) {
+    const { data, workspace } = call
+    const known = new Set(inWorkspace(data.members, workspace).map(({ user_id }) => user_id))
+    const invited = new Set(inWorkspace(data.invites, workspace).map(({ email }) => email))
+    const items = data.users
+      .filter(({ id, email }) => domainOf(email) === domainOf(call.user.email) && !known.has(id) && !invited.has(email))
+      .map(({ id }) => summarizeUser(call, id)!)
+    return { items: items.slice(0, Number(call.query.get('page_size') ?? 20)), total: items.length }
+  },
 
-  getWorkspaceJoinSettings: ({ workspace }) => workspace.join_settings,
+  listWorkspaceJoinRequests(call) {
+    checkManages(call)
+    return inWorkspace(call.data.joinRequests, call.workspace).map(({ user_id, ...request }) => {
+      const requested_by = summarizeUser(call, user_id)!
+      return { request: { ...request, email: requested_by.email }, requested_by }
+    })
+  },
+
+  resolveWorkspaceJoinRequest(call) {
+    checkManages(call)
+    const { data, workspace, path, body } = call
+    const request = byId(inWorkspace(data.joinRequests, workspace), path.request_id)
+    if (!request) throw business('workspace_join_request_no_longer_pending')
+    data.joinRequests = data.joinRequests.filter((other) => other !== request)
+    if (body.action === 'decline') return { workspace_id: workspace.id, status: 'declined' }
+    join({ ...call, user: byId(data.users, request.user_id)! }, workspace.id)
+    return { workspace_id: workspace.id, status: 'approved' }
+  },
+
+  getWorkspaceJoinSettings(call) {
+    checkManages(call)
+    return call.workspace.join_settings
+  },
+
+  updateWorkspaceJoinSettings(call) {
+    checkManages(call)
+    const { workspace, body } = call
+    const domains = body.domains?.map((domain) => domain.toLowerCase()) ?? workspace.join_settings.domains
+    if (domains.some((domain) => PUBLIC_DOMAINS.includes(domain))) throw business('company_email_required')
+    return (workspace.join_settings = { policy: body.policy, domains })
+  },
 } satisfies Handlers
