@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
+import { endOfDay } from 'date-fns'
 import type { ContextItem, Id, Priority, TaskStatus, Team } from '~/api/index.ts'
 import { DateTimeInput } from '~/ui/calendar/DateTimeInput.tsx'
 import { ChipField, ChipRow } from '~/ui/field/ChipField.tsx'
@@ -123,7 +124,8 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
           Icon={CalendarCheckIcon}
           placeholder={t`Due date`}
           value={dueDate}
-          onValueChange={(next) => onChange({ dueDate: next })}
+          // A day alone means all of it: nothing is late on the morning of its last day.
+          onValueChange={(next) => onChange({ dueDate: next && !dueDate ? endOfDay(next) : next })}
           minDate={startDate}
           clearable
           clearLabel={t`Clear due date`}

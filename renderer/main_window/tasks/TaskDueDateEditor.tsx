@@ -22,19 +22,18 @@ export function TaskDueDateEditor({ compact = false, ...props }: TaskDueDateEdit
   const { task } = props
   if (!compact) return <DueDatePicker {...props} align="start" />
 
-  const { due_at } = task
+  const date = task.due_at && formatShortDate(i18n, task.due_at)
   const button = (
     <Button
       variant="ghost"
       size="sm"
-      Icon={due_at ? undefined : CalendarCheckIcon}
+      Icon={date ? undefined : CalendarCheckIcon}
       disabled={!task.capabilities.can_update}
-      aria-label={t`Set due date`}
+      // A name alone would hide the date from those who can't see it.
+      aria-label={[t`Set due date`, date].filter(Boolean).join(' ')}
       data-hint={t`Set due date`}
     >
-      {due_at && (
-        <span {...stylex.props(styles.date, isOverdue(task) && styles.overdue)}>{formatShortDate(i18n, due_at)}</span>
-      )}
+      {date && <span {...stylex.props(styles.date, isOverdue(task) && styles.overdue)}>{date}</span>}
     </Button>
   )
   return (

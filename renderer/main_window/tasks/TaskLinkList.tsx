@@ -1,3 +1,4 @@
+import * as stylex from '@stylexjs/stylex'
 import type { ParentTask } from '~/api/index.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -14,7 +15,7 @@ export const TaskLinkList = ({ tasks }: { tasks: readonly LinkedTask[] }) => (
     {tasks.map((task) => (
       <Item key={task.id} size="sm" role="link" render={<AppLink href={taskPath(task)} />}>
         <StatusCategoryIcon category={task.status.category} />
-        <Text variant="body3" color="textSecondary">
+        <Text variant="body3" color="textSecondary" style={styles.key}>
           {task.key}
         </Text>
         <Text variant="body3" color="textPrimary" truncate>
@@ -24,3 +25,5 @@ export const TaskLinkList = ({ tasks }: { tasks: readonly LinkedTask[] }) => (
     ))}
   </Column>
 )
+
+const styles = stylex.create({ key: { flexShrink: 0 } })

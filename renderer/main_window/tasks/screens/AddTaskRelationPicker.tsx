@@ -1,9 +1,11 @@
 import { useState, type Ref } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskRelation, TaskRelationType } from '~/api/index.ts'
 import { Command, CommandItem, CommandList } from '~/ui/command/Command.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { TASK_RELATION_LABELS } from '../taskLabels.ts'
 import { useCreateTaskRelationMutation } from '../taskMutations.ts'
@@ -62,7 +64,7 @@ export function AddTaskRelationPicker({ task, relations, kindListRef, onClose }:
   }
   return (
     <Column>
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textTertiary" style={styles.kind}>
         {i18n._(TASK_RELATION_LABELS[kind])}
       </Text>
       <TaskPicker
@@ -73,3 +75,5 @@ export function AddTaskRelationPicker({ task, relations, kindListRef, onClose }:
     </Column>
   )
 }
+
+const styles = stylex.create({ kind: { paddingTop: spacing.md, paddingInline: spacing.lg } })

@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
@@ -48,7 +49,7 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
       {tasks.map(({ id, key, title, status }) => (
         <CommandItem key={id} value={id} disabled={disabled} onSelect={() => onSelect(id)}>
           <StatusCategoryIcon category={status.category} />
-          <Text variant="body3" color="textTertiary">
+          <Text variant="body3" color="textTertiary" style={styles.key}>
             {key}
           </Text>
           <Text color="textPrimary" truncate>
@@ -60,3 +61,5 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
     </SearchCommand>
   )
 }
+
+const styles = stylex.create({ key: { flexShrink: 0 } })

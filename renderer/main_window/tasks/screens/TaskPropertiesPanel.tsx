@@ -36,7 +36,7 @@ export function TaskPropertiesPanel({ task }: { task: Task }) {
     {
       label: t`Team`,
       value: (
-        <Text truncate style={styles.team}>
+        <Text truncate color="textSecondary" style={styles.team}>
           {task.team.name}
         </Text>
       ),

@@ -60,4 +60,4 @@ export function TaskDragProvider({ statuses, sortActive, axis, renderOverlay, ch
   )
 }
 
-const styles = stylex.create({ lanes: { display: 'flex', flexDirection: 'column', flexGrow: 1 } })
+const styles = stylex.create({ lanes: { display: 'contents' } })
