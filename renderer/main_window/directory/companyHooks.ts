@@ -36,13 +36,15 @@ export function useCreateCompanyMutation() {
 export function useUpdateCompanyMutation() {
   const caches = useOperationCaches()
   return useApiMutation('updateCompany', {
-    onSuccess: (company) => {
+    onSuccess: (company, { body }) => {
       const { workspace_id, id } = company
       setCompanyQueryData(caches, company)
       invalidateCompanyLists(caches, workspace_id)
       caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: id } })
-      // They show the name and picture of their company.
-      caches.invalidate(['fetchContact', 'listContacts', 'searchContacts'], { path: { workspace_id } })
+      // Contacts show the name and picture of their company.
+      if ('name' in body || 'image_storage_object_id' in body) {
+        caches.invalidate(['fetchContact', 'listContacts', 'searchContacts'], { path: { workspace_id } })
+      }
     },
   })
 }

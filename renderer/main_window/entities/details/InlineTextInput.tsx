@@ -2,12 +2,14 @@ import { useRef, useState, type ReactNode, type RefObject } from 'react'
 import type { MessageDescriptor } from '@lingui/core'
 import { useLingui } from '@lingui/react/macro'
 import { CheckIcon } from '@phosphor-icons/react/Check'
+import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
 import { TextInput, type TextInputProps } from '~/ui/field/TextInput.tsx'
 import { useSavedText } from '~/ui/field/useSavedText.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { spacing } from '~/ui/tokens.stylex'
 
 export interface InlineTextProps {
   value: string
@@ -110,7 +112,7 @@ function SaveRow({ field, onDone, align = 'center', children }: SaveRowProps) {
   const { t } = useLingui()
   if (!onDone) return children
   return (
-    <Row align={align} gap="xs">
+    <Row align={align} gap="xs" style={styles.row}>
       {children}
       <IconButton
         Icon={CheckIcon}
@@ -122,3 +124,6 @@ function SaveRow({ field, onDone, align = 'center', children }: SaveRowProps) {
     </Row>
   )
 }
+
+// The text stays where it stood while it was only shown, and the field's frame goes around it.
+const styles = stylex.create({ row: { marginInlineStart: `calc(-1px - ${spacing.md})` } })

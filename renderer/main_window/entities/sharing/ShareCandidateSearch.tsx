@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Id, PermissionRequest } from '~/api/index.ts'
 import { Combobox, ComboboxCollection, ComboboxGroup } from '~/ui/combobox/Combobox.tsx'
 import {
@@ -58,7 +59,7 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
         settled={search.settled}
         loading={isFirstLoad && groups.length === 0}
       />
-      <ComboboxContent loading={loading} onEndReached={onEndReached}>
+      <ComboboxContent loading={loading} onEndReached={onEndReached} style={styles.list}>
         <ComboboxEmpty>{!loading && t`No people, teams, or emails found`}</ComboboxEmpty>
         <ComboboxList>
           {(group: (typeof groups)[number]) => (
@@ -152,3 +153,5 @@ function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: Per
     },
   }
 }
+
+const styles = stylex.create({ list: { maxHeight: 'min(320px, var(--available-height))' } })

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { api } from '~/api/index.ts'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService, type DemoService } from '../../testService.ts'
+
+let service: DemoService
+beforeEach(async () => {
+  await page.viewport(1280, 800)
+  service = createDemoService()
+})
+const open = (path: string) => renderApp({ client: service.client, path: `/senna/${path}` })
+const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
+/** The sidebar is one too, in a narrow window. */
+const dialog = () => page.getByRole('dialog').filter({ has: page.getByRole('heading') })
+const rows = () => page.getByRole('table').getByRole('row')
+const contact = (id: string) => service.data.contacts.find((row) => row.id === id)!
+const company = (id: string) => service.data.companies.find((row) => row.id === id)!
+
+test('a list is filtered and sorted by its address, and an unknown value counts as none', async () => {
+  const { router } = await open('companies?industry=insurance&employees=everyone&sort=updated_at')
+  await expect.element(page.getByRole('button', { name: 'Filter (1)' })).toBeVisible()
+  await page.getByRole('columnheader', { name: 'Updated' }).getByRole('button').click()
+  await expect.poll(() => router.state.location.searchStr).toContain('dir=desc')
+  expect(service.requestsOf('listCompanies').at(-1)!.query).toEqual({
+    industry: 'insurance',
+    sort_by: 'updated_at',
+    sort_direction: 'desc',
+    page: '1',
+  })
+  await press('Clear filters')
+  await expect.poll(() => router.state.location.searchStr).toBe('?sort=updated_at&dir=desc')
+})
+
+test('a new contact belongs to the company that was searched for', async () => {
+  await open('contacts')
+  await press('New contact')
+  await userEvent.keyboard('  Nora Feld  ')
+  await page.getByRole('combobox', { name: 'Company' }).click()
+  await userEvent.keyboard('vela')
+  // What is listed still belongs to the empty search.
+  await userEvent.keyboard('{Enter}')
+  await expect
+    .poll(() =>
+      page
+        .getByRole('option')
+        .elements()
+        .map((each) => each.textContent),
+    )
+    .toEqual(['No company', expect.stringContaining('Vela Insurance')])
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('combobox', { name: 'Company' })).toHaveTextContent('Vela Insurance')
+  await page.getByLabelText('Phone').fill('call me')
+  await press('Create contact')
+  await expect.element(page.getByText('Enter a valid phone number.')).toBeVisible()
+  await page.getByLabelText('Phone').fill('')
+  await press('Create contact')
+  await expect.element(dialog()).not.toBeInTheDocument()
+  expect(service.requestsOf('createContact').map(({ body }) => body)).toEqual([
+    expect.objectContaining({ name: 'Nora Feld', phone: null, job_title: null, linked_entity_ids: ['vela'] }),
+  ])
+})
+
+test('saving a dialog sends all fields, and those that nobody touched as a colleague has left them', async () => {
+  await open('companies/vela')
+  await press('More options for Vela Insurance')
+  await page.getByRole('menuitem', { name: 'Edit' }).click()
+  await page.getByRole('textbox', { name: 'Name' }).fill('Vela')
+  await page.getByRole('textbox', { name: 'Description' }).fill(`${company('vela').description} Ask Omar.`)
+  Object.assign(company('vela'), { domain: 'vela.test', description: `New: ${company('vela').description}` })
+  await press('Save')
+  await expect.element(dialog()).not.toBeInTheDocument()
+  expect(service.requestsOf('updateCompany').map(({ body }) => body)).toEqual([
+    {
+      name: 'Vela',
+      domain: 'vela.test',
+      industry: 'insurance',
+      employee_range: 'one_thousand_one_to_five_thousand',
+      description: 'New: Pays for twelve sessions a year when the clinic reports them on time. Ask Omar.',
+    },
+  ])
+})
+
+test('details are edited in place: refused when they are wrong, dropped by Escape, saved when the page is left', async () => {
+  const { router } = await open('contacts/vela-1')
+  await press('Edit Email')
+  await page.getByRole('textbox', { name: 'Email' }).fill('nora at vela')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('Enter a valid email address.').first()).toBeVisible()
+  await expect.element(page.getByRole('textbox', { name: 'Email' })).toHaveValue('nora at vela')
+  await page.getByRole('textbox', { name: 'Email' }).fill('')
+  await press('Save')
+  await expect.element(page.getByText('Add email')).toBeVisible()
+  expect(contact('vela-1').email).toBe(null)
+
+  const name = page.getByRole('textbox', { name: 'Contact name' })
+  const known = contact('vela-1').name
+  await name.fill('Someone else')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(name).toHaveValue(known)
+  await name.fill('Nora Feld')
+  await router.navigate({ href: '/senna/contacts/vela-2' })
+  await expect.poll(() => contact('vela-1').name).toBe('Nora Feld')
+  expect(service.requestsOf('updateContact')).toHaveLength(2)
+})
+
+test('two people write a description at the same time', async () => {
+  await open('contacts/greta')
+  await press('Edit Description')
+  const field = page.getByRole('textbox', { name: 'Description' })
+  await field.fill(`${contact('greta').description}\nSpeaks Swedish.`)
+  await api.updateContact({
+    client: service.clientOf('marcus'),
+    path: { workspace_id: 'senna', contact_id: 'greta' },
+    body: { description: `Likes tea.\n${contact('greta').description}` },
+  })
+  await press('Save')
+  await expect
+    .poll(() => contact('greta').description)
+    .toBe('Likes tea.\nPrefers a call before nine. Decides on the renewal herself.\nSpeaks Swedish.')
+})
+
+test('the company of a contact goes with its link, and comes with another', async () => {
+  await open('contacts/greta')
+  const links = (name: string) => page.getByTestId('content').getByRole('link', { name }).elements().length
+  await page.getByRole('tab', { name: 'Companies' }).click()
+  await expect.poll(() => links('Praxis Nord')).toBe(2)
+  await press('Company actions')
+  await page.getByRole('menuitem', { name: 'Remove link' }).click()
+  await expect.element(page.getByText('Link a company to see it here.')).toBeVisible()
+  // Its history still tells of it.
+  await expect.poll(() => links('Praxis Nord')).toBe(1)
+  await press('Link company')
+  await userEvent.keyboard('k7')
+  await page.getByRole('option', { name: 'K7' }).click()
+  await expect.poll(() => links('K7')).toBe(3)
+})
+
+test('deleting a company leaves its page, and reads nothing of it again', async () => {
+  const { router } = await open('companies/vela')
+  await expect.element(page.getByText('Nguyễn Thùy Linh updated the notes')).toBeVisible()
+  await press('More options for Vela Insurance')
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  const before = service.requests.length
+  await press('Delete')
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/companies')
+  await expect.element(rows().nth(1)).toBeVisible()
+  const asked = service.requests.slice(before).filter(({ path }) => Object.values(path).includes('vela'))
+  expect(asked.map(({ id }) => id)).toEqual(['deleteCompany'])
+})
