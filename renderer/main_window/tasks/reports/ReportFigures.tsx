@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 
 export interface ReportFigure {
   label: string
@@ -12,7 +13,7 @@ export interface ReportFigure {
 
 /** The figures above a chart. */
 export const ReportFigures = ({ figures }: { figures: readonly ReportFigure[] }): ReactNode => (
-  <Row gap="xl3" wrap>
+  <Row wrap style={styles.figures}>
     {figures.map(({ label, value, share }) => (
       <Row key={label} gap="sm" align="center" style={styles.figure}>
         <Text variant="label3">{label}</Text>
@@ -29,4 +30,7 @@ export const ReportFigures = ({ figures }: { figures: readonly ReportFigure[] })
   </Row>
 )
 
-const styles = stylex.create({ figure: { fontVariantNumeric: 'tabular-nums' } })
+const styles = stylex.create({
+  figures: { columnGap: spacing.xl3, rowGap: spacing.md },
+  figure: { fontVariantNumeric: 'tabular-nums' },
+})
