@@ -72,9 +72,9 @@ export function createRecordings(at: Clock) {
         participants: ['marcus', 'bao', 'tomas', 'nam', 'priya'].map(participant),
         calendar_event: eventReference('standup', at(-1, '16:00')),
       }),
-      // Two hours, with a caption every few seconds.
+      // Four hours, with a caption every few seconds.
       recording('planning-day', 'Planning day: next quarter', at(-8, '13:00'), 'linh', {
-        ...transcribe(talkFor(2000, ['linh', 'marcus', 'aisha', 'bao', 'wilhelmina', 'jo']), 0.95),
+        ...transcribe(talkFor(4000, ['linh', 'marcus', 'aisha', 'bao', 'wilhelmina', 'jo']), 0.95),
         location: { type: 'workspace' },
         has_video: true,
         language: 'en',

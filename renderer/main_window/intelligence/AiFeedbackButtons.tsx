@@ -3,7 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { ThumbsDownIcon } from '@phosphor-icons/react/ThumbsDown'
 import { ThumbsUpIcon } from '@phosphor-icons/react/ThumbsUp'
 import type { AiFeedback, AiFeedbackTarget } from '~/api/index.ts'
-import { IconButton } from '~/ui/button/IconButton.tsx'
+import { Button } from '~/ui/button/Button.tsx'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Popover, PopoverContent } from '~/ui/popover/Popover.tsx'
@@ -20,10 +20,14 @@ export interface FeedbackIconButtonProps {
   ref?: Ref<HTMLButtonElement>
 }
 
-export const FeedbackIconButton = ({ selected, ...others }: FeedbackIconButtonProps) => (
+export const FeedbackIconButton = ({ selected, label, ...others }: FeedbackIconButtonProps) => (
   // Disabled while a rating is sent, it keeps the focus for whoever came here by keyboard.
-  <IconButton
+  <Button
+    variant="ghost"
     size="xs"
+    aria-label={label}
+    // A long chat has hundreds of these.
+    data-hint={label}
     focusableWhenDisabled
     aria-pressed={selected}
     iconWeight={selected ? 'fill' : 'regular'}
@@ -40,7 +44,8 @@ export interface AiFeedbackButtonsProps {
 export function AiFeedbackButtons({ feedback, target }: AiFeedbackButtonsProps) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
-  const [asking, setAsking] = useState(false)
+  /** Nothing until it has been asked once. */
+  const [asking, setAsking] = useState<boolean>()
   const downButton = useRef<HTMLButtonElement>(null)
   const { rating, loading, rate } = useAiFeedbackRating(
     { feedback, target },
@@ -63,11 +68,13 @@ export function AiFeedbackButtons({ feedback, target }: AiFeedbackButtonsProps) 
         disabled={loading}
         onClick={() => void rate('down')}
       />
-      <Popover open={asking} onOpenChange={setAsking}>
-        <PopoverContent anchor={downButton} align="start" finalFocus={downButton}>
-          <AiFeedbackDetailsForm target={target} onClose={() => setAsking(false)} />
-        </PopoverContent>
-      </Popover>
+      {asking !== undefined && (
+        <Popover open={asking} onOpenChange={setAsking}>
+          <PopoverContent anchor={downButton} align="start" finalFocus={downButton}>
+            <AiFeedbackDetailsForm target={target} onClose={() => setAsking(false)} />
+          </PopoverContent>
+        </Popover>
+      )}
     </Row>
   )
 }
