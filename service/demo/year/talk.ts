@@ -1,4 +1,4 @@
-import { choose, numberFor, times } from './choose.ts'
+import { numberFor } from './choose.ts'
 
 /** What is said in meetings, whatever they are about. */
 export const TALK = {
@@ -27,14 +27,16 @@ Dữ liệu bị dừng ở một tên có hai dấu cách.
 Được, mình ghi lại rồi đi tiếp.`.split('\n'),
 }
 
-/** A long talk as a transcription hears it: in pieces of some words, with turns of a few pieces each. */
+/** A long talk as a transcription hears it: in pieces of some words, with a few sentences for each turn. */
 export function talkFor(pieces: number, people: string[]): string[] {
-  const words = times(pieces, (index) => choose(TALK.en, index, 7))
-    .join(' ')
-    .split(' ')
+  const lines: string[] = []
   let speaker = 0
-  return times(pieces, (index) => {
-    if (numberFor(index, 3) % 5 === 0) speaker += 1 + (numberFor(index, 4) % (people.length - 1))
-    return `${people[speaker % people.length]}: ${words.slice(index * 5, index * 5 + 5).join(' ')}`
-  })
+  for (let turn = 0; lines.length < pieces; turn += 1) {
+    if (numberFor(turn, 3) % 3 === 0) speaker += 1 + (numberFor(turn, 4) % (people.length - 1))
+    const words = TALK.en[(turn * 5 + (numberFor(turn) % 3)) % TALK.en.length]!.split(' ')
+    for (let start = 0; start < words.length; start += 6) {
+      lines.push(`${people[speaker % people.length]}: ${words.slice(start, start + 6).join(' ')}`)
+    }
+  }
+  return lines.slice(0, pieces)
 }

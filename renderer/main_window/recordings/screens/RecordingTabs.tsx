@@ -6,6 +6,7 @@ import { TargetIcon } from '@phosphor-icons/react/Target'
 import * as stylex from '@stylexjs/stylex'
 import { parseAsStringLiteral } from 'nuqs'
 import type { Recording } from '~/api/index.ts'
+import { Column } from '~/ui/layout/Column.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
@@ -15,6 +16,8 @@ import { countUndismissedSuggestions } from '../../core/vocabulary/suggestions.t
 import { EntityNoteEditor } from '../../entities/EntityNoteEditor.tsx'
 import { useEntityNotes } from '../../intelligence/notes/entityNotes.ts'
 import { RecordingSummaryView } from '../../intelligence/notes/RecordingSummaryView.tsx'
+import { OutcomesCallout } from '../../intelligence/outcomes/OutcomesCallout.tsx'
+import { OutcomesPanel } from '../../intelligence/outcomes/OutcomesPanel.tsx'
 
 const TABS = ['insights', 'notes', 'outcomes'] as const
 const TAB_PARAMS = { tab: parseAsStringLiteral(TABS).withDefault('insights') }
@@ -49,12 +52,17 @@ export function RecordingTabs({ recording }: { recording: Recording }) {
         </Tab>
       </TabsList>
       <TabsPanel value="insights">
-        <RecordingSummaryView />
+        <Column gap="xl">
+          <OutcomesCallout onView={() => set({ tab: 'outcomes' })} />
+          <RecordingSummaryView />
+        </Column>
       </TabsPanel>
       <TabsPanel value="notes">
         <EntityNoteEditor {...entity} />
       </TabsPanel>
-      <TabsPanel value="outcomes">…</TabsPanel>
+      <TabsPanel value="outcomes">
+        <OutcomesPanel />
+      </TabsPanel>
     </Tabs>
   )
 }
