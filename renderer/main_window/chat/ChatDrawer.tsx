@@ -40,6 +40,7 @@ export function ChatDrawerPopup({
   return (
     <Dialog.Portal container={container ?? undefined}>
       <Dialog.Backdrop
+        forceRender
         {...stylex.props(
           styles.layer,
           styles.backdrop,

@@ -1,4 +1,4 @@
-import { useRef, useState, type ClipboardEventHandler, type KeyboardEvent } from 'react'
+import { useEffect, useRef, useState, type ClipboardEventHandler, type KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Textarea } from '~/ui/field/Textarea.tsx'
@@ -36,6 +36,11 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
     // Almost always there is none, and nothing is drawn for it.
     setToken((known) => (keyOf(known) === keyOf(found) && known?.end === found?.end ? known : found))
   }
+
+  useEffect(() => {
+    // Who comes back to a text goes on at its end.
+    if (autoFocus) box.current?.setSelectionRange(box.current.value.length, box.current.value.length)
+  }, [autoFocus])
 
   const insert = (name: string) => {
     if (!token) return

@@ -1,4 +1,4 @@
-import type { ComponentPropsWithRef, ReactNode } from 'react'
+import { useDeferredValue, type ComponentPropsWithRef, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '~/ui/scales.ts'
 import { colors, motion, radii, spacing } from '~/ui/tokens.stylex'
@@ -14,8 +14,14 @@ export function ChatMessageBubble({ style, ...others }: BoxProps) {
   return <div {...others} {...stylex.props(styles.bubble, style)} />
 }
 
-export function ChatMessageFooter({ style, ...others }: BoxProps) {
-  return <div {...others} {...stylex.props(styles.footer, style)} />
+/** Its buttons are drawn after all texts of the thread, which are what one waits for. */
+export function ChatMessageFooter({ style, children, ...others }: BoxProps) {
+  const areTextsDrawn = useDeferredValue(true, false)
+  return (
+    <div {...others} {...stylex.props(styles.footer, style)}>
+      {areTextsDrawn && children}
+    </div>
+  )
 }
 
 /** Buttons that show while the pointer or the focus is on their message. */
@@ -26,7 +32,7 @@ export const QuietActions = ({ children }: { children: ReactNode }) => (
 const used = ':is([data-message]:is(:hover, :focus-within) *)'
 
 const styles = stylex.create({
-  frame: { display: 'flex', flexDirection: 'column', alignItems: 'stretch', gap: spacing.sm, width: '100%' },
+  frame: { display: 'flex', flexDirection: 'column', alignItems: 'stretch', gap: spacing.md, width: '100%' },
   end: { alignItems: 'flex-end' },
   bubble: {
     boxSizing: 'border-box',

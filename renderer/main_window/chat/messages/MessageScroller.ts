@@ -30,6 +30,7 @@ export class MessageScroller {
     observer.observe(viewport)
     observer.observe(content)
     this.#adjust()
+    viewport.scrollTop = viewport.scrollHeight
     return () => {
       observer.disconnect()
       this.#viewport = this.#content = undefined
@@ -50,7 +51,8 @@ export class MessageScroller {
   registerAnchor(element: Element, wasShown: boolean): void {
     if (element === this.#lastRegistered) return
     this.#lastRegistered = element
-    // What a thread opens with leaves it at its end.
+    // A thread that opens with a question under way opens at its end too, but doesn't follow the answer.
+    if (!this.#viewport) this.#keepsEnd = false
     if (!this.#viewport || (wasShown && this.#distance() >= AT_BOTTOM_THRESHOLD)) return
     this.#anchor = element
     this.#keepsEnd = false
