@@ -13,6 +13,14 @@ const TASK_STATUSES: Named = [
   ['canceled', 'Canceled', 'canceled'],
   ['duplicate', 'Duplicate', 'canceled'],
 ]
+/** What some teams have beside these. They don't agree on what a pause is. */
+const OWN_STATUSES: Record<string, Named> = {
+  care: [
+    ['waiting', 'Waiting for the clinic', 'started'],
+    ['paused', 'Paused', 'started'],
+  ],
+  eng: [['paused', 'Paused', 'backlog']],
+}
 const PROJECT_STATUSES: Named = [
   ['idea', 'Idea', 'backlog'],
   ['planned', 'Planned', 'unstarted'],
@@ -48,7 +56,7 @@ export const createStatuses = () =>
   ({
     taskStatuses: [
       ...['pd', 'eng', 'care', ...otherTeams.map(({ key }) => key.toLowerCase())].flatMap((team) =>
-        ofTeam('senna', team, TASK_STATUSES),
+        ofTeam('senna', team, [...TASK_STATUSES, ...(OWN_STATUSES[team] ?? [])]),
       ),
       ...ofTeam('garden', 'v', GARDEN_STATUSES),
     ],

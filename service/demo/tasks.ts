@@ -1,6 +1,8 @@
 import type { ServiceData, TaskRow } from '../data.ts'
 import { createTaskRow } from '../rows.ts'
 import type { Clock } from './clock.ts'
+import { choose, times } from './year/choose.ts'
+import { clinicName } from './year/names.ts'
 import { createEarlierTasks } from './year/tasks.ts'
 
 export function createTasks(at: Clock) {
@@ -101,8 +103,19 @@ export function createTasks(at: Clock) {
         priority: 'medium',
         assignee_id: 'linh',
         due_at: at(2, '10:00'),
-        context_ids: ['praxis-nord'],
+        // The broker is someone whom Linh can't see.
+        context_ids: ['praxis-nord', 'broker'],
       }),
+      ...times(25, (index) =>
+        task('care', `Đào tạo lễ tân: ${clinicName(index)}`, choose(['done', 'done', 'waiting', 'to-do'], index), {
+          parent_task_id: 'care-1',
+          assignee_id: index % 3 === 0 ? 'han' : null,
+          // After all that is told one by one.
+          position: 200 + index,
+        }),
+      ),
+      task('care', 'Ask Harbour Physio for their opening hours', 'paused', { assignee_id: 'han' }),
+      task('eng', 'Bookings from the phone’s calendar', 'paused', { priority: 'low' }),
       task('v', 'Mua đất và phân trùn quế', 'open', { assignee_id: 'linh', due_at: at(5) }),
       task('v', 'Sửa vòi tưới', 'done', { assignee_id: 'minh' }),
       ...earlier.tasks,
@@ -110,6 +123,12 @@ export function createTasks(at: Clock) {
     taskRelations: [
       { id: 'relation-1', task_id: 'eng-5', related_task_id: 'eng-4', relation_type: 'duplicate' },
       { id: 'relation-2', task_id: 'eng-3', related_task_id: 'eng-2', relation_type: 'blocked_by' },
+      // One task that is related in every way.
+      { id: 'relation-3', task_id: 'eng-8', related_task_id: 'eng-3', relation_type: 'relates_to' },
+      { id: 'relation-4', task_id: 'eng-8', related_task_id: 'eng-7', relation_type: 'blocked_by' },
+      { id: 'relation-5', task_id: 'eng-8', related_task_id: 'care-2', relation_type: 'blocking' },
+      { id: 'relation-6', task_id: 'eng-8', related_task_id: 'pd-7', relation_type: 'duplicate' },
+      { id: 'relation-7', task_id: 'pd-4', related_task_id: 'eng-8', relation_type: 'duplicate' },
     ],
   } satisfies Partial<ServiceData>
 }
