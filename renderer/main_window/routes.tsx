@@ -45,8 +45,16 @@ const RootRoute = createRootRoute({ component: RootAuthGate })
 
 // Almost every start passes through it.
 const IndexRoute = route(RootRoute, '/', StartRoute)
-const JoinIndexRoute = route(RootRoute, 'join/', unbuilt(msg`Join a workspace`))
-const JoinKeyRoute = route(RootRoute, 'join/$key', unbuilt(msg`Invitation`))
+const JoinIndexRoute = route(
+  RootRoute,
+  'join/',
+  screen(() => import('./workspaces/screens/join/JoinPage.tsx')),
+)
+const JoinKeyRoute = route(
+  RootRoute,
+  'join/$key',
+  screen(() => import('./workspaces/screens/join/InviteKeyRoute.tsx')),
+)
 const WorkspaceRouteRoute = route(
   RootRoute,
   '$workspace',
@@ -168,7 +176,11 @@ const WorkspaceAppTasksTask_idRoute = route(
   'tasks/$task_id',
   screen(() => import('./tasks/screens/TaskPage.tsx')),
 )
-const WorkspaceAppTeamsTeamRoute = route(WorkspaceAppRoute, 'teams/$team', unbuilt(msg`Team`))
+const WorkspaceAppTeamsTeamRoute = route(
+  WorkspaceAppRoute,
+  'teams/$team',
+  screen(() => import('./workspaces/screens/teams/TeamRedirect.tsx')),
+)
 
 const WorkspaceAppSearchRouteRoute = route(WorkspaceAppRoute, 'search')
 const WorkspaceAppSearchIndexRoute = route(WorkspaceAppSearchRouteRoute, '/', unbuilt(msg`Search`))
@@ -217,9 +229,18 @@ const WorkspaceSettingsPreferencesRoute = settings(
 const WorkspaceSettingsNotificationsRoute = settings('notifications', unbuilt(msg`Notifications`))
 const WorkspaceSettingsProfileRoute = settings('profile', unbuilt(msg`Profile`))
 const WorkspaceSettingsSupportRoute = settings('support', unbuilt(msg`Support`))
-const WorkspaceSettingsWorkspaceRoute = settings('workspace', unbuilt(msg`Workspace`))
-const WorkspaceSettingsMembersRoute = settings('members', unbuilt(msg`Members`))
-const WorkspaceSettingsTeamsRoute = settings('teams', unbuilt(msg`Teams`))
+const WorkspaceSettingsWorkspaceRoute = settings(
+  'workspace',
+  screen(() => import('./workspaces/screens/WorkspaceSettingsPage.tsx')),
+)
+const WorkspaceSettingsMembersRoute = settings(
+  'members',
+  screen(() => import('./workspaces/screens/members/MembersSettingsPage.tsx')),
+)
+const WorkspaceSettingsTeamsRoute = settings(
+  'teams',
+  screen(() => import('./workspaces/screens/teams/TeamsSettingsPage.tsx')),
+)
 const WorkspaceSettingsSharingRoute = settings(
   'sharing',
   screen(() => import('./entities/screens/SharingSettingsPage.tsx')),

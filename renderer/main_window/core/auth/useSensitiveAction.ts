@@ -16,8 +16,8 @@ export interface SensitiveActionState {
 
 export interface SensitiveActionOptions<Answer> {
   send: () => Promise<Answer>
-  /** The step of `useActionReauthentication`. */
-  onReauthenticate: ReauthenticationOptions['onReauthenticate']
+  /** The step of `useActionReauthentication`. Without it the demand to sign in again is a refusal like any other. */
+  onReauthenticate?: ReauthenticationOptions['onReauthenticate']
   onSuccess: (answer: Answer) => void | Promise<void>
   /** Told of every refusal but the demand to sign in again. */
   onError: (error: unknown) => void
@@ -35,12 +35,15 @@ export function useSensitiveAction<Answer>(options: SensitiveActionOptions<Answe
   // The state is a render late for a second press.
   const running = useRef(false)
   const showVerificationError = useVerificationErrorToast()
-  const { verifying, cancel, handleError } = useReauthentication({
-    onReauthenticate: options.onReauthenticate,
-    onStart: options.onVerificationStart,
-    onVerified: options.onVerified,
-    onError: options.onVerificationError ?? showVerificationError,
-  })
+  const { onReauthenticate } = options
+  const { verifying, cancel, handleError } = useReauthentication(
+    onReauthenticate && {
+      onReauthenticate,
+      onStart: options.onVerificationStart,
+      onVerified: options.onVerified,
+      onError: options.onVerificationError ?? showVerificationError,
+    },
+  )
 
   async function confirm(): Promise<void> {
     if (running.current || verifying) return

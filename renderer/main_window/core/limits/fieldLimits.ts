@@ -6,8 +6,8 @@ export interface FieldLimit {
 }
 
 const KEY_PATTERN = '^[a-z0-9]+(_[a-z0-9]+)*$'
-/** `/join` is the address of the page for joining a workspace. */
-const WORKSPACE_KEY_PATTERN = '^(?!join$)[a-z0-9]+(_[a-z0-9]+)*$'
+/** `/join` is the address of the page for joining a workspace, and `/share` belongs to the web app. */
+const WORKSPACE_KEY_PATTERN = '^(?!(?:join|share)$)[a-z0-9]+(_[a-z0-9]+)*$'
 
 const required = (minLength: number, maxLength: number, pattern?: string) => ({
   field: { minLength, maxLength, required: true, pattern },

@@ -1,0 +1,70 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { Workspace } from '~/api/index.ts'
+import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
+import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
+import { isEmail } from '../core/limits/validators.ts'
+import { useDialogRequest } from '../core/page/requestDialog.ts'
+import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
+import { useAddWorkspaceMembersMutation } from './workspaceMutations.ts'
+
+export interface InviteMembersDialogProps {
+  workspace: Workspace
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  initialEmails?: string[]
+  /** What led here, for analytics. */
+  source?: string
+}
+
+/** Invites people to the workspace by their e-mail addresses. */
+export const InviteMembersDialog = ({ open, onOpenChange, ...form }: InviteMembersDialogProps) => (
+  <RequestDialog open={open} onOpenChange={onOpenChange}>
+    <InviteMembersForm {...form} />
+  </RequestDialog>
+)
+
+function InviteMembersForm({
+  workspace,
+  initialEmails = [],
+  source,
+}: Omit<InviteMembersDialogProps, 'open' | 'onOpenChange'>) {
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const { mutateAsync } = useAddWorkspaceMembersMutation()
+  const [emails, setEmails] = useState(initialEmails)
+  useCaptureOnRender('workspace:invite_open', () => ({ source }))
+  const request = useDialogRequest({
+    send: () =>
+      mutateAsync({
+        path: { workspace_id: workspace.id },
+        body: { inviting_user_emails: emails, ...(source && { source }) },
+      }),
+    failureTitle: t`Couldn't send invites`,
+    onSuccess: () => toasts.add({ title: t`Invites sent`, type: 'success' }),
+  })
+  return (
+    <RequestForm
+      request={{ ...request, submit: async () => void (emails.every(isEmail) && (await request.submit())) }}
+      title={t`Invite members`}
+      description={t`Send workspace invitations by email.`}
+      submitLabel={t`Send invites`}
+    >
+      <Field name="emails">
+        <FieldLabel required>{t`Email addresses`}</FieldLabel>
+        <DelimitedTagInput
+          value={emails}
+          onValueChange={setEmails}
+          isTagValid={isEmail}
+          getTagRemoveLabel={(email) => t`Remove ${email}`}
+          placeholder="name@example.com"
+          aria-label={t`Email addresses`}
+          required
+        />
+        <FieldError match="valueMissing">{t`At least one email address is required.`}</FieldError>
+      </Field>
+    </RequestForm>
+  )
+}

@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { useErrorText } from '~/ui/error-text.ts'
+import { Table, TableBody, TableEmpty, TableHeader, TableRow } from '~/ui/table/Table.tsx'
+import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
+import type { PagedListViewProps } from '../core/page/PagedListView.tsx'
+
+export interface SettingsTableProps<Item> extends Omit<PagedListViewProps<Item>, 'empty' | 'children'> {
+  /** Each column's heading, which may be empty, and its width in the grid. */
+  columns: readonly { title: string; width: string }[]
+  emptyText: string
+  /** A `TableRow` with its key. */
+  renderRow: (item: Item) => ReactNode
+}
+
+/** A paged list of the workspace as a table with its loading, failed and empty states: members, invites, teams. */
+export function SettingsTable<Item>(props: SettingsTableProps<Item>) {
+  const { list, loadingLabel, errorTitle, columns, emptyText, renderRow } = props
+  const errorText = useErrorText()
+  const { items, error, hasMore, loadingMore, loadMore } = list
+  if (!items) {
+    return error ? (
+      <ErrorState title={errorTitle} description={errorText(error)} />
+    ) : (
+      <LoadingState label={loadingLabel} />
+    )
+  }
+  return (
+    <>
+      <Table columns={columns.map(({ width }) => width).join(' ')}>
+        <TableHeader>
+          <TableRow header>
+            {columns.map(({ title }, index) => (
+              <TableColumnHeader key={index}>{title}</TableColumnHeader>
+            ))}
+          </TableRow>
+        </TableHeader>
+        <TableBody>{items.map(renderRow)}</TableBody>
+      </Table>
+      {items.length === 0 && <TableEmpty>{emptyText}</TableEmpty>}
+      <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
+    </>
+  )
+}

@@ -1,0 +1,89 @@
+import { useState, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import type { WorkspaceDeparturePreview } from '~/api/index.ts'
+import { AlertDialogDescription, AlertDialogTitle } from '~/ui/alert/AlertDialog.tsx'
+import { Avatar } from '~/ui/avatar/Avatar.tsx'
+import { Field, FieldLabel } from '~/ui/field/Field.tsx'
+import { TextInput } from '~/ui/field/TextInput.tsx'
+import { Item } from '~/ui/item/Item.tsx'
+import { ItemContent } from '~/ui/item/ItemContent.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
+import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { SensitiveActionFooter } from '../../core/auth/SensitiveActionDialog.tsx'
+import type { SensitiveActionState } from '../../core/auth/useSensitiveAction.ts'
+import { DeparturePreviewState, type DeparturePreviewStateProps } from './DeparturePreviewState.tsx'
+import { isDepartureBlocked, needsDepartureSuccessor } from './departureRules.ts'
+
+export interface DeleteAccountDialogContentProps extends Omit<DeparturePreviewStateProps, 'error'> {
+  email: string
+  /** What deleting the account does to each of the user's workspaces. */
+  departures: WorkspaceDeparturePreview[] | undefined
+  error?: string
+  /** A workspace that needs something to be settled first. */
+  renderWorkspace: (departure: WorkspaceDeparturePreview) => ReactNode
+  canDelete: boolean
+  action: SensitiveActionState
+}
+
+/** Inside a `SensitiveActionDialog`. The user types their address, since nothing brings the account back. */
+export function DeleteAccountDialogContent({
+  email,
+  departures,
+  loading,
+  error,
+  onRetry,
+  renderWorkspace,
+  canDelete,
+  action,
+}: DeleteAccountDialogContentProps) {
+  const { t } = useLingui()
+  const [confirmation, setConfirmation] = useState('')
+  const isConfirmed = confirmation.trim().toLowerCase() === email.toLowerCase()
+  const deleted = departures?.filter(({ outcome }) => outcome === 'delete_workspace') ?? []
+  const unsettled = departures?.filter((each) => isDepartureBlocked(each) || needsDepartureSuccessor(each)) ?? []
+  return (
+    <>
+      <AlertDialogTitle>{t`Delete account?`}</AlertDialogTitle>
+      <AlertDialogDescription>
+        {t`Your account and private data will be permanently deleted. This can't be undone.`}
+      </AlertDialogDescription>
+      {!departures && (
+        <DeparturePreviewState loading={loading} error={error ?? t`Couldn't load workspaces`} onRetry={onRetry} />
+      )}
+      {deleted.length > 0 && (
+        <Column gap="xs">
+          <Text variant="label2">{t`Workspaces to delete`}</Text>
+          <ItemGroup>
+            {deleted.map(({ workspace }) => (
+              <Item key={workspace.id} role="listitem" size="sm">
+                <ItemMedia>
+                  <Avatar size="sm" shape="rounded" name={workspace.name} autoColor />
+                </ItemMedia>
+                <ItemContent>
+                  <ItemTitle>{workspace.name}</ItemTitle>
+                </ItemContent>
+              </Item>
+            ))}
+          </ItemGroup>
+        </Column>
+      )}
+      {unsettled.map((departure) => (
+        <div key={departure.workspace.id}>{renderWorkspace(departure)}</div>
+      ))}
+      <Field name="confirmation">
+        <FieldLabel>{t`Type your email to confirm`}</FieldLabel>
+        <TextInput
+          value={confirmation}
+          onValueChange={setConfirmation}
+          placeholder={email}
+          autoComplete="off"
+          disabled={!canDelete || action.isPending || action.verifying}
+        />
+      </Field>
+      <SensitiveActionFooter action={action} confirmLabel={t`Delete account`} canConfirm={canDelete && isConfirmed} />
+    </>
+  )
+}

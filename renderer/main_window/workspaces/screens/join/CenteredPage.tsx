@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { Separator } from '~/ui/layout/Separator.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { colors, spacing } from '~/ui/tokens.stylex'
+import { LanguageMenu } from '../../../core/locale/LanguageMenu.tsx'
+import { useLanguagePreference } from '../../../core/locale/languages.ts'
+import { WindowTitleBar } from '../../../core/window/WindowTitleBar.tsx'
+import { AppWordmark } from './AppWordmark.tsx'
+
+/** A window without a workspace: one narrow column in its middle. */
+export function CenteredPage({ topRight, children }: { topRight?: ReactNode; children: ReactNode }) {
+  const { language, changeLanguage } = useLanguagePreference()
+  return (
+    <main {...stylex.props(styles.page)}>
+      <WindowTitleBar />
+      {topRight && <div {...stylex.props(styles.topRight)}>{topRight}</div>}
+      <div {...stylex.props(styles.column)}>{children}</div>
+      <LanguageMenu value={language} onValueChange={changeLanguage} />
+    </main>
+  )
+}
+
+export function CenteredHeader({ title, description }: { title: ReactNode; description: ReactNode }) {
+  return (
+    <header {...stylex.props(styles.header)}>
+      <AppWordmark height={22} />
+      <Text as="h1" variant="heading2" color="textPrimary" align="center">
+        {title}
+      </Text>
+      <Text as="p" variant="body1" color="textTertiary" align="center">
+        {description}
+      </Text>
+    </header>
+  )
+}
+
+interface LabeledSeparatorProps {
+  orientation?: 'horizontal' | 'vertical'
+  children: ReactNode
+}
+
+export function LabeledSeparator({ orientation = 'horizontal', children }: LabeledSeparatorProps) {
+  return (
+    <div
+      role="separator"
+      aria-orientation={orientation}
+      {...stylex.props(styles.separator, orientation === 'vertical' && styles.vertical)}
+    >
+      <Separator role="presentation" orientation={orientation} style={styles.line} />
+      <Text variant="body3" color="textTertiary" style={styles.label}>
+        {children}
+      </Text>
+      <Separator role="presentation" orientation={orientation} style={styles.line} />
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  page: {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: 'column',
+    alignItems: 'center',
+    boxSizing: 'border-box',
+    minHeight: '100dvh',
+    paddingBottom: spacing.xl,
+    backgroundColor: colors.bgBase,
+  },
+  topRight: { position: 'absolute', top: 48, insetInlineEnd: spacing.xl },
+  column: {
+    display: 'flex',
+    flexDirection: 'column',
+    justifyContent: 'center',
+    flexGrow: 1,
+    gap: spacing.xl4,
+    boxSizing: 'border-box',
+    width: '100%',
+    maxWidth: `calc(440px + 2 * ${spacing.xl})`,
+    paddingInline: spacing.xl,
+    paddingBlock: spacing.xl4,
+  },
+  header: { display: 'flex', flexDirection: 'column', alignItems: 'center', gap: spacing.md },
+  separator: { display: 'flex', alignItems: 'center', gap: spacing.lg },
+  vertical: { flexDirection: 'column', alignSelf: 'stretch' },
+  line: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 1 },
+  label: { whiteSpace: 'nowrap' },
+})

@@ -1,0 +1,78 @@
+import { Plural, useLingui } from '@lingui/react/macro'
+import { XIcon } from '@phosphor-icons/react/X'
+import type { DiscoverableWorkspace } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
+import { useNavigateToAppPath } from '../../../core/navigation/appPaths.ts'
+import { useCancelJoinRequestMutation, useJoinWorkspaceMutation } from '../../workspaceMutations.ts'
+import { WorkspaceCard } from './WorkspaceCard.tsx'
+
+/** A workspace that takes people with the user's e-mail domain. */
+export function DiscoveredWorkspaceCard({ discovery }: { discovery: DiscoverableWorkspace }) {
+  const { workspace, member_count: memberCount, availability } = discovery
+  return (
+    <WorkspaceCard workspace={workspace} description={<Plural value={memberCount} one="# member" other="# members" />}>
+      {availability.action === 'requested' ? (
+        <PendingRequest discovery={discovery} />
+      ) : (
+        <JoinButton discovery={discovery} />
+      )}
+    </WorkspaceCard>
+  )
+}
+
+function PendingRequest({ discovery: { workspace } }: { discovery: DiscoverableWorkspace }) {
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const showFailure = useFailureToast()
+  const { mutateAsync, isPending } = useCancelJoinRequestMutation()
+
+  async function cancel(): Promise<void> {
+    try {
+      await mutateAsync({ path: { workspace_id: workspace.id } })
+      toasts.add({ title: t`Request canceled`, type: 'success' })
+    } catch (error) {
+      showFailure(t`Couldn't cancel request`, error)
+    }
+  }
+  return (
+    <>
+      <Text variant="body2" color="textTertiary">
+        {t`Pending approval`}
+      </Text>
+      <IconButton Icon={XIcon} label={t`Cancel request`} loading={isPending} onClick={() => void cancel()} />
+    </>
+  )
+}
+
+function JoinButton({ discovery: { workspace, availability } }: { discovery: DiscoverableWorkspace }) {
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const showFailure = useFailureToast()
+  const navigateToAppPath = useNavigateToAppPath()
+  const { mutateAsync, isPending } = useJoinWorkspaceMutation()
+  const isOpen = availability.action === 'join'
+  const workspaceName = workspace.name
+
+  async function join(): Promise<void> {
+    try {
+      const answer = await mutateAsync({ path: { workspace_id: workspace.id } })
+      if (answer.outcome === 'joined') return navigateToAppPath(`/${answer.workspace.url_key}`)
+      toasts.add({
+        title: t`Request sent`,
+        description: t`We'll let you know when an admin at ${workspaceName} approves it.`,
+        type: 'success',
+      })
+    } catch (error) {
+      showFailure(isOpen ? t`Couldn't join workspace` : t`Couldn't send request`, error)
+    }
+  }
+  return (
+    <Button variant={isOpen ? 'primary' : 'outline'} loading={isPending} onClick={() => void join()}>
+      {isOpen ? t`Join` : t`Ask to join`}
+    </Button>
+  )
+}

@@ -1,0 +1,49 @@
+import { useLingui } from '@lingui/react/macro'
+import { Button } from '~/ui/button/Button.tsx'
+import { formatDate } from '~/ui/format/format.ts'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { useNavigateToAppPath } from '../../../core/navigation/appPaths.ts'
+import { useRouteParam } from '../../../core/navigation/routeParams.ts'
+import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
+import { WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
+import { useInviteByKey } from '../../workspaceQueries.ts'
+import { CenteredHeader, CenteredPage } from './CenteredPage.tsx'
+import { useInviteAnswer } from './useInviteAnswer.ts'
+
+const InviteKeyRoute = () => <InviteKeyPage inviteKey={useRouteParam('key')} />
+
+/** One invite, opened by the link in its e-mail. */
+function InviteKeyPage({ inviteKey }: { inviteKey: string }) {
+  const { t, i18n } = useLingui()
+  const navigateToAppPath = useNavigateToAppPath()
+  const { data: invite, isPending: isLoading, refetch } = useInviteByKey(inviteKey)
+  const { accept, decline, isPending } = useInviteAnswer(inviteKey, () => navigateToAppPath('/'))
+
+  if (!invite && isLoading) return <WindowLoadingState label={t`Loading invite`} />
+  if (!invite) {
+    const description = t`This invite may have expired or already been used.`
+    return <WindowErrorState title={t`Couldn't load invite`} description={description} onRetry={() => void refetch()} />
+  }
+  const workspaceName = invite.workspace.name
+  const expiresAt = formatDate(i18n, invite.expires_at, { dateStyle: 'medium', timeStyle: 'short' })
+  return (
+    <CenteredPage>
+      <DocumentTitle title={t`Join workspace`} />
+      <CenteredHeader title={t`You're invited`} description={t`Join ${workspaceName} on Tavrin.`} />
+      <Text variant="body3" color="textTertiary" align="center">
+        {t`Expires ${expiresAt}`}
+      </Text>
+      <Column gap="md">
+        <Button size="lg" fullWidth loading={isPending} onClick={accept}>
+          {t`Accept invite`}
+        </Button>
+        <Button variant="outline" size="lg" fullWidth disabled={isPending} onClick={decline}>
+          {t`Decline`}
+        </Button>
+      </Column>
+    </CenteredPage>
+  )
+}
+
+export { InviteKeyRoute as component }

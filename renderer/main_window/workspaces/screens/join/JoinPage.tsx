@@ -1,0 +1,124 @@
+import { useLingui } from '@lingui/react/macro'
+import { SignOutIcon } from '@phosphor-icons/react/SignOut'
+import * as stylex from '@stylexjs/stylex'
+import type { DiscoverableWorkspace, ReceivedWorkspaceInvite } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { typographyStyles } from '~/ui/scales.ts'
+import { colors } from '~/ui/tokens.stylex'
+import { useAnalytics, useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
+import { useAuthStore } from '../../../core/auth/context.tsx'
+import { errorMessage } from '../../../core/errors/errorMessage.ts'
+import { useCurrentSession } from '../../../core/session/currentUser.ts'
+import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
+import { WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
+import { useDiscoverableWorkspaces, useReceivedWorkspaceInvites } from '../../workspaceQueries.ts'
+import { CenteredHeader, CenteredPage, LabeledSeparator } from './CenteredPage.tsx'
+import { CreateWorkspaceForm } from './CreateWorkspaceForm.tsx'
+import { DiscoveredWorkspaceCard } from './DiscoveredWorkspaceCard.tsx'
+import { ReceivedInviteCard } from './ReceivedInviteCard.tsx'
+
+/** Where a user finds a workspace to join, or makes one. */
+function JoinPage() {
+  const { t } = useLingui()
+  const discoverable = useDiscoverableWorkspaces()
+  const invites = useReceivedWorkspaceInvites()
+  if (discoverable.data && invites.data)
+    return <JoinPageView discoverable={discoverable.data} invites={invites.data.items} />
+  if (discoverable.isPending || invites.isPending) return <WindowLoadingState label={t`Loading workspaces`} />
+  return (
+    <WindowErrorState
+      title={t`Couldn't load workspaces`}
+      description={errorMessage(t, discoverable.error ?? invites.error)}
+      onRetry={() => {
+        void discoverable.refetch()
+        void invites.refetch()
+      }}
+    />
+  )
+}
+
+interface JoinPageViewProps {
+  discoverable: DiscoverableWorkspace[]
+  invites: ReceivedWorkspaceInvite[]
+}
+
+function JoinPageView({ discoverable, invites }: JoinPageViewProps) {
+  const { t } = useLingui()
+  const invited = new Set(invites.map(({ workspace }) => workspace.id))
+  const discoveries = discoverable.filter(({ workspace }) => !invited.has(workspace.id))
+  const hasChoices = invites.length > 0 || discoveries.length > 0
+  const email = useCurrentSession().data?.user.email
+  const domain = email?.slice(email.indexOf('@'))
+  useCaptureOnRender('workspace:join_discovery_view', () =>
+    hasChoices
+      ? {
+          workspace_count: discoveries.length,
+          invite_count: invites.length,
+          has_pending_request: discoveries.some(({ availability }) => availability.action === 'requested'),
+        }
+      : undefined,
+  )
+
+  const description =
+    invites.length > 0
+      ? t`Accept an invite or create a new workspace.`
+      : discoveries.length > 0 && domain
+        ? t`Teams at ${domain} already using Tavrin.`
+        : t`A shared space for your team's meetings, files, and projects.`
+  return (
+    <CenteredPage topRight={<LogOutButton />}>
+      <DocumentTitle title={t`Join workspace`} />
+      <CenteredHeader title={hasChoices ? t`Join your team` : t`Create a workspace`} description={description} />
+      {hasChoices && (
+        <>
+          <ItemGroup>
+            {invites.map((invite) => (
+              <ReceivedInviteCard key={invite.id} invite={invite} />
+            ))}
+            {discoveries.map((discovery) => (
+              <DiscoveredWorkspaceCard key={discovery.workspace.id} discovery={discovery} />
+            ))}
+          </ItemGroup>
+          <LabeledSeparator>{t`or create a new one`}</LabeledSeparator>
+        </>
+      )}
+      <CreateWorkspaceForm focusName={!hasChoices} />
+      {/* Loads the window anew: whoever has joined elsewhere meanwhile starts in that workspace. */}
+      <a href="/" {...stylex.props(typographyStyles.body2, styles.home)}>
+        {t`Back to home`}
+      </a>
+    </CenteredPage>
+  )
+}
+
+function LogOutButton() {
+  const { t } = useLingui()
+  const analytics = useAnalytics()
+  const authStore = useAuthStore()
+  return (
+    <Button
+      variant="ghost"
+      size="sm"
+      Icon={SignOutIcon}
+      onClick={() => {
+        analytics.signOut()
+        void authStore.signOut()
+      }}
+    >
+      {t`Log out`}
+    </Button>
+  )
+}
+
+const styles = stylex.create({
+  home: {
+    alignSelf: 'center',
+    color: { default: colors.textTertiary, ':hover': colors.textPrimary },
+    borderRadius: 2,
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outlineOffset: 2,
+  },
+})
+
+export { JoinPage as component }

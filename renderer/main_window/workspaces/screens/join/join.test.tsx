@@ -1,0 +1,39 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../../testApp.tsx'
+import { createDemoService } from '../../../testService.ts'
+
+beforeEach(() => page.viewport(1280, 1000))
+
+test('an invite comes before the discovery of the same workspace, and opens it', async () => {
+  const service = createDemoService({ user: 'marcus' })
+  const { router, events } = await renderApp({ client: service.client, path: '/join' })
+  await expect.element(page.getByRole('heading', { name: 'Join your team' })).toBeVisible()
+  expect(page.getByRole('listitem').elements()).toHaveLength(1)
+  expect(events.filter(([, name]) => name === 'workspace:join_discovery_view')).toEqual([
+    ['capture', 'workspace:join_discovery_view', { workspace_count: 0, invite_count: 1, has_pending_request: false }],
+  ])
+  await page.getByRole('button', { name: 'Accept' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna_labs')
+})
+
+test('the address of a new workspace follows its name until it is typed by hand', async () => {
+  const service = createDemoService({ user: 'minh' })
+  const { router } = await renderApp({ client: service.client, path: '/join' })
+  const name = page.getByRole('textbox', { name: 'Workspace name' })
+  const key = page.getByRole('textbox', { name: 'Workspace URL' })
+  await expect.element(name).toHaveFocus()
+  await userEvent.keyboard(' My Team of the Northern Clinics')
+  await expect.element(key).toHaveValue('my_team_of_the_north')
+  await userEvent.clear(key)
+  await userEvent.type(key, 'Team-A b')
+  await expect.element(key).toHaveValue('team_a_b')
+  await userEvent.type(name, '!')
+  await expect.element(key).toHaveValue('team_a_b')
+  const create = page.getByRole('button', { name: 'Create workspace' })
+  await expect.element(create).toBeDisabled()
+  await page.getByRole('combobox', { name: 'Language' }).click()
+  await page.getByRole('option', { name: 'Vietnamese' }).click()
+  await create.click()
+  await expect.poll(() => router.state.location.pathname).toBe('/team_a_b')
+})

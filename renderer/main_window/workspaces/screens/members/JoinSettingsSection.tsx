@@ -1,0 +1,100 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { Id, JoinSettings, Workspace } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
+import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { Form } from '~/ui/field/Form.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { spacing } from '~/ui/tokens.stylex'
+import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
+import { errorMessage } from '../../../core/errors/errorMessage.ts'
+import { useDialogRequest } from '../../../core/page/requestDialog.ts'
+import { SettingsCard, SettingsSection } from '../../../core/page/SettingsPage.tsx'
+import { JOIN_POLICY_OPTIONS } from '../../../projects/settingsOptions.ts'
+import { useUpdateJoinSettingsMutation } from '../../workspaceMutations.ts'
+import { useWorkspaceJoinSettings } from '../../workspaceQueries.ts'
+
+export function JoinSettingsSection({ workspace }: { workspace: Workspace }) {
+  const { t } = useLingui()
+  const { data: settings, error } = useWorkspaceJoinSettings(workspace.id)
+  return (
+    <SettingsSection title={t`Joining this workspace`}>
+      {settings ? (
+        <SettingsCard>
+          <JoinSettingsForm workspaceId={workspace.id} settings={settings} />
+        </SettingsCard>
+      ) : error ? (
+        <ErrorState title={t`Couldn't load join settings`} description={errorMessage(t, error)} />
+      ) : (
+        <LoadingState label={t`Loading join settings`} />
+      )}
+    </SettingsSection>
+  )
+}
+
+const DOMAIN_PATTERN = /^[a-z0-9-]+(\.[a-z0-9-]+)+$/i
+
+const isSameList = (a: readonly string[], b: readonly string[]) =>
+  a.length === b.length && a.every((item, index) => item === b[index])
+
+function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings: JoinSettings }) {
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const { mutateAsync } = useUpdateJoinSettingsMutation()
+  const [policy, setPolicy] = useState(settings.policy)
+  const [domains, setDomains] = useState(settings.domains)
+  const byDomain = policy !== 'invite_only'
+  const isChanged = policy !== settings.policy || (byDomain && !isSameList(domains, settings.domains))
+  const isMissingDomain = byDomain && domains.length === 0
+  const canSave = isChanged && !isMissingDomain
+  const { submit, isPending, errors } = useDialogRequest({
+    send: () => mutateAsync({ path: { workspace_id: workspaceId }, body: byDomain ? { policy, domains } : { policy } }),
+    fields: ['policy', 'domains'],
+    failureTitle: t`Couldn't update join settings`,
+    onSuccess: () => toasts.add({ title: t`Join settings updated`, type: 'success' }),
+  })
+  return (
+    <Form errors={errors} onFormSubmit={() => void (canSave && submit())} style={styles.form}>
+      <Field name="policy">
+        <FieldLabel>{t`Who can join`}</FieldLabel>
+        <FieldDescription>{t`Choose how people at your domains get access.`}</FieldDescription>
+        <OptionSelect
+          items={JOIN_POLICY_OPTIONS.map(({ value, label }) => ({ value, label: t(label) }))}
+          value={policy}
+          onValueChange={setPolicy}
+        />
+        <FieldError />
+      </Field>
+      {byDomain && (
+        <Field name="domains">
+          <FieldLabel required>{t`Approved email domains`}</FieldLabel>
+          <DelimitedTagInput
+            value={domains}
+            onValueChange={setDomains}
+            isTagValid={(domain) => DOMAIN_PATTERN.test(domain)}
+            getTagRemoveLabel={(domain) => t`Remove ${domain}`}
+            placeholder="example.com"
+            aria-label={t`Approved email domains`}
+            required
+          />
+          <FieldError />
+        </Field>
+      )}
+      <Row>
+        <OptionalTooltip content={isMissingDomain ? t`Add at least one domain` : null}>
+          <Button type="submit" loading={isPending} disabled={!canSave}>
+            {t`Save changes`}
+          </Button>
+        </OptionalTooltip>
+      </Row>
+    </Form>
+  )
+}
+
+const styles = stylex.create({ form: { display: 'flex', flexDirection: 'column', gap: spacing.xl } })

@@ -1,0 +1,81 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../../testApp.tsx'
+import { createDemoService } from '../../../testService.ts'
+
+beforeEach(() => page.viewport(1280, 1000))
+
+const toast = (text: string) => page.getByText(text).first()
+
+async function findMember(name: string) {
+  await page.getByRole('textbox', { name: 'Search members' }).fill(name)
+  // The header is a row too.
+  await expect.poll(() => page.getByRole('row').elements().length).toBe(2)
+  return page.getByRole('row').filter({ hasText: name })
+}
+
+test('people are invited by typed and pasted addresses, each once, and a wrong one keeps them from being sent', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  await page.getByRole('button', { name: 'Invite members' }).click()
+  const field = page.getByRole('combobox', { name: 'Email addresses' })
+  await userEvent.type(field, 'a@b.vn, c@d.vn A@b.vn nobody')
+  await page.getByRole('button', { name: 'Send invites' }).click()
+  await expect.element(page.getByRole('button', { name: 'Remove nobody' })).toBeVisible()
+  expect(service.requestsOf('addWorkspaceMembersHandler')).toEqual([])
+  await page.getByRole('button', { name: 'Remove nobody' }).click()
+  await page.getByRole('button', { name: 'Send invites' }).click()
+  await expect.element(toast('Invites sent')).toBeVisible()
+  expect(service.requestsOf('addWorkspaceMembersHandler').map(({ body }) => body)).toEqual([
+    { inviting_user_emails: ['a@b.vn', 'c@d.vn'] },
+  ])
+})
+
+test('a member with shared items is removed once somebody gets them', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  const row = await findMember('Marcus Feld')
+  await row.getByRole('button', { name: 'Member actions' }).click()
+  await page.getByRole('menuitem', { name: 'Remove member' }).click()
+  const confirm = page.getByRole('button', { name: 'Remove', exact: true })
+  await expect.element(page.getByRole('combobox', { name: 'New owner for shared items' })).toBeVisible()
+  await expect.element(confirm).toBeDisabled()
+  await page.getByRole('combobox', { name: 'New owner for shared items' }).click()
+  await userEvent.keyboard('Aisha')
+  await expect.element(page.getByRole('option')).toHaveTextContent('Aisha Okafor')
+  await userEvent.keyboard('{Enter}')
+  await confirm.click()
+  await expect.element(toast('Member removed')).toBeVisible()
+  expect(service.requestsOf('removeWorkspaceMembers')[0]?.body).toEqual({
+    user_ids: ['marcus'],
+    successor_user_id: 'aisha',
+  })
+  await expect.element(toast('No members found')).toBeVisible()
+})
+
+test('a change of role asks for a new sign-in first, and then once more', async () => {
+  const service = createDemoService()
+  const { host } = await renderApp({ client: service.client, path: '/senna/settings/members' })
+  host.request('auth', 'signIn').mockImplementation(async () => {
+    service.enterPassword()
+    return { type: 'success' }
+  })
+  const row = await findMember('Priya Raman')
+  await row.getByRole('button', { name: 'Member actions' }).click()
+  await page.getByRole('menuitem', { name: 'Make admin' }).click()
+  const confirm = page.getByRole('button', { name: 'Make admin' })
+  await confirm.click()
+  await expect.poll(() => host.request('auth', 'signIn').mock.calls.length).toBe(1)
+  await confirm.click()
+  await expect.element(toast('Priya Raman is now an admin.')).toBeVisible()
+  await expect.element(row).toHaveTextContent('Admin')
+})
+
+test('who may not manage the workspace sees its members alone', async () => {
+  const service = createDemoService({ user: 'bao' })
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  await expect.element(page.getByRole('row').nth(1)).toBeVisible()
+  await expect.element(page.getByRole('tab', { name: 'Invites' })).toHaveAttribute('aria-disabled', 'true')
+  expect(page.getByRole('button', { name: /Member actions|Invite members/ }).elements()).toEqual([])
+  expect(service.requestsOf('listWorkspaceJoinRequests')).toEqual([])
+})

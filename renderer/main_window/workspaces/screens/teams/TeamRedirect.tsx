@@ -1,0 +1,14 @@
+import { Navigate, notFound } from '@tanstack/react-router'
+import { useRouteParam } from '../../../core/navigation/routeParams.ts'
+import { useSession } from '../../../core/session/session.ts'
+
+/** A team's address leads to its tasks. */
+function TeamRedirect() {
+  const workspace = useRouteParam('workspace')
+  const key = useRouteParam('team')
+  const team = useSession().session.teams?.find((each) => each.key === key)
+  if (!team) throw notFound()
+  return <Navigate to="/$workspace/tasks" params={{ workspace }} search={{ team: team.id }} replace />
+}
+
+export { TeamRedirect as component }

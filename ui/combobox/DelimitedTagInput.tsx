@@ -1,0 +1,134 @@
+import { useState, type ClipboardEvent, type KeyboardEvent } from 'react'
+import { flushSync } from 'react-dom'
+import * as stylex from '@stylexjs/stylex'
+import type { ControlSize } from '../field/controlSize.ts'
+import { colors } from '../tokens.stylex'
+import { Combobox } from './Combobox.tsx'
+import {
+  ComboboxChip,
+  ComboboxChipInput,
+  ComboboxChipList,
+  ComboboxChipRemove,
+  ComboboxChips,
+  type ComboboxChipInputProps,
+} from './ComboboxChips.tsx'
+
+/** A run of blanks, commas or semicolons. */
+export const DEFAULT_TAG_SEPARATOR = /[\s,;]+/
+
+export interface DelimitedTagInputProps extends Omit<ComboboxChipInputProps, 'value' | 'size' | 'style'> {
+  value: readonly string[]
+  onValueChange: (tags: string[]) => void
+  separator?: RegExp
+  /** An invalid tag stays, and is marked. */
+  isTagValid?: (tag: string) => boolean
+  getTagRemoveLabel?: (tag: string) => string
+  size?: ControlSize
+}
+
+function splitTags(text: string, separator: RegExp, present: readonly string[]): string[] {
+  const known = new Set(present.map((tag) => tag.toLocaleLowerCase()))
+  return text.split(separator).filter((piece) => {
+    const tag = piece.trim().toLocaleLowerCase()
+    if (!tag || known.has(tag)) return false
+    known.add(tag)
+    return true
+  })
+}
+
+/**
+ * Waits for the end of a press, since a field that grows would move the button away that is being pressed. What the
+ * button does then already finds the text done.
+ */
+function afterPress(run: () => void): void {
+  const waiting = new AbortController()
+  const finish = () => {
+    if (!waiting.signal.aborted) run()
+    waiting.abort()
+  }
+  window.addEventListener('click', finish, { capture: true, signal: waiting.signal })
+  window.addEventListener('pointerup', () => setTimeout(finish), { signal: waiting.signal })
+}
+
+/** Several short texts, such as addresses, as chips: each is done with a blank, a comma, Enter, or by leaving the field. */
+export function DelimitedTagInput({
+  value,
+  onValueChange,
+  separator = DEFAULT_TAG_SEPARATOR,
+  isTagValid,
+  getTagRemoveLabel,
+  size,
+  placeholder,
+  required,
+  disabled,
+  ...input
+}: DelimitedTagInputProps) {
+  const [entry, setEntry] = useState('')
+
+  function commit(text: string): void {
+    setEntry('')
+    const tags = splitTags(text, separator, value)
+    if (tags.length > 0) onValueChange([...value, ...tags.map((tag) => tag.trim())])
+  }
+
+  function handleKeyDown(event: KeyboardEvent<HTMLInputElement>): void {
+    const { key, ctrlKey, metaKey, altKey, nativeEvent } = event
+    // Vietnamese words end with the blank that belongs to the input method.
+    if (nativeEvent.isComposing || ctrlKey || metaKey || altKey || !entry.trim()) return
+    if (key !== 'Enter' && !(key.length === 1 && separator.test(key))) return
+    event.preventDefault()
+    commit(entry)
+  }
+
+  function handlePaste(event: ClipboardEvent<HTMLInputElement>): void {
+    const text = event.clipboardData.getData('text')
+    if (!separator.test(text.trim())) return
+    event.preventDefault()
+    commit(`${entry} ${text}`)
+  }
+
+  function handleBlur(): void {
+    // The window itself has lost the focus, and the user will come back to the field.
+    if (!document.hasFocus()) return
+    if (document.querySelector(':active')) afterPress(() => flushSync(() => commit(entry)))
+    else commit(entry)
+  }
+
+  return (
+    <Combobox<string, true>
+      multiple
+      open={false}
+      items={[]}
+      filter={null}
+      disabled={disabled}
+      required={required}
+      value={[...value]}
+      onValueChange={(tags, { reason }) => reason !== 'escape-key' && onValueChange(tags)}
+      inputValue={entry}
+      onInputValueChange={(text, { reason }) => reason === 'input-change' && setEntry(text)}
+    >
+      <ComboboxChips size={size}>
+        <ComboboxChipList>
+          {value.map((tag) => (
+            <ComboboxChip key={tag} style={isTagValid && !isTagValid(tag) && styles.invalid}>
+              {tag}
+              <ComboboxChipRemove aria-label={getTagRemoveLabel?.(tag)} />
+            </ComboboxChip>
+          ))}
+          <ComboboxChipInput
+            {...input}
+            placeholder={value.length === 0 ? placeholder : undefined}
+            onKeyDown={handleKeyDown}
+            onPaste={handlePaste}
+            onBlur={handleBlur}
+            onCompositionEnd={({ currentTarget }) => {
+              if (separator.test(currentTarget.value.trim())) commit(currentTarget.value)
+            }}
+          />
+        </ComboboxChipList>
+      </ComboboxChips>
+    </Combobox>
+  )
+}
+
+const styles = stylex.create({ invalid: { color: colors.danger, backgroundColor: colors.dangerSubtle } })
