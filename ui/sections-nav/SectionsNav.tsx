@@ -1,10 +1,11 @@
 import { use, useState, type ComponentPropsWithRef, type FocusEvent } from 'react'
 import { createPortal } from 'react-dom'
-import { useLingui } from '@lingui/react/macro'
+import { msg } from '@lingui/core/macro'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import * as stylex from '@stylexjs/stylex'
 import { iconSizeStyles, typographyStyles, type Style, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
+import { useKitText } from '../useKitText.ts'
 import { colors, layers, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
 import { scrollToSection, SectionsSlotContext, useActiveSection, type SectionNavItem } from './sections.ts'
 
@@ -28,7 +29,7 @@ export interface SectionsNavProps {
 
 /** One bar for each section of a long text, which open into the list of sections under the pointer or by keyboard. */
 export function SectionsNav({ items, label, style }: SectionsNavProps) {
-  const { t } = useLingui()
+  const text = useKitText()
   const slot = use(SectionsSlotContext)
   const current = useActiveSection(items) ?? 0
   const [expanded, setExpanded] = useState(false)
@@ -50,7 +51,10 @@ export function SectionsNav({ items, label, style }: SectionsNavProps) {
           <span key={index} {...stylex.props(styles.bar, index === current && styles.currentBar)} />
         ))}
       </div>
-      <nav aria-label={label ?? t`Sections`} {...stylex.props(styles.panel, expanded && styles.panelShown, style)}>
+      <nav
+        aria-label={label ?? text(msg`Sections`)}
+        {...stylex.props(styles.panel, expanded && styles.panelShown, style)}
+      >
         {items.map((item, index) => (
           <button
             key={index}

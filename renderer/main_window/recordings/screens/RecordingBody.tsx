@@ -87,7 +87,9 @@ const styles = stylex.create({
     width: '100%',
     maxWidth: 784,
     marginInline: 'auto',
-    paddingBlock: spacing.xl3,
+    paddingBlockStart: spacing.xl3,
+    // The last lines come out from under the toggle of the panes.
+    paddingBlockEnd: { default: 80, [contentWidths.from900]: spacing.xl3 },
     paddingInlineStart: spacing.xl3,
     paddingInlineEnd: NAVIGATION_WIDTH,
   },
