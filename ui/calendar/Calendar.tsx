@@ -4,6 +4,7 @@ import { DayPicker, type DateRange as PickedRange, type Matcher } from 'react-da
 import type { Style } from '../scales.ts'
 import { calendarClasses, calendarStyles, SizeContext, type CalendarSize } from './look.ts'
 import { Chevron, Day, DayButton } from './CalendarParts.tsx'
+import { useDateLocale } from './useDateLocale.ts'
 
 export interface DateRange {
   from?: Date
@@ -44,7 +45,9 @@ export type CalendarProps = {
 export function Calendar(props: CalendarProps) {
   const { size = 'md', minDate, maxDate, excludeDates = [], weekStartsOn = 0, containerStyle, containerRef } = props
   const chosen = props.mode === 'range' ? (props.selected?.from ?? props.selected?.to) : props.selected
+  const locale = useDateLocale()
   const shared = {
+    locale,
     weekStartsOn,
     classNames: calendarClasses[size],
     components: { Chevron, Day, DayButton },

@@ -6,6 +6,7 @@ import { useKitText } from '../useKitText.ts'
 import { Calendar } from './Calendar.tsx'
 import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
+import { useDateLocale } from './useDateLocale.ts'
 import { useFieldValue } from './useFieldValue.ts'
 
 export type DatePickerProps = DateFieldProps<Date> & {
@@ -28,6 +29,7 @@ export function DatePicker({
   ...field
 }: DatePickerProps) {
   const text = useKitText()
+  const locale = useDateLocale()
   const [value, change] = useFieldValue(field)
   const [open, setOpen] = useState(defaultOpen)
   const pick = (day: Date | undefined) => {
@@ -37,7 +39,7 @@ export function DatePicker({
   return (
     <DateField
       {...field}
-      label={formatPattern(value, dateFormat)}
+      label={formatPattern(value, dateFormat, locale)}
       placeholder={placeholder ?? text(msg`Pick a date`)}
       change={change}
       open={open}

@@ -3,6 +3,7 @@ import { useKitText } from '../useKitText.ts'
 import { Calendar, type CalendarProps, type DateRange } from './Calendar.tsx'
 import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
+import { useDateLocale } from './useDateLocale.ts'
 import { useFieldValue } from './useFieldValue.ts'
 
 export type DateRangeInputProps = Omit<DateFieldProps<DateRange>, 'appearance' | 'Icon'> &
@@ -11,7 +12,7 @@ export type DateRangeInputProps = Omit<DateFieldProps<DateRange>, 'appearance' |
 /** Stays open while the user picks, and reports `from` alone until the second day is chosen. */
 export function DateRangeInput({
   placeholder,
-  dateFormat = 'MMM d, yyyy',
+  dateFormat = 'PP',
   numberOfMonths = 2,
   minDate,
   maxDate,
@@ -19,8 +20,9 @@ export function DateRangeInput({
   ...field
 }: DateRangeInputProps) {
   const text = useKitText()
+  const locale = useDateLocale()
   const [value, change] = useFieldValue(field)
-  const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat)) as [string, string]
+  const [from, to] = [value?.from, value?.to].map((date) => formatPattern(date, dateFormat, locale)) as [string, string]
   return (
     <DateField
       {...field}

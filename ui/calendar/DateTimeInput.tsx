@@ -8,6 +8,7 @@ import { spacing } from '../tokens.stylex'
 import { Calendar } from './Calendar.tsx'
 import { DateField, type DateFieldProps } from './DateField.tsx'
 import { formatPattern } from './dates.ts'
+import { useDateLocale } from './useDateLocale.ts'
 import { useFieldValue } from './useFieldValue.ts'
 import { useKitText } from '../useKitText.ts'
 
@@ -24,12 +25,13 @@ export function DateTimeInput({
   ...field
 }: DateTimeInputProps) {
   const text = useKitText()
+  const locale = useDateLocale()
   const [value, change] = useFieldValue(field)
   const [time, setTime] = useTimeText(value, withSeconds)
   return (
     <DateField
       {...field}
-      label={formatPattern(value, dateFormat)}
+      label={formatPattern(value, dateFormat, locale)}
       placeholder={placeholder ?? text(msg`Pick date & time`)}
       change={change}
     >
