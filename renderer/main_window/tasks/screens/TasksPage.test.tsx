@@ -1,0 +1,111 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { at, mouse } from '~/ui/kit/mouse.ts'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService, type DemoService } from '../../testService.ts'
+// Loaded with the test, and not while it waits for it.
+import './TasksPage.tsx'
+
+let service: DemoService
+beforeEach(async () => {
+  await page.viewport(1280, 800)
+  service = createDemoService()
+})
+
+const show = (query = '') => renderApp({ client: service.client, path: `/senna/tasks${query}` })
+const task = (title: string) => page.getByRole('listitem', { name: title })
+const lane = (name: string) => page.getByRole('list', { name, exact: true })
+const DRIFT = 'Moved instances drift across daylight saving'
+
+/** By the edge of a card, where nothing else takes the press. */
+async function drag(from: Element, to: Element, down: number) {
+  const start = at(from, 0.05)
+  await mouse('mousePressed', start)
+  await expect.poll(() => from.matches('[data-dragging]')).toBe(true)
+  const end = at(to, down)
+  for (const part of [0.1, 0.5, 0.9, 1]) {
+    await mouse('mouseMoved', { x: start.x + (end.x - start.x) * part, y: start.y + (end.y - start.y) * part })
+  }
+  await expect.element(page.getByText(/^(Before|After|Into) /)).toBeInTheDocument()
+  await mouse('mouseReleased', end)
+}
+
+test('each lane reads its own tasks, as the address filters and sorts them', async () => {
+  await show('?status=active&assignee=none&sort=due_at&dir=desc&priority=high')
+  await expect.element(lane('To do')).toBeVisible()
+  await expect.element(lane('Paused (In progress)')).toBeInTheDocument()
+  expect(lane('Backlog').elements()).toEqual([])
+  const sent = service.requestsOf('listTasks').map(({ query }) => query)
+  expect(sent).toHaveLength(new Set(sent.map(({ status_name }) => status_name)).size)
+  expect(sent[0]).toEqual({
+    assignee_id: '',
+    priority: 'high',
+    sort_by: 'due_at',
+    sort_direction: 'desc',
+    status_category: 'started',
+    status_name: 'In progress',
+    page: '1',
+  })
+  await page.getByText('Clear filters').click()
+  await expect.element(task(DRIFT)).toBeVisible()
+  expect(location.search).toBe('?status=active&sort=due_at&dir=desc')
+})
+
+test('a card is dragged into another lane, between two others', async () => {
+  await show('?view=board')
+  await expect.element(task('Empty state of the appointment list')).toBeVisible()
+  await drag(task(DRIFT).element(), task('Empty state of the appointment list').element(), 0.2)
+  await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
+  expect(service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([
+    { status_id: 'eng-in-review', previous_task_id: 'eng-2', next_task_id: 'pd-4' },
+  ])
+})
+
+test('without leaving the keyboard tasks are gone through, changed and opened', async () => {
+  const { router } = await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task('Reminder wording in English and Vietnamese').element() as HTMLElement).focus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(task(DRIFT)).toHaveFocus()
+
+  await userEvent.keyboard('p')
+  await expect.element(page.getByRole('option', { name: 'Urgent' })).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  await expect.poll(() => service.data.tasks.find(({ id }) => id === 'eng-1')!.priority).toBe('high')
+
+  await userEvent.keyboard('a')
+  await expect.element(page.getByRole('combobox', { name: 'Search members' })).toHaveFocus()
+  await userEvent.keyboard('aisha')
+  await expect.element(page.getByRole('option', { name: /Aisha/ })).toHaveAttribute('data-highlighted')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => service.data.tasks.find(({ id }) => id === 'eng-1')!.assignee_id).toBe('aisha')
+
+  await userEvent.keyboard('{ArrowUp}{ArrowDown}{Enter}')
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks/eng-1')
+})
+
+test('who may not change a task reaches it by keyboard, but can neither edit nor move it', async () => {
+  service = createDemoService({ user: 'aisha' })
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  await userEvent.keyboard('s ')
+  expect(page.getByRole('option').elements()).toEqual([])
+  expect(document.querySelector('[data-dragging]')).toBeNull()
+  await expect.element(task(DRIFT).getByRole('combobox', { name: 'Set status' })).toBeDisabled()
+})
+
+test('of many tasks only those in view are drawn', async () => {
+  const template = service.data.tasks.find(({ id }) => id === 'eng-1')!
+  for (let index = 0; index < 100; index += 1) {
+    service.data.tasks.push({ ...template, id: `many-${index}`, number: 1000 + index, title: `Many ${index}` })
+  }
+  await show('?team=eng&task_status=started:In+progress')
+  for (let next = 2; next <= 5; next += 1) {
+    await page.getByRole('button', { name: 'Load more' }).click()
+    await expect.poll(() => service.requestsOf('listTasks').at(-1)!.query.page).toBe(String(next))
+  }
+  await userEvent.keyboard('{End}')
+  await expect.element(task('Many 90')).toBeVisible()
+  expect(document.querySelectorAll('[data-task]').length).toBeLessThan(45)
+})
