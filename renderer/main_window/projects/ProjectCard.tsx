@@ -11,6 +11,8 @@ import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
+import { projectPath } from '../core/links.ts'
+import { AppLink } from '../core/navigation/AppLink.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { ProjectHealthBadge } from './ProjectHealthBadge.tsx'
 import { membersLeadFirst } from './projectLabels.ts'
@@ -20,12 +22,12 @@ export const PROJECT_CARD_AVATAR_LIMIT = 3
 
 export interface ProjectCardProps {
   project: Project
-  /** What the card is, normally the link to the project. */
+  /** What the card is: by default the link to the project. */
   render?: ReactElement
   style?: Style
 }
 
-export function ProjectCard({ project, render, style }: ProjectCardProps) {
+export function ProjectCard({ project, render = <AppLink href={projectPath(project)} />, style }: ProjectCardProps) {
   const { latest_update } = project
   return (
     <Item

@@ -40,6 +40,12 @@ export function useDeleteProjectUpdateMutation(workspaceId: Id, update: ProjectU
   return useApiMutation('deleteProjectUpdate', {
     onSuccess: (project) => {
       caches.remove('fetchProjectUpdate', { path: { workspace_id: workspaceId, project_update_id: update.id } })
+      // As the latest it had a place of its own; it isn't to turn up in the history now.
+      caches.updateItems(
+        'listProjectActivities',
+        { path: { workspace_id: workspaceId, project_id: project.id } },
+        (activity) => (activity.type === 'update_added' && activity.update?.id === update.id ? undefined : activity),
+      )
       setProjectInCaches(caches, project)
       invalidateProjectUpdates(caches, workspaceId, project.id)
     },

@@ -2,6 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
 import * as stylex from '@stylexjs/stylex'
+import { endOfDay } from 'date-fns'
 import type { Project, Timestamp } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
@@ -51,7 +52,8 @@ export function ProjectEndDatePicker({ project, ...look }: ProjectDatePickerProp
       {...look}
       Icon={CalendarCheckIcon}
       date={end_date}
-      overdue={isOpen && end_date !== null && isPastDate(end_date)}
+      // The last day belongs to the project.
+      overdue={isOpen && end_date !== null && isPastDate(endOfDay(end_date))}
       label={t`Set end date`}
       onValueChange={(day) => update({ end_date: day?.toISOString() ?? null })}
       placeholder={t`End date`}

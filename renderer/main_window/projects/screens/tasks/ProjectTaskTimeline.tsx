@@ -18,9 +18,9 @@ import { TimelineBar } from '../timeline/TimelineBar.tsx'
 import { changedDates } from '../timeline/timelineDrag.ts'
 import { TimelineFooterButton, TimelineItemCard } from '../timeline/TimelineItemCard.tsx'
 import { TimelineView } from '../timeline/TimelineView.tsx'
-import { useProjectTaskDependencies } from './taskDependencies.ts'
 import { TaskDependencyLayer } from './TaskDependencyLayer.tsx'
 import { toTaskTimelineItem, type TaskTimelineItem } from './taskTimelineItem.ts'
+import { useProjectTaskDependencies } from './useProjectTaskDependencies.ts'
 
 export interface ProjectTaskTimelineProps {
   project: Project

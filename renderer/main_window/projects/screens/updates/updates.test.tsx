@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
+import { createDemoService } from '../../../testService.ts'
+import { useProjectQuery } from '../../projectQueries.ts'
+import { ProjectActivitySection } from '../ProjectActivitySection.tsx'
+import { LatestUpdateSection } from './LatestUpdateSection.tsx'
+
+function Updates() {
+  const { data: project } = useProjectQuery('senna', 'portal')
+  return (
+    project && (
+      <>
+        <LatestUpdateSection project={project} />
+        <ProjectActivitySection project={project} focused={false} />
+      </>
+    )
+  )
+}
+
+async function showUpdates() {
+  const service = createDemoService()
+  await render(
+    <WorkspaceProviders client={service.client}>
+      <Updates />
+    </WorkspaceProviders>,
+  )
+  return service
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true }).first()
+const choose = async (action: string) => {
+  await button('Update actions').click()
+  await page.getByRole('menuitem', { name: action }).click()
+}
+
+test('a new update takes the place of the one before, which returns when it is deleted', async () => {
+  const service = await showUpdates()
+  const earlier = page.getByText('Booking works end to end on staging.')
+  await expect.element(earlier).toBeVisible()
+  await button('New update').click()
+  await expect.element(page.getByRole('textbox', { name: 'Write an update…' })).toHaveFocus()
+  await userEvent.keyboard('Nearly there')
+  await button('Post update').click()
+  await expect.element(button('New update')).toBeVisible()
+  expect(service.data.projectUpdates.at(-1)).toMatchObject({ project_id: 'portal', health: 'on_track' })
+
+  await choose('Delete')
+  const { release } = service.faults.hold('listProjectActivities')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  // Not even in the history, which is still the old one.
+  await expect.element(page.getByText('Nearly there')).not.toBeInTheDocument()
+  await expect.element(earlier).toBeVisible()
+  release()
+})
+
+test('a refused change stays in the editor, and is sent again', async () => {
+  const service = await showUpdates()
+  await choose('Edit')
+  await page.getByRole('combobox', { name: 'Set health' }).click()
+  await page.getByRole('option', { name: 'At risk' }).click()
+  service.faults.add('updateProjectUpdate', { error: { status: 500 } })
+  await button('Save').click()
+  await expect.element(page.getByText("Couldn't save project update").first()).toBeVisible()
+  await button('Save').click()
+  await expect.element(button('Save')).not.toBeInTheDocument()
+  const sent = service.requestsOf('updateProjectUpdate').map(({ body }) => body)
+  expect(sent).toEqual([{ health: 'at_risk' }, { health: 'at_risk' }])
+  expect(service.data.projectUpdates.find(({ id }) => id === 'portal-week-5')?.health).toBe('at_risk')
+})
