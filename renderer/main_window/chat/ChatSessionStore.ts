@@ -115,9 +115,9 @@ export class ChatSessionStore {
     this.#setExchange(threadId, { id: message.id, messages: [message], isWaiting: earlier !== undefined })
     if (earlier) {
       message = { ...message, parent_id: await earlier }
-      this.#setExchange(threadId, { id: message.id, messages: [message] })
+      if (this.#isShown(threadId, message.id)) this.#setExchange(threadId, { id: message.id, messages: [message] })
     }
-    await this.#run(callbacks, operation, message, beginNext)
+    if (this.#isShown(threadId, message.id)) await this.#run(callbacks, operation, message, beginNext)
     beginNext(message.parent_id)
     if (this.#turns.get(threadId) === turn) this.#turns.delete(threadId)
   }
@@ -135,6 +135,7 @@ export class ChatSessionStore {
     try {
       const body = toSendBody(operation, message.parent_id)
       for await (const event of streamChatMessages(callbacks.client, workspaceId, threadId, body)) {
+        if (!this.#isShown(threadId, id)) return
         if (event.type === 'response') {
           await callbacks.onResponse(event.new_messages, event.thread)
           const answer = event.new_messages.findLast(isFromAssistant)
@@ -154,6 +155,7 @@ export class ChatSessionStore {
       }
       throw new Error('Chat stream ended before its terminal response.')
     } catch (error) {
+      if (!this.#isShown(threadId, id)) return
       const reason = error instanceof ChatStreamError ? error.apiError : error
       callbacks.captureError?.(reason, { threadId, responded: received !== NOTHING_RECEIVED, webSearch })
       if (received === NOTHING_RECEIVED) await callbacks.onUnanswered?.(message)
@@ -162,6 +164,11 @@ export class ChatSessionStore {
       callbacks.invalidateThread()
       callbacks.invalidateMessages()
     }
+  }
+
+  /** Not once its thread has been deleted. */
+  #isShown(threadId: Id, id: Id): boolean {
+    return this.getState(threadId).exchanges.some((exchange) => exchange.id === id)
   }
 
   /** The branch of a new answer is followed, unless a later message waits already. */
