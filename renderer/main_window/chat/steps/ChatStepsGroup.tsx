@@ -11,10 +11,11 @@ export interface ChatStepsGroupProps {
 /** What the assistant did between two pieces of its answer. */
 export function ChatStepsGroup({ parts, isStreaming }: ChatStepsGroupProps) {
   const { t } = useLingui()
+  const count = parts.length
   const label = isStreaming ? (
     parts.at(-1)?.label || t`Working`
   ) : (
-    <Plural value={parts.length} one="# step" other="# steps" />
+    <Plural value={count} one="# step" other="# steps" />
   )
   return (
     <ChatStepsDisclosure label={label} working={isStreaming}>
