@@ -1,25 +1,16 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
-import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import type { Company, Contact, ContextItem, EntityItem, Id, Recording } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { AvatarGroup } from '~/ui/avatar/AvatarGroup.tsx'
-import { Button } from '~/ui/button/Button.tsx'
-import { Column } from '~/ui/layout/Column.tsx'
-import { Row } from '~/ui/layout/Row.tsx'
-import { Separator } from '~/ui/layout/Separator.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
-import { Text } from '~/ui/text/Text.tsx'
-import { sizes } from '~/ui/tokens.stylex'
 import { CompanyAvatar, ContactAvatar } from '../../../directory/DirectoryAvatar.tsx'
-import { ContextItemList } from '../../../entities/ContextItemList.tsx'
-import { ContextItemSearchList } from '../../../entities/ContextItemSearchList.tsx'
 import { contextItemEntityId, contextItemKind, entityLinkToContextItem } from '../../../entities/contextItems.ts'
 import { useEntityLinks } from '../../../entities/entityQueries.ts'
-import { useEntityLinkActions } from '../../../entities/links/useEntityLinkActions.ts'
-import { PropertyButton, PropertyDot, PropertyName } from './Property.tsx'
+import { AccountPanel, type AccountView } from './AccountPanel.tsx'
+import { PropertyButton, PropertyDot, PropertyName, PropertyText } from './Property.tsx'
 
 /** The contacts whose pictures stand beside the account's name. */
 const ACCOUNT_AVATAR_LIMIT = 3
@@ -46,29 +37,35 @@ export function AccountButton({ recording }: { recording: Recording }) {
   const contacts = useLinkedItemsOfKind(workspace_id, id, 'contact')
   const [view, setView] = useState<AccountView>('overview')
   const canUpdate = capabilities.can_update
-  if (!canUpdate && companies.items.length + contacts.items.length === 0) return null
+  const isEmpty = companies.items.length + contacts.items.length === 0
+  if (companies.isPendingFirstLoad || (!canUpdate && isEmpty)) return null
 
+  const summary = (
+    <AccountSummary
+      company={companies.items.map(recordOf<Company>)[0]}
+      contacts={contacts.items.map(recordOf<Contact>)}
+    />
+  )
   return (
     <>
       <PropertyDot />
-      <Popover onOpenChange={() => setView('overview')}>
-        <PopoverTrigger disabled={!canUpdate} render={<PropertyButton aria-label={t`Account`} />}>
-          <AccountSummary
-            company={companies.items.map(recordOf<Company>)[0]}
-            contacts={contacts.items.map(recordOf<Contact>)}
-          />
-        </PopoverTrigger>
-        <PopoverContent align="start" aria-label={t`Account`} style={styles.popup}>
-          <AccountPanel
-            recording={recording}
-            view={view}
-            onViewChange={setView}
-            companies={companies.items}
-            contacts={contacts.items}
-            linkedIds={companies.linkedIds}
-          />
-        </PopoverContent>
-      </Popover>
+      {canUpdate ? (
+        <Popover onOpenChange={() => setView('overview')}>
+          <PopoverTrigger render={<PropertyButton aria-label={t`Account`} />}>{summary}</PopoverTrigger>
+          <PopoverContent align="start" aria-label={t`Account`} style={styles.popup}>
+            <AccountPanel
+              recording={recording}
+              view={view}
+              onViewChange={setView}
+              companies={companies.items}
+              contacts={contacts.items}
+              linkedIds={companies.linkedIds}
+            />
+          </PopoverContent>
+        </Popover>
+      ) : (
+        <PropertyText>{summary}</PropertyText>
+      )}
     </>
   )
 }
@@ -102,95 +99,4 @@ function AccountSummary({ company, contacts }: { company: Company | undefined; c
   )
 }
 
-type AccountView = 'overview' | 'company' | 'contact'
-
-interface AccountPanelProps {
-  recording: Recording
-  view: AccountView
-  onViewChange: (view: AccountView) => void
-  companies: ContextItem[]
-  contacts: ContextItem[]
-  /** Of everything that is linked, whatever it is. */
-  linkedIds: Id[]
-}
-
-function AccountPanel({ recording, view, onViewChange, companies, contacts, linkedIds }: AccountPanelProps) {
-  const { t } = useLingui()
-  const { id, workspace_id } = recording
-  const { link, unlink, isPending } = useEntityLinkActions(workspace_id, id)
-  const add = (item: ContextItem) => {
-    void link(contextItemEntityId(item))
-    onViewChange('overview')
-  }
-  if (view !== 'overview') {
-    return (
-      <ContextItemSearchList
-        workspaceId={workspace_id}
-        kinds={[view]}
-        excludedIds={[id, ...linkedIds]}
-        onSelect={add}
-        disabled={isPending}
-        fixedHeight
-      />
-    )
-  }
-  const section = { onRemove: (entityId: Id) => void unlink(entityId), disabled: isPending }
-  return (
-    <Column gap="md">
-      <AccountSection
-        {...section}
-        label={t`Company`}
-        items={companies}
-        onAdd={() => onViewChange('company')}
-        emptyLabel={t`No company linked yet.`}
-      />
-      <Separator />
-      <AccountSection
-        {...section}
-        label={t`Contacts`}
-        items={contacts}
-        onAdd={() => onViewChange('contact')}
-        emptyLabel={t`No contacts linked yet.`}
-      />
-    </Column>
-  )
-}
-
-interface AccountSectionProps {
-  label: string
-  items: ContextItem[]
-  onAdd: () => void
-  onRemove: (entityId: Id) => void
-  emptyLabel: string
-  disabled: boolean
-}
-
-function AccountSection({ label, items, onAdd, onRemove, emptyLabel, disabled }: AccountSectionProps) {
-  const { t } = useLingui()
-  return (
-    <Column gap="xs">
-      <Row align="center" justify="between" style={styles.header}>
-        <Text variant="label3" color="textTertiary">
-          {label}
-        </Text>
-        <Button variant="ghost" size="xs" Icon={PlusIcon} disabled={disabled} onClick={onAdd}>
-          {t`Add`}
-        </Button>
-      </Row>
-      {items.length > 0 ? (
-        <ContextItemList
-          items={items}
-          linked
-          onRemove={(item) => onRemove(contextItemEntityId(item))}
-          disabled={disabled}
-        />
-      ) : (
-        <Text variant="body3" color="textTertiary">
-          {emptyLabel}
-        </Text>
-      )}
-    </Column>
-  )
-}
-
-const styles = stylex.create({ popup: { width: 320 }, header: { minHeight: sizes.controlSm } })
+const styles = stylex.create({ popup: { width: 320 } })
