@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import { api, type Id } from '~/api/index.ts'
 import { SavedMarkdown, type SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
@@ -53,11 +54,22 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
       />
     )
   }
-  if (query.error && !query.isFetching) {
-    return <ErrorState fill title={t`Couldn't load notes`} description={errorMessage(t, query.error)} />
-  }
-  return <LoadingState fill label={t`Loading notes`} />
+  const minHeight = NOTE_EDITOR_VARIANTS[variant].minHeight ?? 0
+  return (
+    <div {...stylex.props(styles.panel(minHeight))}>
+      {query.error && !query.isFetching ? (
+        <ErrorState fill title={t`Couldn't load notes`} description={errorMessage(t, query.error)} />
+      ) : (
+        <LoadingState fill label={t`Loading notes`} />
+      )}
+    </div>
+  )
 }
+
+const styles = stylex.create({
+  // As high as the editor will be, so that nothing below it moves.
+  panel: (minHeight: number) => ({ display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight }),
+})
 
 /** Both tell the user when they fail. */
 function useStoredNote(workspaceId: Id, entityId: Id): Pick<SavedMarkdownProps, 'onSave' | 'readStored'> {

@@ -8,7 +8,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { sizes } from '~/ui/tokens.stylex'
+import { sizes, spacing } from '~/ui/tokens.stylex'
 
 export interface LinksPanelProps {
   title: string
@@ -74,7 +74,9 @@ export function LinksPanel(props: LinksPanelProps) {
       </PanelHeader>
       {scrolls ? (
         <ScrollArea focusable={false} style={styles.scroller}>
-          <Column gap="sm">{lists}</Column>
+          <Column gap="sm" paddingInlineEnd="lg">
+            {lists}
+          </Column>
         </ScrollArea>
       ) : (
         lists
@@ -97,5 +99,6 @@ const Caption = ({ children }: { children: ReactNode }) => (
 
 const styles = stylex.create({
   header: { minHeight: sizes.controlSm },
-  scroller: { display: 'flex', flexDirection: 'column', maxHeight: 360 },
+  // The scrollbar stands beside the buttons, in the popover's own margin.
+  scroller: { maxHeight: 360, marginInlineEnd: `calc(-1 * ${spacing.md})` },
 })

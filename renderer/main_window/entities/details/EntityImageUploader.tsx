@@ -56,7 +56,7 @@ function Changeable({ workspaceId, children, hasImage, onImageChange }: Omit<Ent
 
   return (
     <div {...stylex.props(styles.frame)}>
-      {children}
+      <div {...stylex.props(styles.picture, uploading && styles.faded)}>{children}</div>
       {uploading && (
         <div {...stylex.props(styles.cover)}>
           <Spinner width={16} height={16} />
@@ -94,15 +94,15 @@ function Changeable({ workspaceId, children, hasImage, onImageChange }: Omit<Ent
 
 const styles = stylex.create({
   frame: { position: 'relative', display: 'flex', flexShrink: 0, width: 'fit-content' },
+  picture: { display: 'flex' },
+  faded: { opacity: 0.3 },
   cover: {
     position: 'absolute',
     inset: 0,
     display: 'flex',
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: radii.lg,
-    backgroundColor: colors.bgOverlay,
-    color: colors.dangerForeground,
+    color: colors.textPrimary,
   },
   corner: { position: 'absolute', bottom: -6, insetInlineEnd: -6 },
   button: {
