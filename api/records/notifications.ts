@@ -57,8 +57,18 @@ export interface NotificationStats {
   unseen_count: number
 }
 
+export type NotificationTopic =
+  | 'task_activity'
+  | 'task_reminders'
+  | 'project_activity'
+  | 'project_reminders'
+  | 'meeting_updates'
+  | 'bookings'
+export type NotificationChannel = 'email' | 'push'
+
+/** A pair that is missing from a list is enabled. */
 export interface NotificationPreference {
-  topic: string
-  channel: string
+  topic: NotificationTopic
+  channel: NotificationChannel
   enabled: boolean
 }

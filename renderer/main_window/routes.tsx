@@ -75,11 +75,19 @@ const WorkspaceAppRoute = createRoute({
   id: '_app',
   component: screen(() => import('./shell/WorkspaceFrame.tsx')),
 })
-const WorkspaceAppIndexRoute = route(WorkspaceAppRoute, '/', unbuilt(msg`Home`))
+const WorkspaceAppIndexRoute = route(
+  WorkspaceAppRoute,
+  '/',
+  screen(() => import('./shell/home/HomePage.tsx')),
+)
 const WorkspaceAppBookingPagesRoute = route(WorkspaceAppRoute, 'booking-pages', unbuilt(msg`Booking pages`))
 const WorkspaceAppBookingsRoute = route(WorkspaceAppRoute, 'bookings', unbuilt(msg`Bookings`))
 const WorkspaceAppLibraryRoute = route(WorkspaceAppRoute, 'library', unbuilt(msg`Library`))
-const WorkspaceAppNotificationsRoute = route(WorkspaceAppRoute, 'notifications', unbuilt(msg`Notifications`))
+const WorkspaceAppNotificationsRoute = route(
+  WorkspaceAppRoute,
+  'notifications',
+  screen(() => import('./shell/notifications/NotificationsPage.tsx')),
+)
 const WorkspaceAppChatIndexRoute = route(
   WorkspaceAppRoute,
   'chat/',
@@ -226,9 +234,18 @@ const WorkspaceSettingsPreferencesRoute = settings(
   'preferences',
   screen(() => import('./shell/settings/PreferencesPage.tsx')),
 )
-const WorkspaceSettingsNotificationsRoute = settings('notifications', unbuilt(msg`Notifications`))
-const WorkspaceSettingsProfileRoute = settings('profile', unbuilt(msg`Profile`))
-const WorkspaceSettingsSupportRoute = settings('support', unbuilt(msg`Support`))
+const WorkspaceSettingsNotificationsRoute = settings(
+  'notifications',
+  screen(() => import('./shell/settings/NotificationSettingsPage.tsx')),
+)
+const WorkspaceSettingsProfileRoute = settings(
+  'profile',
+  screen(() => import('./shell/settings/ProfilePage.tsx')),
+)
+const WorkspaceSettingsSupportRoute = settings(
+  'support',
+  screen(() => import('./shell/settings/SupportPage.tsx')),
+)
 const WorkspaceSettingsWorkspaceRoute = settings(
   'workspace',
   screen(() => import('./workspaces/screens/WorkspaceSettingsPage.tsx')),

@@ -1,6 +1,35 @@
-import type { InAppNotificationData } from '~/api/records.ts'
+import type { InAppNotificationData, NotificationTopic } from '~/api/records.ts'
 import type { NotificationRow, ServiceData } from '../data.ts'
 import type { Clock } from './clock.ts'
+
+const TOPICS: NotificationTopic[] = [
+  'task_activity',
+  'task_reminders',
+  'project_activity',
+  'project_reminders',
+  'meeting_updates',
+  'bookings',
+]
+
+const booking = { booking_title: 'Product demo', booking_public_id: 'demo-1', invitee_name: 'Jonas Weber' }
+const project = { project_id: 'portal', project_name: 'Patient portal 2.0' }
+
+/** The kinds that the last days didn't bring, and some again. */
+const OLDER: InAppNotificationData[] = [
+  { type: 'task_assigned', task_id: 'eng-4', task_title: 'Import patients from CSV', assigned_by_name: 'Marcus Feld' },
+  { type: 'project_update_reminder', ...project },
+  { type: 'host_booking_updated', ...booking },
+  { type: 'host_booking_cancelled', ...booking },
+  {
+    type: 'project_update_comment',
+    ...project,
+    commenter_name: 'Priya Raman',
+    comment_body: 'The second clinic is live since this morning.',
+  },
+  { type: 'meeting_prep', meeting_prep_id: 'prep-renewal', meeting_title: 'Renewal call with Praxis Nord' },
+  { type: 'project_update_published', ...project, author_name: 'Aisha Okafor', health: 'on_track' },
+  { type: 'task_assigned', task_id: 'pd-4', task_title: 'Empty state of the appointment list', assigned_by_name: null },
+]
 
 export function createNotifications(at: Clock) {
   let count = 0
@@ -83,6 +112,20 @@ export function createNotifications(at: Clock) {
         },
         { read: true },
       ),
+      ...OLDER.flatMap((data, index) => [
+        notification(at(-8 - index * 2, '10:15'), data, { read: index % 4 !== 1 }),
+        notification(at(-36 - index * 3, '16:40'), data, { read: true }),
+      ]),
     ],
+    // All but one are kept: a missing one is on.
+    notificationPreferences: TOPICS.flatMap((topic) =>
+      (['email', 'push'] as const).map((channel) => ({
+        workspace_id: 'senna',
+        user_id: 'linh',
+        topic,
+        channel,
+        enabled: topic !== 'project_reminders' || channel !== 'email',
+      })),
+    ).filter(({ topic, channel }) => topic !== 'bookings' || channel !== 'push'),
   } satisfies Partial<ServiceData>
 }

@@ -42,6 +42,8 @@ export const newcomers: User[] = [
   person('k.osei', '', null, withoutPicture),
   person('mai', 'Hoàng Thanh Mai', null),
   person('oliver', 'Oliver Nyström', null, withoutPicture),
+  person('yen', 'Bùi Hải Yến', null, withoutPicture),
+  person('samir', 'Samir Haddad', null),
 ]
 
 /** Everyone at Senna; the last of the others only helps in the garden. */

@@ -47,6 +47,8 @@ export const createWorkspaces = (at: Clock) =>
         language: 'vi',
         task_key_prefix_mode: 'none',
       }),
+      // Oliver started alone, and could join the others.
+      createWorkspaceRow({ id: 'drafts', name: 'Olivers Entwürfe', url_key: 'drafts' }),
       // Most colleagues aren't in it: they can discover it.
       createWorkspaceRow({
         id: 'labs',
@@ -60,6 +62,7 @@ export const createWorkspaces = (at: Clock) =>
       member('garden', 'linh'),
       member('garden', 'minh', true),
       member('labs', 'wilhelmina', true),
+      member('drafts', 'oliver', true),
     ],
     joinRequests: ['minh', 'thu', 'k.osei'].map((user_id, index) => ({
       id: `join-${user_id}`,

@@ -23,6 +23,8 @@ export const sessionHandlers = {
 
   updateCurrentUser(call) {
     checkText('name', call.body.name, 2, 70)
+    checkText('job_title', call.body.job_title, 0, 128)
+    checkText('bio', call.body.bio, 0, 1024)
     return viewUser(call, Object.assign(call.user, call.body))
   },
 

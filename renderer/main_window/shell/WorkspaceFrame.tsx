@@ -15,6 +15,9 @@ import { DesktopAppLayout } from '../core/window/DesktopAppLayout.tsx'
 import { ChatSidePanel } from './chat/ChatSidePanel.tsx'
 import { ChatToggle } from './chat/ChatToggle.tsx'
 import { storeChatPanelWidth } from './chat/chatPanelWidth.ts'
+import { FrameDialogsProvider } from './FrameDialogs.tsx'
+import { HelpMenu } from './help/HelpMenu.tsx'
+import { RecorderStatusCard } from './recorder/RecorderStatusCard.tsx'
 import { AppSidebar } from './sidebar/AppSidebar.tsx'
 
 /** In per cent of the room that the page shares with the chat. */
@@ -29,7 +32,9 @@ export function WorkspaceFrame({ children }: { children: ReactNode }) {
   return (
     <ChatSessionProvider>
       <DesktopAppLayout>
-        <AppSidebar />
+        <FrameDialogsProvider>
+          <AppSidebar />
+        </FrameDialogsProvider>
         <AppLayoutMain>
           <Group
             id="app-body"
@@ -42,13 +47,15 @@ export function WorkspaceFrame({ children }: { children: ReactNode }) {
             <ChatSidePanel panelRef={chatPanel} />
           </Group>
           <AppLayoutFooter>
-            {/* The help menu's place. */}
-            <AppLayoutFooterLeading />
+            <AppLayoutFooterLeading>
+              <HelpMenu />
+            </AppLayoutFooterLeading>
             <AppLayoutFooterTrailing style={toastGround}>
               <ChatToggle />
             </AppLayoutFooterTrailing>
           </AppLayoutFooter>
         </AppLayoutMain>
+        <RecorderStatusCard />
       </DesktopAppLayout>
     </ChatSessionProvider>
   )

@@ -1,35 +1,66 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
+import { Button } from '~/ui/button/Button.tsx'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { useChatSession } from '../../chat/ChatSession.ts'
-import { useWorkspace } from '../../core/session/session.ts'
+import { useRouteContextSource } from '../../chat/contextSource.ts'
 import { useIsActive } from '../../core/navigation/useIsActive.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { TourPicture } from '../help/TourPicture.tsx'
+import { AttentionRing } from './AttentionRing.tsx'
+import { useChatHint } from './chatHint.ts'
+import { ChatHintPopover } from './ChatHintPopover.tsx'
 
-/** Opens and closes the chat beside the page. The home page has a place of its own for that. */
+/** Opens and closes the chat beside the page. The home page has a place of its own for a new chat. */
 export function ChatToggle() {
-  const { t } = useLingui()
-  const { surface, panelOpen, setPanelOpen } = useChatSession()
+  const { surface, threadId } = useChatSession()
   const onHome = useIsActive({ href: `/${useWorkspace().url_key}`, exact: true })
-  const button = useRef<HTMLButtonElement>(null)
+  return surface === 'page' || (onHome && !threadId) ? null : <VisibleChatToggle />
+}
+
+function VisibleChatToggle() {
+  const { t } = useLingui()
+  const { panelOpen, setPanelOpen } = useChatSession()
+  const isOnRecording = useRouteContextSource()?.type === 'recording'
+  const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording })
+  const [button, setButton] = useState<HTMLButtonElement | null>(null)
   const wasOpen = useRef(false)
   useEffect(() => {
     // Who closed the panel from inside it had the focus there.
-    if (wasOpen.current && !panelOpen && document.activeElement === document.body) button.current?.focus()
+    if (wasOpen.current && !panelOpen && document.activeElement === document.body) button?.focus()
     wasOpen.current = panelOpen
-  }, [panelOpen])
+  }, [panelOpen, button])
 
-  if (surface === 'page' || onHome) return null
   return (
-    <Toggle
-      ref={button}
-      size="sm"
-      Icon={SparkleIcon}
-      pressed={panelOpen}
-      aria-expanded={panelOpen}
-      onPressedChange={setPanelOpen}
-    >
-      {t`Ask Tavrin`}
-    </Toggle>
+    <>
+      <AttentionRing active={hinting}>
+        <Toggle
+          ref={setButton}
+          size="sm"
+          Icon={SparkleIcon}
+          pressed={panelOpen}
+          aria-expanded={panelOpen}
+          onPressedChange={setPanelOpen}
+        >
+          {t`Ask Tavrin`}
+        </Toggle>
+      </AttentionRing>
+      <ChatHintPopover
+        open={hinting}
+        anchor={button}
+        onClose={closeHint}
+        dismissLabel={t`Dismiss`}
+        media={<TourPicture name="chat-anywhere" />}
+        title={t`Ask Tavrin`}
+        action={
+          <Button variant="ghost" size="xs" onClick={retireHint}>
+            {t`Don't show again`}
+          </Button>
+        }
+      >
+        {t`Ask about this page or give Tavrin a task.`}
+      </ChatHintPopover>
+    </>
   )
 }

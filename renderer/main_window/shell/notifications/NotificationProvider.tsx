@@ -1,10 +1,11 @@
-import { createContext, useEffect, useEffectEvent, type ReactNode } from 'react'
+import { createContext, useEffect, useEffectEvent, useMemo, useRef, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, InAppNotification } from '~/api/index.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useDesktopNotifications } from '../../core/desktop/contexts.ts'
 import { useNavigateToAppPath } from '../../core/navigation/appPaths.ts'
+import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useRequiredContext } from '../../core/useRequiredContext.ts'
 import { describeNotification } from './describeNotification.ts'
@@ -31,11 +32,14 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   const cache = useNotificationCache()
 
   // A mark shows once the host has passed it on, in every window alike.
-  const mark = (event: ClientEvent['event']) => (ids: Id[]) => {
-    if (ids.length) void notifications.send(workspace.id, { event, ids })
-  }
-  const marks = { markAsSeen: mark('mark-seen'), markAsRead: mark('mark-read') }
+  const marks = useMemo<NotificationMarks>(() => {
+    const mark = (event: ClientEvent['event']) => (ids: Id[]) => {
+      if (ids.length) void notifications.send(workspace.id, { event, ids })
+    }
+    return { markAsSeen: mark('mark-seen'), markAsRead: mark('mark-read') }
+  }, [notifications, workspace.id])
   const showToast = useNotificationToast(marks)
+  const countAgain = useLateCount()
 
   const receive = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ServerEvent>) => {
     if (workspaceId !== workspace.id || event.event !== 'notification-created') return
@@ -44,12 +48,34 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   })
   const applyMark = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ClientEvent>) => {
     if (event.event === 'mark-seen') cache.markSeen(workspaceId, event.ids)
-    else cache.markRead(workspaceId, event.ids)
+    else {
+      if (event.ids.some((id) => !cache.isKnown(workspaceId, id))) countAgain(workspaceId)
+      cache.markRead(workspaceId, event.ids)
+    }
   })
   useEffect(() => notifications.onServerEvent((event) => receive(event)), [notifications])
   useEffect(() => notifications.onClientEvent((event) => applyMark(event)), [notifications])
 
   return <NotificationContext value={marks}>{children}</NotificationContext>
+}
+
+const COUNT_DELAY_MS = 500
+
+/**
+ * Reads the counters again when something was read that no list of this window holds. The mark takes a way of its own to
+ * the service, so this waits a moment, and once for several marks.
+ */
+function useLateCount() {
+  const caches = useOperationCaches()
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+  return (workspace_id: Id) => {
+    clearTimeout(timer.current)
+    timer.current = setTimeout(
+      () => caches.invalidate(['getInAppNotificationStats'], { path: { workspace_id } }),
+      COUNT_DELAY_MS,
+    )
+  }
 }
 
 function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {

@@ -1,9 +1,10 @@
-import { useQueryClient, type InfiniteData, type QueryClient } from '@tanstack/react-query'
-import type { ApiClient, Id, InAppNotification, NotificationStats, PagedResponse } from '~/api/index.ts'
-import { buildQueryKey, getCachedQueries, mapPageItems, setCachedQuery, updateCachedPages } from '~/api/queries.ts'
+import { useQueryClient, type QueryClient } from '@tanstack/react-query'
+import { operationCaches } from '~/api/caches.ts'
+import type { ApiClient, Id, InAppNotification, NotificationStats } from '~/api/index.ts'
+import type { CachedOf } from '~/api/queries.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
 
-type NotificationPages = InfiniteData<PagedResponse<InAppNotification>>
+type NotificationPages = CachedOf<'listInAppNotifications'>
 
 const itemsOf = ({ pages }: NotificationPages) => pages.flatMap(({ items }) => items)
 
@@ -23,33 +24,31 @@ function prependNotification(data: NotificationPages, notification: InAppNotific
 
 /** Keeps the lists of notifications and their counters true without asking the service again. */
 export function notificationCaches(client: ApiClient, cache: QueryClient) {
-  const listKey = (workspace_id: Id) => buildQueryKey('listInAppNotifications', { client, path: { workspace_id } })
+  const caches = operationCaches(client, cache)
+  const listOf = (workspace_id: Id) => ({ path: { workspace_id } })
   const count = (workspace_id: Id, change: (stats: NotificationStats) => Partial<NotificationStats>) =>
-    setCachedQuery<NotificationStats>(
-      cache,
-      buildQueryKey('getInAppNotificationStats', { client, path: { workspace_id } }),
-      (stats) => stats && { ...stats, ...change(stats) },
-    )
+    caches.update('getInAppNotificationStats', listOf(workspace_id), (stats) => ({ ...stats, ...change(stats) }))
+  const isKnown = (workspaceId: Id, id: Id) =>
+    caches
+      .get('listInAppNotifications', listOf(workspaceId))
+      .some((data) => itemsOf(data).some((each) => each.id === id))
 
   const mark = (flag: 'has_seen' | 'has_read', counter: keyof NotificationStats) => (workspaceId: Id, ids: Id[]) => {
     const changed = new Set<Id>()
-    const markItem = (item: InAppNotification) => {
+    caches.updateItems('listInAppNotifications', listOf(workspaceId), (item) => {
       if (item[flag] || !ids.includes(item.id)) return item
       changed.add(item.id)
       return { ...item, [flag]: true }
-    }
-    updateCachedPages<NotificationPages>(cache, listKey(workspaceId), (data) => mapPageItems(data, markItem))
-    count(workspaceId, (stats) => ({ [counter]: Math.max(0, stats[counter] - changed.size) }))
+    })
+    if (changed.size) count(workspaceId, (stats) => ({ [counter]: Math.max(0, stats[counter] - changed.size) }))
   }
 
   return {
+    isKnown,
     add(workspaceId: Id, notification: InAppNotification): void {
-      const holds = (data: NotificationPages) => itemsOf(data).some(({ id }) => id === notification.id)
-      const known = getCachedQueries<NotificationPages>(cache, listKey(workspaceId)).some(
-        ([, data]) => data && holds(data),
-      )
-      updateCachedPages<NotificationPages>(cache, listKey(workspaceId), (data) =>
-        data && !holds(data) ? prependNotification(data, notification) : data,
+      const known = isKnown(workspaceId, notification.id)
+      caches.update('listInAppNotifications', listOf(workspaceId), (data) =>
+        itemsOf(data).some(({ id }) => id === notification.id) ? undefined : prependNotification(data, notification),
       )
       if (known) return
       count(workspaceId, ({ unread_count, unseen_count }) => ({

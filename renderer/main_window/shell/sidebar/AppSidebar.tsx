@@ -24,9 +24,11 @@ import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { ACCESSORY_KIND_ICONS, AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { LibrarySidebarTree } from '../../library/LibrarySidebarTree.tsx'
+import { NotificationsBell } from '../notifications/NotificationsBell.tsx'
 import { AccountMenu } from './AccountMenu.tsx'
 import { CloseSheetOnNavigation } from './CloseSheetOnNavigation.tsx'
 import { FavoriteProjectsNav } from './FavoriteProjectsNav.tsx'
+import { MembershipSuggestionCard } from './MembershipSuggestionCard.tsx'
 import { SidebarNavItem } from './SidebarNavItem.tsx'
 import { UpdateBanner } from './UpdateBanner.tsx'
 import { WorkspaceSwitcher } from './WorkspaceSwitcher.tsx'
@@ -39,9 +41,7 @@ export function AppSidebar() {
     <>
       <CloseSheetOnNavigation />
       <Sidebar aria-label={t`Workspace`}>
-        <SidebarHeader>
-          <WorkspaceSwitcher />
-        </SidebarHeader>
+        <AppSidebarHeader />
         <SidebarContent>
           <SidebarGroup>
             <SidebarMenu>
@@ -115,13 +115,25 @@ function TeamsNav() {
   )
 }
 
+function AppSidebarHeader() {
+  const { isIconRail } = useSidebar()
+  return (
+    <SidebarHeader>
+      <div {...stylex.props(styles.row, isIconRail && styles.stacked)}>
+        <WorkspaceSwitcher />
+        <NotificationsBell />
+      </div>
+    </SidebarHeader>
+  )
+}
+
 function AppSidebarFooter() {
   const { t } = useLingui()
   const { isIconRail } = useSidebar()
   const { url_key } = useWorkspace()
   return (
     <SidebarFooter>
-      <UpdateBanner />
+      <UpdateBanner>{!isIconRail && <MembershipSuggestionCard />}</UpdateBanner>
       <div {...stylex.props(styles.row, isIconRail && styles.stacked)}>
         <AccountMenu />
         <TooltipRoot>

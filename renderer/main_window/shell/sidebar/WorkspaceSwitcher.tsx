@@ -1,15 +1,55 @@
+import { useLingui } from '@lingui/react/macro'
+import { CaretUpDownIcon } from '@phosphor-icons/react/CaretUpDown'
+import { PlusIcon } from '@phosphor-icons/react/Plus'
+import { SignOutIcon } from '@phosphor-icons/react/SignOut'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '~/ui/menu/DropdownMenu.tsx'
 import { SidebarHeaderButton } from '~/ui/sidebar/SidebarHeaderButton.tsx'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
+import { useWorkspaces } from '../../workspaces/workspaceQueries.ts'
+import { useFrameDialogs } from '../FrameDialogs.tsx'
 
-/** Names the workspace in view. It gets a menu once there is one to open. */
+const WorkspaceAvatar = ({ name }: { name: string }) => <Avatar size="sm" shape="rounded" name={name} autoColor />
+
+/** Names the workspace in view, and leads to the others. */
 export function WorkspaceSwitcher() {
+  const { t } = useLingui()
   const { name } = useWorkspace()
+  const { data: workspaces = [] } = useWorkspaces()
+  const { leaveWorkspace } = useFrameDialogs()
   return (
-    <SidebarHeaderButton
-      render={<div role="group" />}
-      leading={<Avatar size="sm" shape="rounded" name={name} autoColor />}
-      title={name}
-    />
+    <DropdownMenu>
+      <DropdownMenuTrigger
+        render={
+          <SidebarHeaderButton leading={<WorkspaceAvatar name={name} />} title={name} TrailingIcon={CaretUpDownIcon} />
+        }
+      />
+      <DropdownMenuContent align="start">
+        {workspaces.map((workspace) => (
+          <DropdownMenuItem
+            key={workspace.id}
+            leading={<WorkspaceAvatar name={workspace.name} />}
+            render={<AppLink href={`/${workspace.url_key}`} />}
+          >
+            {workspace.name}
+          </DropdownMenuItem>
+        ))}
+        <DropdownMenuSeparator />
+        <DropdownMenuItem Icon={PlusIcon} render={<AppLink href="/join" />}>
+          {t`Join or create a workspace`}
+        </DropdownMenuItem>
+        <DropdownMenuSeparator />
+        <DropdownMenuItem Icon={SignOutIcon} onClick={leaveWorkspace}>
+          {t`Leave workspace…`}
+        </DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
   )
 }

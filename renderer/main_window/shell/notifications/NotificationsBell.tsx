@@ -1,0 +1,122 @@
+import { useState } from 'react'
+import { useLocation } from '@tanstack/react-router'
+import { useLingui } from '@lingui/react/macro'
+import { BellIcon } from '@phosphor-icons/react/Bell'
+import * as stylex from '@stylexjs/stylex'
+import type { InAppNotification } from '~/api/index.ts'
+import { Badge } from '~/ui/badge/Badge.tsx'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Separator } from '~/ui/layout/Separator.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { usePagedList } from '../../core/page/usePagedList.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { NotificationList } from './NotificationList.tsx'
+import { useNotificationsQuery, useNotificationStats } from './notificationQueries.ts'
+
+/** "99+" above 99, and nothing for none. */
+export const formatNotificationCount = (count: number): string => (count <= 0 ? '' : count > 99 ? '99+' : String(count))
+
+/** Tells how many notifications are unread, and opens the newest. */
+export function NotificationsBell() {
+  const { t } = useLingui()
+  const { data } = useNotificationStats(useWorkspace().id)
+  const unreadCount = data?.unread_count ?? 0
+  const path = useLocation({ select: ({ pathname }) => pathname })
+  // Open on one path only: following a notification closes it.
+  const [openOn, setOpenOn] = useState<string | null>(null)
+  const count = formatNotificationCount(unreadCount)
+  return (
+    <Popover open={openOn === path} onOpenChange={(open) => setOpenOn(open ? path : null)}>
+      <span {...stylex.props(styles.bell)}>
+        <PopoverTrigger
+          render={
+            <IconButton
+              Icon={BellIcon}
+              size="md"
+              label={unreadCount > 0 ? t`Notifications, ${unreadCount} unread` : t`Notifications`}
+            />
+          }
+        />
+        {count && (
+          <Badge aria-hidden size="sm" appearance="solid" variant="danger" style={styles.count}>
+            {count}
+          </Badge>
+        )}
+      </span>
+      <PopoverContent side="right" align="start" style={styles.popover}>
+        <NotificationsPopover />
+      </PopoverContent>
+    </Popover>
+  )
+}
+
+function NotificationsPopover() {
+  const { t } = useLingui()
+  const { id, url_key } = useWorkspace()
+  const errorTitle = t`Couldn't load notifications`
+  const list = usePagedList<InAppNotification>(errorTitle, useNotificationsQuery(id))
+  const { items, error, hasMore, loadingMore, loadMore } = list
+  return (
+    <>
+      <Row align="center" justify="between" style={styles.header}>
+        <Text variant="label2">{t`Notifications`}</Text>
+        <Button variant="ghost" size="sm" nativeButton={false} render={<AppLink href={`/${url_key}/notifications`} />}>
+          {t`See all`}
+        </Button>
+      </Row>
+      <Separator />
+      <ScrollArea style={styles.list}>
+        {items?.length === 0 ? (
+          <NoNotifications />
+        ) : items ? (
+          <>
+            <NotificationList notifications={items} />
+            <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
+          </>
+        ) : error ? (
+          <ErrorState fill title={errorTitle} description={errorMessage(t, error)} />
+        ) : (
+          <LoadingState fill label={t`Loading notifications`} />
+        )}
+      </ScrollArea>
+    </>
+  )
+}
+
+export function NoNotifications() {
+  const { t } = useLingui()
+  return (
+    <EmptyState
+      media={{ Icon: BellIcon }}
+      title={t`No notifications`}
+      description={t`You're all caught up. Updates about your work will show up here.`}
+    />
+  )
+}
+
+const styles = stylex.create({
+  bell: { position: 'relative', display: 'inline-flex', flexShrink: 0 },
+  count: { position: 'absolute', top: -2, insetInlineStart: '50%', pointerEvents: 'none' },
+  popover: {
+    display: 'flex',
+    flexDirection: 'column',
+    width: 400,
+    maxWidth: 'var(--available-width)',
+    height: 'min(560px, var(--available-height))',
+    padding: 0,
+    overflow: 'hidden',
+  },
+  header: { flexShrink: 0, paddingBlock: spacing.sm, paddingInlineStart: spacing.lg, paddingInlineEnd: spacing.sm },
+  list: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
+})

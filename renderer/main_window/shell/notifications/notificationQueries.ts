@@ -1,0 +1,39 @@
+import type { Id, NotificationPreference } from '~/api/index.ts'
+import type { PagedQuerySettings, QuerySettings } from '../../core/query/settings.ts'
+import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../../core/query/useOperation.ts'
+
+export const useNotificationsQuery = (
+  workspaceId: Id,
+  query?: { page_size?: number },
+  settings?: PagedQuerySettings<'listInAppNotifications'>,
+) => useApiPages('listInAppNotifications', { path: { workspace_id: workspaceId }, query }, settings)
+
+export const useNotificationStats = (workspaceId: Id, settings?: QuerySettings<'getInAppNotificationStats'>) =>
+  useApiQuery('getInAppNotificationStats', { path: { workspace_id: workspaceId } }, settings)
+
+export const useNotificationPreferences = (workspaceId: Id, settings?: QuerySettings<'listNotificationPreferences'>) =>
+  useApiQuery('listNotificationPreferences', { path: { workspace_id: workspaceId } }, settings)
+
+const isSamePair = (a: NotificationPreference, b: NotificationPreference) =>
+  a.topic === b.topic && a.channel === b.channel
+
+/** Shows the choice at once. Quick changes reach the service one after another. */
+export function useSetNotificationPreference(workspaceId: Id) {
+  const caches = useOperationCaches()
+  const path = { workspace_id: workspaceId }
+  return useApiMutation(
+    'setNotificationPreference',
+    {
+      scope: { id: `notification-preferences:${workspaceId}` },
+      async onMutate({ body }) {
+        await caches.stopReads('listNotificationPreferences', { path })
+        caches.update('listNotificationPreferences', { path }, (list) => [
+          ...list.filter((each) => !isSamePair(each, body)),
+          body,
+        ])
+      },
+      onError: () => caches.invalidate(['listNotificationPreferences'], { path }),
+    },
+    { path },
+  )
+}
