@@ -125,6 +125,7 @@ const styles = stylex.create({
     position: 'sticky',
     top: 0,
     zIndex: timelineLayers.header,
+    flexShrink: 0,
     height: timelineSizes.headerHeight,
     backgroundColor: colors.bgBase,
   },

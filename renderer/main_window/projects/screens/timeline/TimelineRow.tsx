@@ -27,7 +27,7 @@ export const TimelineCardCell = ({ hoverable = false, children }: { hoverable?: 
 )
 
 export const timelineRowStyles = stylex.create({
-  row: { position: 'relative', display: 'flex', height: timelineSizes.rowHeight },
+  row: { position: 'relative', display: 'flex', flexShrink: 0, height: timelineSizes.rowHeight },
 })
 
 const popupOpen = ':is(:has([data-popup-open]))'

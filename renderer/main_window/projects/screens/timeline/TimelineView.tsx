@@ -15,7 +15,7 @@ import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { useNow } from '../../../core/useNow.ts'
 import { TimelineContext, useTimelineState } from './timelineContext.ts'
 import { TimelineHeader, TimelineLines } from './TimelineGrid.tsx'
-import { HEADER_HEIGHT, ROW_HEIGHT } from './timelineLayout.ts'
+import { cardColumnStyles, HEADER_HEIGHT, ROW_HEIGHT } from './timelineLayout.ts'
 import { TimelineCardCell, TimelineRow, timelineRowStyles } from './TimelineRow.tsx'
 import {
   DAY_WIDTH,
@@ -136,6 +136,9 @@ function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<It
                 </TimelineCardCell>
               </div>
             )}
+            <div {...stylex.props(styles.rest)}>
+              <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky)} />
+            </div>
           </div>
         </div>
       </ScrollArea>
@@ -196,11 +199,14 @@ const styles = stylex.create({
   content: (width: number, minHeight: number) => ({
     position: 'relative',
     isolation: 'isolate',
+    display: 'flex',
+    flexDirection: 'column',
     flexGrow: 1,
     flexShrink: 0,
     minWidth: width,
     minHeight,
   }),
-  rows: { position: 'relative' },
+  rows: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1 },
+  rest: { display: 'flex', flexGrow: 1 },
   spinner: { display: 'block', marginInline: 'auto' },
 })

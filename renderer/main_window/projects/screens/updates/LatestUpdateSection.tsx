@@ -1,11 +1,13 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
+import * as stylex from '@stylexjs/stylex'
 import type { Id, Project } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import type { SubmissionDone } from '../../../tasks/comments/CommentComposer.tsx'
@@ -35,7 +37,7 @@ export function LatestUpdateSection({ project }: { project: Project }) {
       </SectionCaption>
       {source && <NewProjectUpdateComposer project={project} source={source} onDone={() => setSource(null)} />}
       {latest_update && <LatestUpdate project={project} updateId={latest_update.id} />}
-      {!latest_update && !source && <Row>{openButton(t`Write first update`, 'empty_state')}</Row>}
+      {!latest_update && !source && <Row style={styles.first}>{openButton(t`Write first update`, 'empty_state')}</Row>}
     </Column>
   )
 }
@@ -83,3 +85,6 @@ export function NewProjectUpdateComposer({ project, source, onDone }: NewProject
     />
   )
 }
+
+// Its icon stands in line with the caption.
+const styles = stylex.create({ first: { marginInlineStart: `calc(-1 * ${spacing.md})` } })
