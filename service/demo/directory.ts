@@ -72,6 +72,11 @@ export function createDirectory(at: Clock) {
       { workspace_id: 'senna', ids: ['thu', 'training-call'] },
       { workspace_id: 'senna', ids: ['praxis-nord', 'renewal'] },
       { workspace_id: 'senna', ids: ['doc-portal-brief', 'portal-kickoff'] },
+      // Guests of the planning day, and whom they came with.
+      ...['fonds', 'sophie', 'greta', 'thu', 'an', 'bo'].map((id) => ({
+        workspace_id: 'senna',
+        ids: [id, 'planning-day'] as [string, string],
+      })),
       ...insurer.entityLinks,
       ...clinics.entityLinks,
     ],
