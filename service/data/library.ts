@@ -13,6 +13,8 @@ export type FileRow = EntityRow & {
   revisions: RevisionRow[]
   /** Markdown in place of the blocks, until someone opens the file. */
   text?: string
+  /** A colleague who has it open whenever somebody else does, and moves about in it. */
+  companion_id?: Id
   /** The last save of each editor, which may be sent again. */
   saves: (DocSave & { answer: DocEditResult })[]
 }

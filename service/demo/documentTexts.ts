@@ -97,16 +97,79 @@ Nobody looked for their *treatment plan*. Three people asked if the link was saf
 
 > [!CAUTION]
 > Two of the five couldn’t read the grey text. Check the contrast before the pilot.`,
-  'doc-release-notes': `## This week
+  'doc-tone': `People read our texts between two patients. **Say it once, say it plainly**, and leave out what they know already.
 
-- Moved appointments keep their reminder
-- The list of today opens **twice as fast**
-- Names with tone marks are sorted as people expect
+## Words
 
-## Last week
+- Write *clinic*, never ~~customer~~ or ~~account~~.
+- Say what happens next: <mark>“We’ll call you back before noon.”</mark>
+- Names of buttons stand in **bold**, keys like \`Enter\` in code.
+- Examples are in [the list of messages](https://senna.example/messages).
 
-- Sign-in links are good for an hour
-- Fixed: an export stopped at the 31st of a month`,
+### In Vietnamese
+
+1. Xưng “Senna”, gọi người đọc là “anh/chị”.
+2. Câu ngắn, không viết hoa toàn bộ.
+   - “Dời lịch”, không phải “Thay đổi lịch hẹn”
+   - “Xong”, không phải “Hoàn tất thành công”
+3. Số giờ viết 24 giờ: 14:30.
+
+> If you can’t say it to a receptionist on the phone, don’t write it on her screen.
+
+## Notices
+
+> [!NOTE]
+> Something good to know. Nobody has to do anything.
+
+> [!TIP]
+> Something that saves time, with the way to it.
+
+> [!IMPORTANT]
+> What has to be done before going on.
+
+> [!WARNING]
+> What may go wrong, and how to avoid it.
+
+> [!CAUTION]
+> What can’t be undone. Say so *before* the button.
+
+## Before a text goes out
+
+- [x] Read it aloud
+- [x] Try it with a long name
+- [ ] Ask one person who wasn’t there
+
+<details>
+<summary>How long may a message be?</summary>
+
+A text message has **160 letters** without tone marks, and only 70 with them. The price follows from that:
+
+$$
+price = \\lceil letters / 70 \\rceil \\cdot 450
+$$
+
+</details>
+
+| Where | Letters | Example |
+| --- | --- | --- |
+| Button | 20 | Dời lịch |
+| Notice | 90 | Lịch hẹn của anh/chị đã được dời. |
+| Text message | 70 | Senna: mai 9:30, An Bình. |
+
+\`\`\`ts
+const greeting = isMorning ? 'Chào buổi sáng' : 'Xin chào'
+\`\`\`
+
+\`\`\`mermaid
+graph LR
+  Draft --> Aloud[Read aloud] --> Clinic[One clinic] --> All[All clinics]
+\`\`\`
+
+---
+
+![First sketch.webp](attachment:file-sketch?width=40 "Short words leave room")
+
+[Ngôn ngữ của lễ tân.csv](attachment:file-languages)`,
   'doc-untitled': '',
 }
 

@@ -44,7 +44,7 @@ test.each<[string, string, BlockContent | object]>([
       children: [{ type: 'list_item', list: { kind: 'bullet' }, text: text('A'), children: [] }],
     },
   ],
-  ['a quote of the same words', '> \\[!WARNING]\n> A', { type: 'quote', children: [paragraph('[!WARNING]\nA')] }],
+  ['a quote of the same words', '> \\[!WARNING]\n> A', { type: 'quote', children: [paragraph('[!WARNING] A')] }],
   [
     'a toggle in a toggle',
     '<details>\n<summary>A **b**</summary>\n\n<details>\n<summary>C</summary>\n\n</details>\n\nD\n\n</details>',
@@ -101,6 +101,11 @@ test.each<[string, string, BlockContent | object]>([
         [{ text: text('1') }, { text: [] }],
       ],
     },
+  ],
+  [
+    'formulas, whose signs mean nothing else',
+    '> $$\n> a_1*b*\n> $$\n>\n> $$x_1*y*$$ costs $5, not $6',
+    { type: 'quote', children: [paragraph('$$\na_1*b*\n$$'), paragraph('$$x_1*y*$$ costs $5, not $6')] },
   ],
   ['code', '```ts\nlet a\n```', { type: 'code', language: 'ts', code: 'let a' }],
 ])('reads %s', (_, markdown, block) => expect(parse(markdown)).toEqual([block]))

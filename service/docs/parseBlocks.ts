@@ -1,6 +1,7 @@
 import { fromMarkdown } from 'mdast-util-from-markdown'
 import { gfmFromMarkdown } from 'mdast-util-gfm'
 import { gfm } from 'micromark-extension-gfm'
+import remarkMath from 'remark-math'
 import type { CalloutTone, DocBlock, DocMark, TextRun } from '~/api/records.ts'
 
 type Root = ReturnType<typeof fromMarkdown>
@@ -21,10 +22,19 @@ const ATTACHMENT = /^attachment:([^?#]+)/
 const CALLOUT = /^\[!(NOTE|TIP|IMPORTANT|WARNING|CAUTION)\]/
 const TOGGLE = /^<details>\s*<summary>([\s\S]*)<\/summary>\s*$/
 
+type Extensions = NonNullable<Parameters<typeof fromMarkdown>[1]>
+
+/** The formulas' part of the reader, which comes as a plugin for another one. */
+const formulas: {
+  micromarkExtensions?: Extensions['extensions']
+  fromMarkdownExtensions?: Extensions['mdastExtensions']
+} = {}
+remarkMath.call({ data: () => formulas } as never, { singleDollarTextMath: false })
+
 const parse = (markdown: string) =>
   fromMarkdown(markdown, {
-    extensions: [gfm({ singleTilde: false })],
-    mdastExtensions: [gfmFromMarkdown()],
+    extensions: [gfm({ singleTilde: false }), ...formulas.micromarkExtensions!],
+    mdastExtensions: [gfmFromMarkdown(), ...formulas.fromMarkdownExtensions!],
   })
 
 /** Runs with the same marks are one; a paragraph that holds nothing but blanks holds nothing. */
@@ -47,7 +57,10 @@ function readInline(nodes: Inline[], outer: DocMark[] = []): TextRun[] {
   return nodes.flatMap((node): TextRun[] => {
     switch (node.type) {
       case 'text':
-        return [run(node.value)]
+        // Where a line ends in the source means nothing.
+        return [run(node.value.replaceAll('\n', ' '))]
+      case 'inlineMath':
+        return [run(`$$${node.value}$$`)]
       case 'break':
         return [run('\n')]
       case 'inlineCode':
@@ -131,13 +144,13 @@ export function parseBlocks(markdown: string, identify: IdentifyBlock): DocBlock
       case 'list':
         return node.children.map(({ checked, children }) => {
           const [first, ...rest] = children
-          const text = first?.type === 'paragraph' ? readText(first.children) : []
+          const line = first?.type === 'paragraph' && !readAttachment(first) ? first : undefined
           const isTodo = typeof checked === 'boolean'
           return {
             type: 'list_item',
             list: isTodo ? { kind: 'todo', checked } : { kind: node.ordered ? 'numbered' : 'bullet' },
-            text,
-            children: readBlocks(first?.type === 'paragraph' ? rest : children),
+            text: line ? readText(line.children) : [],
+            children: readBlocks(line ? rest : children),
           }
         })
       case 'blockquote':
@@ -151,6 +164,8 @@ export function parseBlocks(markdown: string, identify: IdentifyBlock): DocBlock
             rows: node.children.map((row) => row.children.map((cell) => ({ text: readText(cell.children) }))),
           },
         ]
+      case 'math':
+        return [{ type: 'paragraph', text: [{ t: `$$\n${node.value}\n$$` }] }]
       case 'thematicBreak':
         return [{ type: 'divider' }]
       case 'html':

@@ -1,6 +1,7 @@
 import type { DocBlock, DocResponse, FileEvent, FileRevision, FileViewer, Id } from '~/api/records.ts'
 import { addAttachments, viewAttachments } from '../attachments.ts'
 import type { FileRow, RevisionRow } from '../data.ts'
+import { moveAbout } from '../docs/companion.ts'
 import { applyDocEdits } from '../docs/docEdits.ts'
 import { openText } from '../docs/openText.ts'
 import type { EventChannels, ServerEvent } from '../events.ts'
@@ -9,7 +10,7 @@ import { viewTreePath } from '../views/library.ts'
 import { pick, summarizeUser, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers, Surroundings } from './handler.ts'
 import { findShared } from './records.ts'
-import { find } from './refusal.ts'
+import { notFound } from './refusal.ts'
 
 export const findFile = (call: CallAt<'file_id'>, action?: 'update' | 'delete') =>
   openText(findShared(call, 'file_id', call.data.files, 'file', action))
@@ -20,10 +21,11 @@ const tell = ({ events }: Surroundings, id: Id, data: FileEvent) => events.publi
 /** Changes by the same person within this time are one revision. */
 const REVISION_SPAN = 10 * 60_000
 
-function storeRevision(call: Viewer & Surroundings, file: FileRow, blocks: DocBlock[]): void {
+function storeRevision(call: Viewer & Surroundings, file: FileRow, blocks: DocBlock[], isNew = false): void {
   const now = new Date()
   const last = file.revisions.at(-1)
   const goesOn =
+    !isNew &&
     last !== undefined &&
     last.authors.every(({ user_id }) => user_id === call.user.id) &&
     now.getTime() - Date.parse(last.updated_at) < REVISION_SPAN
@@ -40,10 +42,17 @@ function storeRevision(call: Viewer & Surroundings, file: FileRow, blocks: DocBl
   tell(call, file.id, { type: 'revision', revision: file.revision })
 }
 
+/** Later changes may have gone into the revision that was asked for. */
+function findRevision({ revisions }: FileRow, revision: string): RevisionRow {
+  const row = revisions.find((other) => other.revision >= Number(revision))
+  if (!row) throw notFound('file_revision')
+  return row
+}
+
 function viewDoc(viewer: Viewer, file: FileRow, revision: string | null): DocResponse {
   const shown = { file: viewFile(viewer, file), tree_path: viewTreePath(viewer, file) }
   if (revision === null) return { ...shown, blocks: file.blocks }
-  const row = find(file.revisions, 'revision', Number(revision), 'file_revision')
+  const row = findRevision(file, revision)
   const before = new Set(file.revisions[file.revisions.indexOf(row) - 1]?.blocks.map(({ id, hash }) => id + hash))
   const changed = row.blocks.filter(({ id, hash }) => !before.has(id + hash))
   return { ...shown, blocks: row.blocks, changed_block_ids: changed.map(({ id }) => id) }
@@ -56,14 +65,22 @@ const viewersOf = new WeakMap<EventChannels, Map<Id, FileViewer[]>>()
 function enter(call: Viewer & Surroundings, file: FileRow): () => void {
   const all = viewersOf.get(call.events) ?? new Map<Id, FileViewer[]>()
   viewersOf.set(call.events, all)
-  const me = pick(summarizeUser(call, call.user.id)!, 'id', 'name', 'avatar_url')
+  const viewerOf = (id: Id): FileViewer => pick(summarizeUser(call, id)!, 'id', 'name', 'avatar_url')
+  const me = viewerOf(call.user.id)
+  const companion = file.companion_id === me.id ? undefined : file.companion_id
   const change = (viewers: FileViewer[]) => {
     all.set(file.id, viewers)
     // With two windows a user is still one.
-    const users = [...new Map(viewers.map((viewer) => [viewer.id, viewer])).values()]
+    const others = companion ? [...viewers, viewerOf(companion)] : viewers
+    const users = [...new Map(others.map((viewer) => [viewer.id, viewer])).values()]
     tell(call, file.id, { type: 'viewers', users })
   }
-  change([...(all.get(file.id) ?? []), me])
+  const before = all.get(file.id) ?? []
+  change([...before, me])
+  if (companion && before.length === 0) {
+    const isWatched = () => all.get(file.id)!.length > 0
+    moveAbout(file, companion, (event) => tell(call, file.id, event), isWatched)
+  }
   return () => change((all.get(file.id) ?? []).filter((viewer) => viewer !== me))
 }
 
@@ -104,8 +121,8 @@ export const docHandlers = {
 
   restoreFileRevision(call) {
     const file = findFile(call, 'update')
-    const { blocks } = find(file.revisions, 'revision', Number(call.path.revision), 'file_revision')
-    storeRevision(call, file, blocks)
+    // What is there now can be brought back in turn.
+    storeRevision(call, file, findRevision(file, call.path.revision).blocks, true)
     return viewFile(call, file)
   },
 

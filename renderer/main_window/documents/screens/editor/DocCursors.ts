@@ -1,7 +1,13 @@
 import { Decoration } from '@milkdown/prose/view'
 import type { DocCursor, FileViewer, Id } from '~/api/index.ts'
 import type { DocSync } from '../sync/DocSync.ts'
-import { CURSOR_COLORS, cursorCaretElement, cursorColorIndex, cursorSelectionClass } from './cursorLook.ts'
+import {
+  CURSOR_COLORS,
+  cursorCaretElement,
+  cursorColorIndex,
+  cursorSelectionClass,
+  showCaretName,
+} from './cursorLook.ts'
 import type { DocEditorContent } from './DocEditorContent.ts'
 import type { PlacedUnit } from './docUnits.ts'
 
@@ -26,6 +32,8 @@ export class DocCursors {
   private readonly send: (cursor: DocCursor) => void
   private readonly clientId = crypto.randomUUID()
   private readonly remote = new Map<Id, RemoteCursor>()
+  /** What is drawn of each, which the editor keeps while it can. */
+  private readonly carets = new Map<Id, HTMLElement>()
   private viewers: readonly FileViewer[] = []
   private sendTimer: ReturnType<typeof setTimeout> | undefined
   private readonly resendTimer: ReturnType<typeof setInterval>
@@ -46,9 +54,13 @@ export class DocCursors {
   }
 
   show(cursor: IncomingCursor): void {
-    if (cursor.client_id === this.clientId) return
-    this.remote.set(cursor.client_id, { cursor, seenAt: Date.now() })
+    const { client_id, block_id, head } = cursor
+    if (client_id === this.clientId) return
+    const last = this.remote.get(client_id)?.cursor
+    this.remote.set(client_id, { cursor, seenAt: Date.now() })
     this.render()
+    const caret = this.carets.get(client_id)
+    if (caret && (last?.block_id !== block_id || last.head !== head)) showCaretName(caret)
   }
 
   setViewers(viewers: readonly FileViewer[]): void {
@@ -65,8 +77,9 @@ export class DocCursors {
     const selection = this.content.selection()
     if (!selection) return
     const { anchor, head } = selection
-    const index = this.content.units().findIndex(({ from, to }) => from <= anchor && anchor < to)
-    const unit = this.content.units()[index]
+    const units = this.content.placedUnits()
+    const index = units.findIndex(({ from, to }) => from <= anchor && anchor < to)
+    const unit = units[index]
     const block_id = this.sync.blockIds()[index]
     if (!unit || !block_id) return
     const { from, to } = unit
@@ -74,25 +87,30 @@ export class DocCursors {
   }
 
   private render(): void {
-    const units = this.content.units()
+    const units = this.content.placedUnits()
     const places = new Map(this.sync.blockIds().map((id, index) => [id, units[index]]))
     const now = Date.now()
     const decorations = [...this.remote.values()].flatMap(({ cursor, seenAt }) => {
       const viewer = this.viewers.find(({ id }) => id === cursor.user_id)
       const unit = places.get(cursor.block_id)
-      return viewer && unit && now - seenAt <= CURSOR_EXPIRY_MS ? drawCursor(cursor, viewer, unit) : []
+      return viewer && unit && now - seenAt <= CURSOR_EXPIRY_MS ? this.draw(cursor, viewer, unit) : []
     })
     this.content.decorate(decorations)
   }
-}
 
-function drawCursor({ client_id, ...cursor }: IncomingCursor, { name }: FileViewer, { from, to }: PlacedUnit) {
-  const color = CURSOR_COLORS[cursorColorIndex(client_id)]!
-  // The documents of two people may differ for a moment.
-  const placeOf = (offset: number) => clamp(from + offset, from + 1, Math.max(from + 1, to - 1))
-  const [anchor, head] = [placeOf(cursor.anchor), placeOf(cursor.head)]
-  const caret = Decoration.widget(head, () => cursorCaretElement(color, name), { side: 1, key: `${client_id}:${name}` })
-  if (anchor === head) return [caret]
-  const selection = { class: cursorSelectionClass(color) }
-  return [Decoration.inline(Math.min(anchor, head), Math.max(anchor, head), selection), caret]
+  private draw({ client_id, ...cursor }: IncomingCursor, { name }: FileViewer, { from, to }: PlacedUnit): Decoration[] {
+    const color = CURSOR_COLORS[cursorColorIndex(client_id)]!
+    // The documents of two people may differ for a moment.
+    const placeOf = (offset: number) => clamp(from + offset, from + 1, Math.max(from + 1, to - 1))
+    const [anchor, head] = [placeOf(cursor.anchor), placeOf(cursor.head)]
+    const createCaret = () => {
+      const caret = cursorCaretElement(color, name)
+      this.carets.set(client_id, caret)
+      return caret
+    }
+    const caret = Decoration.widget(head, createCaret, { side: 1, key: `${client_id}:${name}` })
+    if (anchor === head) return [caret]
+    const selection = { class: cursorSelectionClass(color) }
+    return [Decoration.inline(Math.min(anchor, head), Math.max(anchor, head), selection), caret]
+  }
 }

@@ -2,11 +2,11 @@ import { editorViewCtx, serializerCtx, type Editor } from '@milkdown/core'
 import { Fragment, type Node } from '@milkdown/prose/model'
 import { Plugin } from '@milkdown/prose/state'
 import { DecorationSet, type Decoration, type EditorView } from '@milkdown/prose/view'
-import type { DocBlock, Id } from '~/api/index.ts'
+import type { DocBlock } from '~/api/index.ts'
 import { blockIdsKey, docBlockIdsPlugin, type BlockIds } from './blockIds.ts'
 import { decorationsKey, docDecorationsPlugin } from './docDecorations.ts'
 import { blocksToUnits, type DocListKind, type DocUnit } from './docNodes.ts'
-import { unitsOf, type PlacedUnit } from './docUnits.ts'
+import { placedUnitsOf, unitsOf, type PlacedUnit } from './docUnits.ts'
 import { showUnits } from './showUnits.ts'
 
 /** A document's text in one editor, as units that belong to blocks. */
@@ -47,8 +47,12 @@ export class DocEditorContent {
     return { anchor, head }
   }
 
-  units(): readonly PlacedUnit[] {
+  units(): readonly DocUnit[] {
     return unitsOf(this.view.state.doc)
+  }
+
+  placedUnits(): PlacedUnit[] {
+    return placedUnitsOf(this.view.state.doc)
   }
 
   blockIds(): BlockIds {
@@ -56,12 +60,8 @@ export class DocEditorContent {
   }
 
   /** By the units' order; one without an id isn't stored yet. */
-  setBlockIds(ids: readonly (Id | undefined)[]): void {
-    const known = new Map<number, Id>()
-    this.units().forEach(({ from }, index) => {
-      const id = ids[index]
-      if (id) known.set(from, id)
-    })
+  setBlockIds(ids: BlockIds): void {
+    const known: BlockIds = this.units().map((_, index) => ids[index])
     this.view.dispatch(this.view.state.tr.setMeta(blockIdsKey, known))
   }
 

@@ -2,10 +2,10 @@ import type { Node } from '@milkdown/prose/model'
 import { Plugin, PluginKey, type Transaction } from '@milkdown/prose/state'
 import type { Id } from '~/api/index.ts'
 import { splitAroundImages } from './aloneImages.ts'
-import { unitsOf } from './docUnits.ts'
+import { placedUnitsOf, unitsOf } from './docUnits.ts'
 
-/** Which block each unit is, by the unit's position. */
-export type BlockIds = ReadonlyMap<number, Id>
+/** The block that each unit is, by the units' order. */
+export type BlockIds = readonly (Id | undefined)[]
 
 export const blockIdsKey = new PluginKey<BlockIds>('tavrinhq-doc-block-ids')
 
@@ -14,30 +14,43 @@ export const docBlockIdsPlugin = () =>
   new Plugin<BlockIds>({
     key: blockIdsKey,
     state: {
-      init: () => new Map(),
+      init: () => [],
       apply: (tr, ids) => tr.getMeta(blockIdsKey) ?? (tr.docChanged ? followBlocks(tr, ids) : ids),
     },
     appendTransaction: (transactions, before, state) =>
       transactions.some(({ docChanged }) => docChanged) ? splitAroundImages(before.doc, state) : null,
   })
 
+function followBlocks(tr: Transaction, ids: BlockIds): BlockIds {
+  const before = unitsOf(tr.before)
+  const after = unitsOf(tr.doc)
+  const shorter = Math.min(before.length, after.length)
+  let start = 0
+  while (start < shorter && before[start]!.node === after[start]!.node) start++
+  let same = 0
+  while (same < shorter - start && before.at(-1 - same)!.node === after.at(-1 - same)!.node) same++
+  const end = before.length - same
+  // Mostly it is one unit that is being written in.
+  const isOne = end - start === 1 && after.length - same - start === 1
+  const changed = isOne ? ids.slice(start, end) : followContent(tr, ids, start, end).slice(start, after.length - same)
+  return [...ids.slice(0, start), ...changed, ...ids.slice(end, before.length)]
+}
+
 /**
  * A block goes where its content goes: into a quote that is put around it, or into the paragraph that it is joined to,
  * which already is a block and stays that one.
  */
-function followBlocks(tr: Transaction, ids: BlockIds): BlockIds {
-  const followed = new Map<number, Id>()
-  const units = unitsOf(tr.doc)
+function followContent(tr: Transaction, ids: BlockIds, start: number, end: number): (Id | undefined)[] {
+  const units = placedUnitsOf(tr.doc)
+  const followed = units.map((): Id | undefined => undefined)
   let next = 0
-  for (const { node, from } of unitsOf(tr.before)) {
-    const id = ids.get(from)
-    if (id === undefined) continue
+  for (const [index, { node, from }] of placedUnitsOf(tr.before).slice(start, end).entries()) {
     const { pos, deletedAfter } = tr.mapping.mapResult(from + depthOfContent(node), 1)
     // A rule or a file card has no inside that could be left.
     if (node.isLeaf && deletedAfter) continue
     while (next < units.length && units[next]!.to <= pos) next++
     const unit = units[next]
-    if (unit && pos >= unit.from + (node.isLeaf ? 0 : 1) && !followed.has(unit.from)) followed.set(unit.from, id)
+    if (unit && pos >= unit.from + (node.isLeaf ? 0 : 1)) followed[next] ??= ids[start + index]
   }
   return followed
 }

@@ -30,8 +30,6 @@ export function cursorColorIndex(clientId: string): number {
   return value
 }
 
-const fade = stylex.keyframes({ '0%, 85%': { opacity: 1 }, '100%': { opacity: 0 } })
-
 const styles = stylex.create({
   caret: {
     position: 'relative',
@@ -53,12 +51,10 @@ const styles = stylex.create({
     color: colors.bgBase,
     whiteSpace: 'nowrap',
     pointerEvents: 'none',
-    // It would hide the line above for good; each move shows it again.
+    // For good it would hide the line above: it shows while its person moves, and to who points at it.
     opacity: { default: 0, ':is(:hover > *)': 1 },
     transitionProperty: 'opacity',
     transitionDuration: motion.durationFast,
-    animationName: fade,
-    animationDuration: '3s',
   },
 })
 
@@ -71,5 +67,9 @@ export function cursorCaretElement(color: CursorColor, name: string): HTMLElemen
   caret.append(label)
   return caret
 }
+
+/** Shows for a moment whose caret it is. */
+export const showCaretName = (caret: HTMLElement): void =>
+  void caret.lastElementChild!.animate({ opacity: [1, 1, 0], offset: [0, 0.85, 1] }, 3000)
 
 export const cursorSelectionClass = (color: CursorColor): string => stylex.props(selectionStyles[color]).className!

@@ -14,19 +14,36 @@ export const isEmptyParagraph = (node: Node): boolean =>
   node.type.name === 'paragraph' &&
   node.children.every((child) => (child.isText ? !/\S/.test(child.text!) : child.type.name === 'hardbreak'))
 
-const known = new WeakMap<Node, PlacedUnit[]>()
+/** Of each document and each node in it. Most of a long document is the same after a key press. */
+const known = new WeakMap<Node, readonly DocUnit[]>()
 
-/** The document's units in order. Asked several times for each key press, and read once. */
-export function unitsOf(doc: Node): PlacedUnit[] {
-  const read = known.get(doc)
-  if (read) return read
-  const units: PlacedUnit[] = []
-  const add = (list: DocListKind | null, node: Node, from: number) =>
-    units.push({ list, node, from, to: from + node.nodeSize })
-  doc.forEach((node, position) => {
-    if (isList(node)) node.forEach((item, offset) => add(node.type.name as DocListKind, item, position + 1 + offset))
-    else if (!isEmptyParagraph(node)) add(null, node, position)
+function remember(node: Node, read: () => DocUnit[]): readonly DocUnit[] {
+  const last = known.get(node)
+  if (last) return last
+  const units = read()
+  known.set(node, units)
+  return units
+}
+
+const unitsIn = (node: Node): readonly DocUnit[] =>
+  remember(node, () => {
+    if (isList(node)) return node.children.map((item) => ({ list: node.type.name as DocListKind, node: item }))
+    return isEmptyParagraph(node) ? [] : [{ list: null, node }]
   })
-  known.set(doc, units)
+
+/** The document's units in order. */
+export const unitsOf = (doc: Node): readonly DocUnit[] =>
+  remember(doc, () => doc.children.flatMap((node) => unitsIn(node)))
+
+export function placedUnitsOf(doc: Node): PlacedUnit[] {
+  const units: PlacedUnit[] = []
+  doc.forEach((node, position) => {
+    let from = isList(node) ? position + 1 : position
+    for (const unit of unitsIn(node)) {
+      const to = from + unit.node.nodeSize
+      units.push({ ...unit, from, to })
+      from = to
+    }
+  })
   return units
 }

@@ -357,7 +357,7 @@ export class DocSync {
   private readUnits(): UnitSnapshot[] {
     if (this.closedUnits) return this.closedUnits
     const ids = this.content.blockIds()
-    return this.content.units().map((unit) => ({ id: ids.get(unit.from), markdown: this.content.unitMarkdown(unit) }))
+    return this.content.units().map((unit, index) => ({ id: ids[index], markdown: this.content.unitMarkdown(unit) }))
   }
 
   private localChanges(): LocalChange[] {

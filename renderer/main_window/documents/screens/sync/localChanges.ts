@@ -31,27 +31,38 @@ export interface LocalChange {
  * deleted where it was and inserted where it is.
  */
 export function findLocalChanges(saved: readonly SavedBlock[], units: readonly UnitSnapshot[]): LocalChange[] {
-  const places = new Map(saved.map(({ id }, index) => [id, index]))
+  const isSame = (place: number, index: number) =>
+    saved[place]!.id === units[index]!.id && saved[place]!.markdown === units[index]!.markdown
+  const shorter = Math.min(saved.length, units.length)
+  // Asked at each key press, when almost everything is as it was saved.
+  let first = 0
+  while (first < shorter && isSame(first, first)) first++
+  let rest = 0
+  while (rest < shorter - first && isSame(saved.length - 1 - rest, units.length - 1 - rest)) rest++
+  const savedEnd = saved.length - rest
+  const unitsEnd = units.length - rest
+
+  const places = new Map(saved.slice(first, savedEnd).map(({ id }, index) => [id, first + index]))
   const placeOf = ({ id }: UnitSnapshot) => (id === undefined ? undefined : places.get(id))
   const changes: LocalChange[] = []
   const compare = (start: number, end: number, localStart: number, localEnd: number) => {
-    const count = end - start
-    let same = count === localEnd - localStart ? 0 : -1
-    while (same >= 0 && same < count && saved[start + same]!.markdown === units[localStart + same]!.markdown) same++
-    if (same === count) return
+    const removed = saved.slice(start, end)
     const inserted = units.slice(localStart, localEnd).map(({ markdown }) => markdown)
-    changes.push({ start, localStart, removed: saved.slice(start, end), inserted })
+    const hasChanged =
+      removed.length !== inserted.length || removed.some(({ markdown }, index) => markdown !== inserted[index])
+    if (hasChanged) changes.push({ start, localStart, removed, inserted })
   }
-  let start = 0
-  let localStart = 0
-  for (const index of longestInOrder(units.map(placeOf))) {
+  let start = first
+  let localStart = first
+  for (const anchor of longestInOrder(units.slice(first, unitsEnd).map(placeOf))) {
+    const index = first + anchor
     const place = placeOf(units[index]!)!
     compare(start, place, localStart, index)
     compare(place, place + 1, index, index + 1)
     start = place + 1
     localStart = index + 1
   }
-  compare(start, saved.length, localStart, units.length)
+  compare(start, savedEnd, localStart, unitsEnd)
   return changes
 }
 

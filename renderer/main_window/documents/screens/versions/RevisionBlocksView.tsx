@@ -24,7 +24,7 @@ export function RevisionBlocksView({ blocks, changedBlockIds, ...others }: Revis
     const changed = { class: stylex.props(styles.changed).className }
     content.decorate(
       content
-        .units()
+        .placedUnits()
         .flatMap(({ from, to }, index) =>
           changedBlockIds.has(blocks[index]!.id) ? Decoration.node(from, to, changed) : [],
         ),

@@ -1,0 +1,178 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { api, type DocEditOperation } from '~/api/index.ts'
+// Loaded here, before any test's time runs.
+import '~/ui/markdown/editor/MarkdownEditorCore.tsx'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService, type DemoService } from '../../testService.ts'
+import './DocRoute.tsx'
+
+beforeEach(() => page.viewport(1400, 900))
+
+const { keyboard } = userEvent
+const path = { workspace_id: 'senna', file_id: 'doc-handbook' }
+
+const title = page.getByRole('textbox', { name: 'Title' })
+const text = page.getByRole('textbox', { name: 'Handbook' })
+const failure = page.getByText("Couldn't save changes")
+const draft = page.getByText('Unsaved changes')
+
+const blocksOf = (service: DemoService) => service.data.files.find(({ id }) => id === path.file_id)!.blocks
+const storedText = (service: DemoService) => JSON.stringify(blocksOf(service))
+const saves = (service: DemoService) => service.requestsOf('submitDocEdits')
+
+async function openHandbook(service = createDemoService()) {
+  const { router } = await renderApp({ client: service.client, path: '/senna/files/doc-handbook' })
+  await expect.element(text, { timeout: 20_000 }).toBeVisible()
+  await expect.element(text.getByText('How we work at Senna')).toBeVisible()
+  return { service, router }
+}
+
+/** Puts the caret behind some words. The editor sets its own selection shortly after it has got the focus. */
+async function clickBehind(words: string) {
+  const element = text.getByText(words)
+  await element.click()
+  await new Promise((done) => setTimeout(done, 250))
+  await keyboard('{End}')
+}
+
+/** Somebody else edits the document. */
+const edit = (service: DemoService, operation: DocEditOperation) =>
+  api.submitDocEdits({
+    client: service.clientOf('marcus'),
+    path,
+    body: { operations: [operation], save: { client_id: crypto.randomUUID(), sequence: 1 } },
+    throwOnError: true,
+  })
+const replaceBlock = (service: DemoService, index: number, markdown: string) => {
+  const { id, hash } = blocksOf(service)[index]!
+  return edit(service, { type: 'replace_block', block_id: id, seen: hash, markdown })
+}
+
+test('what is typed is saved, and what others write appears without moving the caret', async () => {
+  const { service } = await openHandbook()
+  await clickBehind('How we work at Senna')
+  await keyboard(' Really.')
+  await expect.poll(() => storedText(service)).toContain('has to ask. Really.')
+  expect(saves(service)).toHaveLength(1)
+
+  await keyboard('{Enter}')
+  await edit(service, { type: 'insert', anchor: { type: 'end' }, side: 'after', markdown: 'Below' })
+  await replaceBlock(service, 2, '* We answer clinics soon')
+  await expect.element(text.getByText('We answer clinics soon')).toBeVisible()
+  await keyboard('And more')
+  await expect.poll(() => storedText(service)).toContain('"And more"')
+  await expect.element(text.getByText('Below', { exact: true })).toBeVisible()
+  expect(
+    blocksOf(service)
+      .map(({ type }) => type)
+      .slice(0, 3),
+  ).toEqual(['paragraph', 'paragraph', 'heading'])
+})
+
+const sequences = (service: DemoService) =>
+  saves(service).map(({ body }) => (body as { save: { sequence: number } }).save.sequence)
+
+test('a save that fails is told, and sent again before anything newer', async () => {
+  const { service } = await openHandbook()
+  const mend = service.faults.add('submitDocEdits', { error: { status: 503 }, times: 99 })
+  await clickBehind('How we work at Senna')
+  await keyboard(' One.')
+  await expect.element(failure).toBeVisible()
+  await keyboard(' Two.')
+  await expect.poll(() => sequences(service)).toEqual([1, 1])
+  mend()
+  service.faults.add('submitDocEdits', { loseAnswer: true })
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await expect.poll(() => storedText(service)).toContain('One. Two.')
+  expect(sequences(service)).toEqual([1, 1, 1, 1, 2])
+  await expect.element(failure).not.toBeInTheDocument()
+})
+
+test('text that another change leaves no place for is offered as a draft', async () => {
+  const { service } = await openHandbook()
+  const save = service.faults.hold('submitDocEdits')
+  await clickBehind('How we work at Senna')
+  await keyboard(' Mine.')
+  await save.arrived
+  await replaceBlock(service, 0, 'Theirs.')
+  save.release()
+  await expect.element(draft).toBeVisible()
+  await expect.element(text.getByText('Theirs.')).toBeVisible()
+  await expect.element(text.getByText('Mine.')).not.toBeInTheDocument()
+  await page.getByRole('button', { name: 'Copy draft' }).click()
+  await page.getByRole('button', { name: 'Discard draft' }).click()
+  await expect.element(draft).not.toBeInTheDocument()
+  expect(Object.keys(localStorage).filter((key) => key.startsWith('doc-draft:'))).toEqual([])
+})
+
+test('whoever leaves during a save finds the text again, saved or as a draft', async () => {
+  const { service, router } = await openHandbook()
+  const leaveAndReturn = async () => {
+    await router.navigate({ href: '/senna/projects' })
+    await expect.element(title).not.toBeInTheDocument()
+    await router.navigate({ href: '/senna/files/doc-handbook' })
+    await expect.element(text.getByText('How we work at Senna')).toBeVisible()
+  }
+  const first = service.faults.hold('submitDocEdits')
+  await clickBehind('How we work at Senna')
+  await keyboard(' Kept.')
+  await leaveAndReturn()
+  await first.arrived
+  expect(draft.elements()).toEqual([])
+  first.release()
+  await expect.element(text.getByText('Kept.')).toBeVisible()
+  expect(draft.elements()).toEqual([])
+
+  const { promise: line, resolve: cut } = Promise.withResolvers<void>()
+  service.faults.add('submitDocEdits', { delay: line, close: true })
+  await clickBehind('How we work at Senna')
+  await keyboard(' Lost.')
+  await leaveAndReturn()
+  cut()
+  await expect.element(draft).toBeVisible()
+})
+
+test('the title is renamed when it is left, and Enter goes on in the text', async () => {
+  const { service } = await openHandbook()
+  await title.click()
+  await title.fill('Our handbook')
+  await keyboard('{Enter}')
+  await expect.poll(() => service.requestsOf('renameFile').map(({ body }) => body)).toEqual([{ title: 'Our handbook' }])
+  await expect.element(page.getByRole('textbox', { name: 'Our handbook' })).toHaveFocus()
+  await expect.poll(() => document.title).toBe('Our handbook | Tavrin')
+  await title.click()
+  await title.fill('  ')
+  await page.getByRole('textbox', { name: 'Our handbook' }).click()
+  await expect.poll(() => document.title).toBe('Untitled | Tavrin')
+  expect(service.requestsOf('renameFile')).toHaveLength(2)
+})
+
+test('a document that someone deletes stays readable', async () => {
+  const { service } = await openHandbook(createDemoService({ user: 'marcus' }))
+  await expect.poll(() => service.events.countOf('file/doc-handbook')).toBe(1)
+  service.data.files = service.data.files.filter(({ location }) => location.type !== 'parent')
+  await api.deleteFile({ client: service.clientOf('linh'), path, throwOnError: true })
+  await expect.element(page.getByText(/^Deleted by .*Linh/)).toBeVisible()
+  await expect.element(title).toHaveAttribute('readonly')
+  await expect.element(text).toHaveAttribute('contenteditable', 'false')
+  window.dispatchEvent(new Event('focus'))
+  await new Promise((done) => setTimeout(done, 300))
+  await expect.element(text.getByText('How we work at Senna')).toBeVisible()
+})
+
+test('an earlier version is read and brought back', async () => {
+  const { service } = await openHandbook()
+  await replaceBlock(service, 0, 'All new.')
+  await expect.element(text.getByText('All new.')).toBeVisible()
+  await page.getByRole('button', { name: 'More options for Handbook' }).click()
+  await page.getByRole('menuitem', { name: 'Version history' }).click()
+  await expect.element(page.getByText('Current version')).toBeVisible()
+  const versions = page.getByRole('complementary').getByRole('listitem')
+  await expect.poll(() => versions.elements().length).toBe(3)
+  await versions.nth(1).click()
+  await expect.element(page.getByText('How we work at Senna').last()).toBeVisible()
+  await page.getByRole('button', { name: 'Restore this version' }).click()
+  await expect.element(text.getByText('How we work at Senna')).toBeVisible()
+  expect(service.data.files.find(({ id }) => id === path.file_id)!.revisions).toHaveLength(4)
+})
