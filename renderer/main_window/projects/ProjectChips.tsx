@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
 import type { ContextItem, Id, Priority, Team } from '~/api/index.ts'
-import { DateTimeInput } from '~/ui/calendar/DateTimeInput.tsx'
+import { DateChipField } from '~/ui/calendar/DateChipField.tsx'
 import { ChipField, ChipRow } from '~/ui/field/ChipField.tsx'
 import { PrioritySelect } from '../tasks/PrioritySelect.tsx'
 import { WorkContextChip } from '../tasks/WorkContextChip.tsx'
@@ -94,30 +94,26 @@ export function ProjectChips({ workspaceId, teams, hasStatuses, choices, onChang
           onValueChange={(context) => onChange({ context })}
         />
       </ChipField>
-      <ChipField name="start_date" hint={t`Set start date`}>
-        <DateTimeInput
-          appearance="chip"
-          Icon={CalendarBlankIcon}
-          placeholder={t`Start date`}
-          value={startDate}
-          onValueChange={(next) => onChange({ startDate: next })}
-          maxDate={endDate}
-          clearable
-          clearLabel={t`Clear start date`}
-        />
-      </ChipField>
-      <ChipField name="end_date" hint={t`Set end date`}>
-        <DateTimeInput
-          appearance="chip"
-          Icon={CalendarCheckIcon}
-          placeholder={t`End date`}
-          value={endDate}
-          onValueChange={(next) => onChange({ endDate: next })}
-          minDate={startDate}
-          clearable
-          clearLabel={t`Clear end date`}
-        />
-      </ChipField>
+      <DateChipField
+        name="start_date"
+        hint={t`Set start date`}
+        Icon={CalendarBlankIcon}
+        placeholder={t`Start date`}
+        value={startDate}
+        onValueChange={(next) => onChange({ startDate: next })}
+        maxDate={endDate}
+        clearLabel={t`Clear start date`}
+      />
+      <DateChipField
+        name="end_date"
+        hint={t`Set end date`}
+        Icon={CalendarCheckIcon}
+        placeholder={t`End date`}
+        value={endDate}
+        onValueChange={(next) => onChange({ endDate: next })}
+        minDate={startDate}
+        clearLabel={t`Clear end date`}
+      />
     </ChipRow>
   )
 }

@@ -6,13 +6,14 @@ import { TriggerButton } from '~/ui/select/TriggerButton.tsx'
 import { PriorityIcon } from '../tasks/PriorityIcon.tsx'
 import { PrioritySelect } from '../tasks/PrioritySelect.tsx'
 import { StatusCategoryIcon } from '../tasks/StatusCategoryIcon.tsx'
+import type { FieldSelectLook } from '../tasks/StatusSelect.tsx'
 import { PRIORITY_LABELS } from '../tasks/taskLabels.ts'
 import { MemberMark, MemberSelect } from '../workspaces/MemberSelect.tsx'
-import { ProjectStatusSelect, type ProjectSelectLook } from './ProjectStatusSelect.tsx'
+import { ProjectStatusSelect } from './ProjectStatusSelect.tsx'
 import { useUpdateProject } from './useUpdateProject.ts'
 
 /** Each shows one field of a project and changes it in place, for whoever may. */
-export interface ProjectEditorProps extends ProjectSelectLook {
+export interface ProjectEditorProps extends FieldSelectLook {
   project: Project
 }
 

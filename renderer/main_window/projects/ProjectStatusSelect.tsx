@@ -1,72 +1,12 @@
-import { useLingui } from '@lingui/react/macro'
-import type { Id, Status } from '~/api/index.ts'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { StatusCategoryIcon } from '../tasks/StatusCategoryIcon.tsx'
+import type { Id } from '~/api/index.ts'
+import { StatusSelect, type StatusChoiceProps } from '../tasks/StatusSelect.tsx'
 import { useProjectStatusesQuery } from './projectQueries.ts'
 
-/** How the selects of a project's fields look. */
-export interface ProjectSelectLook extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
-  /** The icon alone. */
-  compact?: boolean
-  contentAlign?: SelectContentProps['align']
-  defaultOpen?: boolean
-}
-
-export interface ProjectStatusSelectProps extends ProjectSelectLook {
+export interface ProjectStatusSelectProps extends StatusChoiceProps {
   workspaceId: Id
-  value: Id | ''
-  /** Shown until the statuses are there. */
-  selectedStatus?: Status
-  onValueChange: (statusId: Id) => void
-  disabled?: boolean
 }
 
-export function ProjectStatusSelect({
-  workspaceId,
-  value,
-  selectedStatus,
-  onValueChange,
-  disabled,
-  compact = false,
-  size = 'md',
-  appearance = compact ? 'ghost' : 'default',
-  fullWidth = !compact,
-  contentAlign,
-  defaultOpen,
-}: ProjectStatusSelectProps) {
-  const { t } = useLingui()
+export function ProjectStatusSelect({ workspaceId, ...choice }: ProjectStatusSelectProps) {
   const { data, isPending } = useProjectStatusesQuery(workspaceId)
-  const statuses: readonly Status[] = data ?? (selectedStatus ? [selectedStatus] : [])
-  const selected = statuses.find(({ id }) => id === value)
-
-  return (
-    <Select
-      items={statuses.map(({ id, name }) => ({ value: id, label: name }))}
-      value={value || null}
-      onValueChange={(next) => next && onValueChange(next)}
-      disabled={disabled}
-      defaultOpen={defaultOpen}
-    >
-      <SelectTrigger
-        {...{ size, appearance, fullWidth }}
-        aria-label={t`Set status`}
-        data-hint={compact ? t`Set status` : undefined}
-        placeholder={t`Status`}
-        leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
-        icon={compact}
-        hideChevron={compact}
-        loading={isPending && !selected && !compact}
-      />
-      <SelectContent align={contentAlign} loading={isPending}>
-        {statuses.map(({ id, name, category }) => (
-          <SelectItem key={id} value={id} leading={<StatusCategoryIcon category={category} />}>
-            {name}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
-  )
+  return <StatusSelect {...choice} statuses={data} isLoading={isPending} />
 }

@@ -1,12 +1,10 @@
-import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
 import { endOfDay } from 'date-fns'
 import type { ContextItem, Id, Priority, TaskStatus, Team } from '~/api/index.ts'
-import { DateTimeInput } from '~/ui/calendar/DateTimeInput.tsx'
+import { DateChipField } from '~/ui/calendar/DateChipField.tsx'
 import { ChipField, ChipRow } from '~/ui/field/ChipField.tsx'
-import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
 import { ProjectSelect } from '../projects/ProjectSelect.tsx'
 import { MemberSelect } from '../workspaces/MemberSelect.tsx'
 import { TeamSelect } from '../workspaces/TeamSelect.tsx'
@@ -45,7 +43,7 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
   const chosenTeam = teams.find(({ id }) => id === teamId)
   return (
     <ChipRow>
-      <HintedChip name="team_id" hint={t`Select team`}>
+      <ChipField name="team_id" hint={t`Select team`}>
         <TeamSelect
           appearance="chip"
           workspaceId={workspaceId}
@@ -55,8 +53,8 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
           onValueChange={(next) => onChange({ teamId: next ?? '', statusId: null })}
           invalid={teamMissing}
         />
-      </HintedChip>
-      <HintedChip name="status_id" hint={t`Set status`}>
+      </ChipField>
+      <ChipField name="status_id" hint={t`Set status`}>
         <TaskStatusSelect
           appearance="chip"
           workspaceId={workspaceId}
@@ -65,15 +63,15 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
           onValueChange={(next) => onChange({ statusId: next })}
           disabled={!statuses?.length}
         />
-      </HintedChip>
-      <HintedChip name="priority" hint={t`Set priority`}>
+      </ChipField>
+      <ChipField name="priority" hint={t`Set priority`}>
         <PrioritySelect
           appearance="chip"
           value={choices.priority}
           onValueChange={(priority) => onChange({ priority })}
         />
-      </HintedChip>
-      <HintedChip name="assignee_id" hint={t`Assign`}>
+      </ChipField>
+      <ChipField name="assignee_id" hint={t`Assign`}>
         <MemberSelect
           appearance="chip"
           workspaceId={workspaceId}
@@ -82,15 +80,15 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
           value={choices.assigneeId}
           onValueChange={(assigneeId) => onChange({ assigneeId })}
         />
-      </HintedChip>
-      <HintedChip name="project_id" hint={t`Set project`}>
+      </ChipField>
+      <ChipField name="project_id" hint={t`Set project`}>
         <ProjectSelect
           appearance="chip"
           workspaceId={workspaceId}
           value={choices.projectId}
           onValueChange={(projectId) => onChange({ projectId })}
         />
-      </HintedChip>
+      </ChipField>
       <ChipField name="context">
         <WorkContextChip
           workspaceId={workspaceId}
@@ -99,44 +97,34 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
           onValueChange={(context) => onChange({ context })}
         />
       </ChipField>
-      <HintedChip name="estimate" hint={t`Set estimate`}>
+      <ChipField name="estimate" hint={t`Set estimate`}>
         <EstimateSelect
           appearance="chip"
           value={choices.estimate}
           onValueChange={(estimate) => onChange({ estimate })}
         />
-      </HintedChip>
-      <HintedChip name="start_date" hint={t`Set start date`}>
-        <DateTimeInput
-          appearance="chip"
-          Icon={CalendarBlankIcon}
-          placeholder={t`Start date`}
-          value={startDate}
-          onValueChange={(next) => onChange({ startDate: next })}
-          maxDate={dueDate}
-          clearable
-          clearLabel={t`Clear start date`}
-        />
-      </HintedChip>
-      <HintedChip name="due_at" hint={t`Set due date`}>
-        <DateTimeInput
-          appearance="chip"
-          Icon={CalendarCheckIcon}
-          placeholder={t`Due date`}
-          value={dueDate}
-          // A day alone means all of it: nothing is late on the morning of its last day.
-          onValueChange={(next) => onChange({ dueDate: next && !dueDate ? endOfDay(next) : next })}
-          minDate={startDate}
-          clearable
-          clearLabel={t`Clear due date`}
-        />
-      </HintedChip>
+      </ChipField>
+      <DateChipField
+        name="start_date"
+        hint={t`Set start date`}
+        Icon={CalendarBlankIcon}
+        placeholder={t`Start date`}
+        value={startDate}
+        onValueChange={(next) => onChange({ startDate: next })}
+        maxDate={dueDate}
+        clearLabel={t`Clear start date`}
+      />
+      <DateChipField
+        name="due_at"
+        hint={t`Set due date`}
+        Icon={CalendarCheckIcon}
+        placeholder={t`Due date`}
+        value={dueDate}
+        // A day alone means all of it: nothing is late on the morning of its last day.
+        onValueChange={(next) => onChange({ dueDate: next && !dueDate ? endOfDay(next) : next })}
+        minDate={startDate}
+        clearLabel={t`Clear due date`}
+      />
     </ChipRow>
   )
 }
-
-const HintedChip = ({ name, hint, children }: { name: string; hint: string; children: ReactNode }) => (
-  <ChipField name={name}>
-    <Tooltip content={hint}>{children}</Tooltip>
-  </ChipField>
-)

@@ -1,75 +1,17 @@
-import { useLingui } from '@lingui/react/macro'
-import type { Id, Status } from '~/api/index.ts'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { StatusCategoryIcon } from './StatusCategoryIcon.tsx'
+import type { Id } from '~/api/index.ts'
+import { StatusSelect, type FieldSelectLook, type StatusChoiceProps } from './StatusSelect.tsx'
 import { useTaskStatusItemsQuery } from './taskQueries.ts'
 
-/** How the selects of a task's fields look. */
-export interface TaskSelectLook extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
-  /** The icon alone. */
-  compact?: boolean
-  contentAlign?: SelectContentProps['align']
-  defaultOpen?: boolean
-}
+export type TaskSelectLook = FieldSelectLook
 
-export interface TaskStatusSelectProps extends TaskSelectLook {
+export interface TaskStatusSelectProps extends StatusChoiceProps {
   workspaceId: Id
   /** Whose statuses are offered; none as long as it is empty. */
   teamId: Id | ''
-  value: Id | ''
-  /** Shown until the statuses are there. */
-  selectedStatus?: Status
-  onValueChange: (statusId: Id) => void
-  disabled?: boolean
 }
 
-export function TaskStatusSelect({
-  workspaceId,
-  teamId,
-  value,
-  selectedStatus,
-  onValueChange,
-  disabled,
-  compact = false,
-  size = 'md',
-  appearance = compact ? 'ghost' : 'default',
-  fullWidth = !compact,
-  contentAlign,
-  defaultOpen,
-}: TaskStatusSelectProps) {
-  const { t } = useLingui()
-  const { data, isPending } = useTaskStatusItemsQuery(workspaceId, { team_id: teamId }, { enabled: teamId !== '' })
-  const statuses: readonly Status[] = data ?? (selectedStatus ? [selectedStatus] : [])
-  const selected = statuses.find(({ id }) => id === value)
-
-  return (
-    <Select
-      items={statuses.map(({ id, name }) => ({ value: id, label: name }))}
-      value={value || null}
-      onValueChange={(next) => next && onValueChange(next)}
-      disabled={disabled}
-      defaultOpen={defaultOpen}
-    >
-      <SelectTrigger
-        {...{ size, appearance, fullWidth }}
-        aria-label={t`Set status`}
-        data-hint={compact ? t`Set status` : undefined}
-        placeholder={t`Status`}
-        leading={selected && <StatusCategoryIcon category={selected.category} size={16} />}
-        icon={compact}
-        hideChevron={compact}
-        loading={teamId !== '' && isPending && !selected && !compact}
-      />
-      <SelectContent align={contentAlign} loading={isPending}>
-        {statuses.map(({ id, name, category }) => (
-          <SelectItem key={id} value={id} leading={<StatusCategoryIcon category={category} />}>
-            {name}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
-  )
+export function TaskStatusSelect({ workspaceId, teamId, ...choice }: TaskStatusSelectProps) {
+  const hasTeam = teamId !== ''
+  const { data, isPending } = useTaskStatusItemsQuery(workspaceId, { team_id: teamId }, { enabled: hasTeam })
+  return <StatusSelect {...choice} statuses={data} isLoading={hasTeam && isPending} />
 }

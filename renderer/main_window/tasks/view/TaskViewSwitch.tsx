@@ -2,9 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { ChartBarHorizontalIcon } from '@phosphor-icons/react/ChartBarHorizontal'
 import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import { ListBulletsIcon } from '@phosphor-icons/react/ListBullets'
-import { Toggle, ToggleGroup } from '~/ui/toggle/Toggle.tsx'
-import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
-import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { IconToggles } from '~/ui/toggle/IconToggles.tsx'
 import type { TaskViewMode } from './useTaskView.ts'
 
 export interface TaskViewSwitchProps {
@@ -13,25 +11,12 @@ export interface TaskViewSwitchProps {
   onValueChange: (mode: TaskViewMode) => void
 }
 
-export function TaskViewSwitch({ value, allowTimeline, onValueChange }: TaskViewSwitchProps) {
+export function TaskViewSwitch({ allowTimeline, ...toggles }: TaskViewSwitchProps) {
   const { t } = useLingui()
-  const modes = [
-    { mode: 'list', label: t`List view`, Icon: ListBulletsIcon },
-    { mode: 'board', label: t`Board view`, Icon: KanbanIcon },
-    ...(allowTimeline ? [{ mode: 'timeline', label: t`Timeline view`, Icon: ChartBarHorizontalIcon }] : []),
-  ]
-  return (
-    <ToggleGroup
-      value={[value]}
-      // Pressing the chosen one again would leave nothing.
-      onValueChange={([next]) => next && onValueChange(next as TaskViewMode)}
-    >
-      {modes.map(({ mode, label, Icon }) => (
-        <TooltipRoot key={mode}>
-          <TooltipTrigger render={<Toggle size="sm" value={mode} aria-label={label} Icon={Icon} />} />
-          <TooltipPopup>{label}</TooltipPopup>
-        </TooltipRoot>
-      ))}
-    </ToggleGroup>
-  )
+  const options = [
+    { value: 'list', label: t`List view`, Icon: ListBulletsIcon },
+    { value: 'board', label: t`Board view`, Icon: KanbanIcon },
+    { value: 'timeline', label: t`Timeline view`, Icon: ChartBarHorizontalIcon },
+  ] as const
+  return <IconToggles {...toggles} options={allowTimeline ? options : options.slice(0, 2)} />
 }

@@ -1,0 +1,16 @@
+import { ChipField } from '../field/ChipField.tsx'
+import { DateTimeInput, type DateTimeInputProps } from './DateTimeInput.tsx'
+
+export type DateChipFieldProps = Omit<DateTimeInputProps, 'appearance' | 'clearable'> & {
+  /** Of the field that it is in the form. */
+  name: string
+  /** Says in a tooltip what the date is for. */
+  hint: string
+}
+
+/** A date among the chips of a form. */
+export const DateChipField = ({ name, hint, ...input }: DateChipFieldProps) => (
+  <ChipField name={name} hint={hint}>
+    <DateTimeInput {...input} appearance="chip" clearable />
+  </ChipField>
+)
