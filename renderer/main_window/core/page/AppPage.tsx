@@ -1,22 +1,9 @@
-import { Fragment, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import {
-  Breadcrumb,
-  BreadcrumbItem,
-  BreadcrumbLink,
-  BreadcrumbList,
-  BreadcrumbPage,
-  BreadcrumbSeparator,
-} from '~/ui/breadcrumb/Breadcrumb.tsx'
-import { AppLink } from '../navigation/AppLink.tsx'
 import { DocumentTitle } from '../window/DocumentTitle.tsx'
 import { AppHeader } from './AppHeader.tsx'
-
-export interface PageParent {
-  label: string
-  href: string
-}
+import { PageBreadcrumb, type PageParent } from './PageBreadcrumb.tsx'
 
 export interface AppPageProps {
   title: string
@@ -36,26 +23,7 @@ export function AppPage({ title, documentTitle, parents = [], actions, toolbar, 
   return (
     <>
       <DocumentTitle title={documentTitle ?? title} />
-      <AppHeader
-        leading={
-          <Breadcrumb>
-            <BreadcrumbList>
-              {parents.map(({ label, href }) => (
-                <Fragment key={href}>
-                  <BreadcrumbItem>
-                    <BreadcrumbLink render={<AppLink href={href} />}>{label}</BreadcrumbLink>
-                  </BreadcrumbItem>
-                  <BreadcrumbSeparator />
-                </Fragment>
-              ))}
-              <BreadcrumbItem shrink>
-                <BreadcrumbPage>{title}</BreadcrumbPage>
-              </BreadcrumbItem>
-            </BreadcrumbList>
-          </Breadcrumb>
-        }
-        actions={actions}
-      />
+      <AppHeader leading={<PageBreadcrumb parents={parents} title={title} />} actions={actions} />
       {toolbar && <div {...stylex.props(styles.toolbar)}>{toolbar}</div>}
       <AppLayoutContent fill={fill}>{children}</AppLayoutContent>
     </>

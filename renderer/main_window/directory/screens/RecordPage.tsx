@@ -5,14 +5,6 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Company, Contact } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import {
-  Breadcrumb,
-  BreadcrumbItem,
-  BreadcrumbLink,
-  BreadcrumbList,
-  BreadcrumbPage,
-  BreadcrumbSeparator,
-} from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
@@ -20,8 +12,8 @@ import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { contentWidths, sizes, spacing } from '~/ui/tokens.stylex'
-import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import type { LinkableEntityKind } from '../../core/vocabulary/labels.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
@@ -60,21 +52,7 @@ export function RecordPage<Item extends Contact | Company>(props: RecordPageProp
       <AppHeader
         leading={
           <>
-            <Breadcrumb>
-              <BreadcrumbList>
-                <BreadcrumbItem>
-                  <BreadcrumbLink render={<AppLink href={listPath} />}>{list.title}</BreadcrumbLink>
-                </BreadcrumbItem>
-                {record && (
-                  <>
-                    <BreadcrumbSeparator />
-                    <BreadcrumbItem shrink>
-                      <BreadcrumbPage>{record.name}</BreadcrumbPage>
-                    </BreadcrumbItem>
-                  </>
-                )}
-              </BreadcrumbList>
-            </Breadcrumb>
+            <PageBreadcrumb parents={[{ label: list.title, href: listPath }]} title={record?.name} />
             {record && renderMenu(record, () => void navigate({ href: listPath }))}
           </>
         }
