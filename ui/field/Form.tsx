@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { flushSync } from 'react-dom'
 import { Form as BaseForm } from '@base-ui/react/form'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
@@ -7,14 +8,23 @@ export type FormProps<Values extends Record<string, unknown> = Record<string, un
 
 /**
  * Checks its fields on submit, focuses the first invalid one, and calls `onFormSubmit` only when all are valid. `errors`
- * holds the service's messages by field name; each leaves when its field changes.
+ * holds the service's messages by field name; each leaves when its field changes, and all when the form is sent again.
  */
 export function Form<Values extends Record<string, unknown> = Record<string, unknown>>({
   errors,
   style,
   ...others
 }: FormProps<Values>) {
-  return <BaseForm {...others} errors={useSameErrors(errors)} {...stylex.props(style)} />
+  const { shown, dismiss } = useDismissibleErrors(errors)
+  return (
+    <BaseForm
+      {...others}
+      errors={shown}
+      // What the service refused before may be right by now, and the form would keep it back.
+      onSubmitCapture={() => flushSync(dismiss)}
+      {...stylex.props(style)}
+    />
+  )
 }
 
 type Errors = BaseForm.Props['errors']
@@ -23,9 +33,13 @@ type Errors = BaseForm.Props['errors']
  * The same object for as long as the messages are the same. Callers build theirs on every render, and each new object
  * would bring back the messages of fields that have changed since.
  */
-function useSameErrors(errors: Errors): Errors {
-  const [shown, setShown] = useState(errors)
-  if (errors === shown || JSON.stringify(errors) === JSON.stringify(shown)) return shown
-  setShown(errors)
-  return errors
+function useDismissibleErrors(errors: Errors) {
+  const [state, setState] = useState({ errors, isDismissed: false })
+  if (errors !== state.errors && JSON.stringify(errors) !== JSON.stringify(state.errors)) {
+    setState({ errors, isDismissed: false })
+  }
+  return {
+    shown: state.isDismissed ? undefined : state.errors,
+    dismiss: () => setState((known) => ({ ...known, isDismissed: true })),
+  }
 }

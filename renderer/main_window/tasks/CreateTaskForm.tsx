@@ -134,6 +134,8 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
           {...FIELD_LIMITS.taskTitle.field}
           size="lg"
           aria-label={t`Task title`}
+          // The field's label alone would be its name.
+          aria-labelledby={undefined}
           placeholder={t`Task title`}
           defaultValue={defaultTitle}
           onValueChange={(text) => {
