@@ -114,10 +114,16 @@ test('two people write a description at the same time', async () => {
     path: { workspace_id: 'senna', contact_id: 'greta' },
     body: { description: `Likes tea.\n${contact('greta').description}` },
   })
+  service.faults.add('updateContact', { error: { status: 503 } })
+  await press('Save')
+  await expect.element(page.getByText("Couldn't update contact").first()).toBeVisible()
+  await expect.element(field).toBeVisible()
+  await field.click()
   await press('Save')
   await expect
     .poll(() => contact('greta').description)
     .toBe('Likes tea.\nPrefers a call before nine. Decides on the renewal herself.\nSpeaks Swedish.')
+  await expect.element(field).not.toBeInTheDocument()
 })
 
 test('the company of a contact goes with its link, and comes with another', async () => {

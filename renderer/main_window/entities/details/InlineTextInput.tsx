@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode, type RefObject } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode, type RefObject } from 'react'
 import type { MessageDescriptor } from '@lingui/core'
 import { useLingui } from '@lingui/react/macro'
 import { CheckIcon } from '@phosphor-icons/react/Check'
@@ -83,20 +83,33 @@ export interface InlineTextAreaProps extends InlineTextProps {
   readStored?: () => Promise<string>
 }
 
-/** The same for a longer text, where Enter begins a new line. */
+/** The same for a longer text, where Enter begins a new line. A refused one stays in the field: it took some writing. */
 export function InlineTextArea({ value, onCommit, readStored, ariaLabel, onDone, ...input }: InlineTextAreaProps) {
   const element = useRef<HTMLTextAreaElement>(null)
-  const { fieldProps } = useSavedText({
+  const [hasLeft, setLeft] = useState(false)
+  const { fieldProps, isTyping } = useSavedText({
     value,
     onSave: onCommit,
     readStored,
     multiline: true,
-    dropOnLeave: true,
-    onDone,
+    onDone: () => setLeft(true),
   })
+  const finish = useEffectEvent(() => onDone?.())
+  useEffect(() => {
+    if (hasLeft && !isTyping) finish()
+  }, [hasLeft, isTyping])
   return (
     <SaveRow field={element} onDone={onDone} align="start">
-      <Textarea {...input} ref={element} variant="ghost" rows={2} autoResize aria-label={ariaLabel} {...fieldProps} />
+      <Textarea
+        {...input}
+        {...fieldProps}
+        ref={element}
+        variant="ghost"
+        rows={2}
+        autoResize
+        aria-label={ariaLabel}
+        onFocus={() => setLeft(false)}
+      />
     </SaveRow>
   )
 }
