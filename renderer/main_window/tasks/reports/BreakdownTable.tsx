@@ -45,10 +45,10 @@ export function BreakdownTable({ rows, segments, groupLabel }: BreakdownTablePro
     <div {...stylex.props(styles.box)}>
       <Table columns={columns.join(' ')} style={[typographyStyles.body3, styles.table(width)]}>
         <TableHeader style={styles.header}>
-          <TableRow header>
-            <TableColumnHeader style={typographyStyles.caption}>{groupLabel}</TableColumnHeader>
+          <TableRow header style={styles.row}>
+            <TableColumnHeader style={[typographyStyles.caption, styles.group]}>{groupLabel}</TableColumnHeader>
             {segments.map(({ id, label, color, icon }) => (
-              <TableColumnHeader key={id} align="end" title={label} style={[typographyStyles.caption, styles.cut]}>
+              <TableColumnHeader key={id} align="end" style={[typographyStyles.caption, styles.cut]}>
                 <LegendSwatch shape="square" color={color} />
                 {icon}
                 {label}
@@ -61,8 +61,8 @@ export function BreakdownTable({ rows, segments, groupLabel }: BreakdownTablePro
         </TableHeader>
         <TableBody>
           {rows.map((group) => (
-            <TableRow key={group.row.id} tabIndex={undefined}>
-              <TableCell title={group.row.label} style={typographyStyles.label3}>
+            <TableRow key={group.row.id} tabIndex={undefined} style={styles.row}>
+              <TableCell style={[typographyStyles.label3, styles.group]}>
                 {group.icon}
                 {group.row.label}
               </TableCell>
@@ -75,7 +75,7 @@ export function BreakdownTable({ rows, segments, groupLabel }: BreakdownTablePro
             </TableRow>
           ))}
           <TableRow tabIndex={undefined} style={[typographyStyles.label3, styles.total]}>
-            <TableCell>
+            <TableCell style={styles.group}>
               <Trans>Total</Trans>
             </TableCell>
             {segments.map(({ id }) => (
@@ -96,6 +96,15 @@ const styles = stylex.create({
   table: (minWidth: number) => ({ minWidth, fontVariantNumeric: 'tabular-nums' }),
   header: { position: 'sticky', top: 0, zIndex: 1, backgroundColor: colors.bgBase },
   cut: { overflow: 'hidden' },
+  row: { backgroundColor: { default: colors.bgBase, ':hover': colors.bgSurfaceHover } },
+  /** Stays in sight beside many segments. */
+  group: {
+    position: 'sticky',
+    left: 0,
+    marginInlineStart: `calc(-1 * ${spacing.md})`,
+    paddingInlineStart: spacing.md,
+    backgroundColor: 'inherit',
+  },
   total: {
     position: 'sticky',
     bottom: 0,

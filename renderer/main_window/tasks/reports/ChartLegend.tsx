@@ -34,6 +34,11 @@ const styles = stylex.create({
     justifyContent: 'center',
     columnGap: spacing.xl,
     rowGap: spacing.sm,
+    flexShrink: 0,
+    // Dozens of people must not push the chart away.
+    maxHeight: 96,
+    overflowY: 'auto',
+    scrollbarWidth: 'thin',
     margin: 0,
     padding: 0,
     listStyleType: 'none',

@@ -10,16 +10,36 @@ export function DefaultChartTooltip({
   titleFormatter,
   ...formats
 }: ChartHover & ChartTooltipFormats) {
-  const items = payload.flatMap((entry) => toItem(entry, formats) ?? [])
-  if (!active || items.length === 0) return null
+  if (!active) return null
+  const entries = payload.flatMap((entry) => toItem(entry, formats) ?? [])
+  if (entries.length === 0) return null
+  const items = largestOf(entries)
   const title = titleFormatter ? titleFormatter(label as never) : toText(label)
-  return <ChartTooltipPanel title={title} items={items} />
+  const left = entries.length - items.length
+  return (
+    <ChartTooltipPanel title={title} items={items}>
+      {left > 0 && `+${left}`}
+    </ChartTooltipPanel>
+  )
+}
+
+/** More would not fit beside the pointer. */
+const MOST_ITEMS = 12
+
+interface Item extends ChartTooltipItem {
+  count: number
+}
+
+function largestOf(items: Item[]): Item[] {
+  if (items.length <= MOST_ITEMS) return items
+  const largest = new Set(items.toSorted((a, b) => b.count - a.count).slice(0, MOST_ITEMS))
+  return items.filter((item) => largest.has(item))
 }
 
 const toText = (label: unknown): ReactNode =>
   typeof label === 'string' || typeof label === 'number' ? label : undefined
 
-function toItem(entry: ChartTooltipEntry, formats: ChartTooltipFormats): ChartTooltipItem | undefined {
+function toItem(entry: ChartTooltipEntry, formats: ChartTooltipFormats): Item | undefined {
   const { nameMap, valueFormatter, hideSwatch } = formats
   const { value } = entry
   const name = typeof entry.name === 'string' ? entry.name : entry.dataKey
@@ -28,6 +48,7 @@ function toItem(entry: ChartTooltipEntry, formats: ChartTooltipFormats): ChartTo
   if (typeof name !== 'string' || typeof dataKey !== 'string') return undefined
   return {
     id: dataKey,
+    count: value,
     label: nameMap?.[name] ?? nameMap?.[dataKey] ?? name,
     value: valueFormatter ? valueFormatter(value, entry) : value.toLocaleString(),
     color: hideSwatch ? undefined : (entry.color ?? entry.stroke ?? entry.fill),

@@ -114,7 +114,7 @@ function BreakdownChart({ data, metric, groupBy }: BreakdownChartProps) {
       <ReportChart
         label={t`Task breakdown`}
         data={bars}
-        x={{ dataKey: 'label' }}
+        x={{ dataKey: 'label', interval: 'preserveStart', minTickGap: 12 }}
         y={{ allowDecimals: metric !== 'count', tickFormatter: formatReportNumber }}
         series={segments.map(({ id, label, color }) => ({
           type: 'bar',

@@ -52,12 +52,7 @@ function TaskReportsPage() {
               size="sm"
               fullWidth={false}
             />
-            <DateRangeInput
-              value={dateRange}
-              onValueChange={(range) => setDateRange(range ?? undefined)}
-              size="sm"
-              fullWidth={false}
-            />
+            <DateRangeInput value={dateRange} onValueChange={setDateRange} size="sm" fullWidth={false} />
           </AppLayoutToolbarLeading>
         </AppLayoutToolbar>
       }
