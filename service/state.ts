@@ -46,7 +46,11 @@ function resume(stored: ServiceData, fresh: ServiceData): ServiceData {
   return {
     ...stored,
     calendarEvents: [...earlier, ...fresh.calendarEvents],
-    meetingPreps: fresh.meetingPreps,
+    // A brief that was prepared again stays, as long as its meeting is the same.
+    meetingPreps: fresh.meetingPreps.map((prep) => {
+      const known = stored.meetingPreps.find(({ id }) => id === prep.id)
+      return known?.event.external_event_id === prep.event.external_event_id ? known : prep
+    }),
   }
 }
 

@@ -80,8 +80,16 @@ const WorkspaceAppIndexRoute = route(
   '/',
   screen(() => import('./shell/home/HomePage.tsx')),
 )
-const WorkspaceAppBookingPagesRoute = route(WorkspaceAppRoute, 'booking-pages', unbuilt(msg`Booking pages`))
-const WorkspaceAppBookingsRoute = route(WorkspaceAppRoute, 'bookings', unbuilt(msg`Bookings`))
+const WorkspaceAppBookingPagesRoute = route(
+  WorkspaceAppRoute,
+  'booking-pages',
+  screen(() => import('./scheduling/screens/BookingPagesScreen.tsx')),
+)
+const WorkspaceAppBookingsRoute = route(
+  WorkspaceAppRoute,
+  'bookings',
+  screen(() => import('./scheduling/screens/BookingsScreen.tsx')),
+)
 const WorkspaceAppLibraryRoute = route(WorkspaceAppRoute, 'library', unbuilt(msg`Library`))
 const WorkspaceAppNotificationsRoute = route(
   WorkspaceAppRoute,
@@ -123,11 +131,15 @@ const WorkspaceAppFilesFile_idRoute = route(
   'files/$file_id',
   screen(() => import('./documents/screens/DocRoute.tsx')),
 )
-const WorkspaceAppMeetingPrepsIndexRoute = route(WorkspaceAppRoute, 'meeting-preps/', unbuilt(msg`Meeting preps`))
+const WorkspaceAppMeetingPrepsIndexRoute = route(
+  WorkspaceAppRoute,
+  'meeting-preps/',
+  screen(() => import('./scheduling/screens/preps/MeetingPrepsScreen.tsx')),
+)
 const WorkspaceAppMeetingPrepsMeeting_prep_idRoute = route(
   WorkspaceAppRoute,
   'meeting-preps/$meeting_prep_id',
-  unbuilt(msg`Meeting prep`, { title: msg`Meeting preps`, path: 'meeting-preps' }),
+  screen(() => import('./scheduling/screens/preps/MeetingPrepPage.tsx')),
 )
 const WorkspaceAppProjectsIndexRoute = route(
   WorkspaceAppRoute,
@@ -287,7 +299,10 @@ const WorkspaceSettingsWorkdayRoute = settings(
   'workday',
   screen(() => import('./projects/screens/settings/WorkdaySettingsPage.tsx')),
 )
-const WorkspaceSettingsCalendarsRoute = settings('calendars', unbuilt(msg`Calendars`))
+const WorkspaceSettingsCalendarsRoute = settings(
+  'calendars',
+  screen(() => import('./scheduling/screens/CalendarSettingsScreen.tsx')),
+)
 
 const routeTree = RootRoute.addChildren([
   IndexRoute,

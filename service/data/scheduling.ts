@@ -1,4 +1,5 @@
 import type {
+  Booking,
   BookingPage,
   CalendarAccount,
   CalendarEventReference,
@@ -14,6 +15,7 @@ export interface SchedulingData {
   calendarEvents: CalendarEventRow[]
   meetingPreps: MeetingPrepRow[]
   bookingPages: BookingPageRow[]
+  bookings: BookingRow[]
 }
 
 /** In the calendar of every attendee who connected one. */
@@ -30,3 +32,6 @@ export type MeetingPrepRow = Omit<MeetingPrep, 'event' | 'last_recording'> & {
 }
 
 export type BookingPageRow = Omit<BookingPage, 'hosts' | 'capabilities'> & { owner_id: Id; host_user_ids: Id[] }
+
+/** Keeps what its page was then: the page may have changed or gone since. */
+export type BookingRow = Booking & { host_id: Id; booking_page_id: Id }

@@ -1,5 +1,6 @@
-import type { CalendarEventReference } from '~/api/records.ts'
-import type { CalendarEventRow, ServiceData } from '../data.ts'
+import type { CalendarEventReference, MeetingPrepStatus } from '~/api/records.ts'
+import type { CalendarEventRow, MeetingPrepRow, ServiceData } from '../data.ts'
+import { createBookings } from './bookings.ts'
 import type { Clock } from './clock.ts'
 import { participant } from './people.ts'
 
@@ -10,6 +11,27 @@ export const eventReference = (id: string, start_at: string): CalendarEventRefer
   calendar_id: 'work',
   external_event_id: `${id}-${start_at.slice(0, 10)}`,
 })
+
+type Meeting = [id: string, title: string, time: string, minutes: number, people: string[], link?: string]
+
+const WORKDAY_MEETINGS: Meeting[] = [
+  ['daily', 'Daily', '09:15', 15, ['marcus', 'linh', 'bao', 'priya', 'nam'], 'day-lysy-ncx'],
+  ['support', 'Support hand-over', '09:45', 15, ['chau', 'linh', 'han']],
+  ['product-sync', 'Product sync', '10:45', 30, ['linh', 'aisha', 'marcus'], 'pro-duct-syn'],
+  ['clinic-calls', 'Listening in: clinic calls', '11:30', 30, ['han', 'linh']],
+  ['coffee', 'Cà phê', '13:15', 15, ['jo', 'linh']],
+  ['design-crit', 'Design critique', '13:45', 45, ['aisha', 'linh', 'priya', 'tomas'], 'des-ignc-rit'],
+  ['numbers', 'Numbers of the day', '14:45', 15, ['jo', 'linh', 'wilhelmina']],
+  ['bugs', 'Bug triage', '15:15', 30, ['nam', 'linh', 'bao'], 'bug-tria-gex'],
+  ['partners', 'Partner questions', '16:15', 30, ['wilhelmina', 'linh']],
+  ['wrap-up', 'Wrap-up', '17:30', 15, ['linh', 'marcus', 'aisha']],
+]
+
+/** How many days from today the next ones are, for a week. */
+function workdays(now: Date): number[] {
+  const isWorkday = (day: number) => (now.getDay() + day) % 7 !== 0 && (now.getDay() + day) % 7 !== 6
+  return [1, 2, 3, 4, 5, 6, 7].filter(isWorkday)
+}
 
 /** Events around now. They are made anew at each start, since the demo's meetings would soon lie in the past. */
 export function createCalendar(now: Date, at: Clock) {
@@ -51,6 +73,28 @@ export function createCalendar(now: Date, at: Clock) {
     ...online('https://us02web.zoom.us/j/5550182', 'zoom'),
   })
 
+  const week = WORKDAY_MEETINGS.flatMap(([id, title, time, minutes, people, link]) =>
+    workdays(now).map((day) =>
+      event(
+        id,
+        title,
+        at(day, time),
+        minutes,
+        people,
+        link ? online(`https://meet.google.com/${link}`, 'google_meet') : {},
+      ),
+    ),
+  )
+  const prep = (id: string, meeting: string, status: MeetingPrepStatus): MeetingPrepRow => ({
+    id: `prep-${id}`,
+    workspace_id: 'senna',
+    user_id: 'linh',
+    status,
+    event: week.find(({ reference }) => reference.external_event_id.startsWith(meeting))!.reference,
+    last_recording_id: null,
+    generation: null,
+  })
+
   return {
     calendarEvents: [
       event('focus', 'Reminder wording', soon(-3), 45, ['linh']),
@@ -80,6 +124,7 @@ export function createCalendar(now: Date, at: Clock) {
         },
       ),
       event('kickoff', 'Patient portal kick-off', at(-5, '10:00'), 60, ['linh', 'marcus', 'aisha', 'priya']),
+      ...week,
     ],
     meetingPreps: [
       {
@@ -113,12 +158,18 @@ export function createCalendar(now: Date, at: Clock) {
         last_recording_id: null,
         generation: null,
       },
+      prep('product-sync', 'product-sync', 'processing'),
+      prep('support', 'support', 'failed'),
+      prep('coffee', 'coffee', 'skipped'),
+      prep('clinic-calls', 'clinic-calls', 'stale'),
+      prep('design-crit', 'design-crit', 'processed'),
     ],
   } satisfies Partial<ServiceData>
 }
 
-export const createCalendarAccounts = () =>
+export const createCalendarAccounts = (at: Clock) =>
   ({
+    bookings: createBookings(at),
     calendarAccounts: [
       {
         workspace_id: 'senna',
@@ -143,6 +194,20 @@ export const createCalendarAccounts = () =>
             can_manage_events: false,
           },
         ],
+      },
+      {
+        workspace_id: 'senna',
+        user_id: 'linh',
+        integration_id: 'outlook-linh',
+        integration_name: 'outlook_calendar',
+        account_email: 'linh.tran@praxis-nord.example',
+        state: 'unavailable',
+        error: {
+          code: 'business',
+          business_code: 'integration_reauthentication_required',
+          message: 'The account needs to be connected again.',
+        },
+        calendars: [],
       },
     ],
     calendarSettings: [

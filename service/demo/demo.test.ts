@@ -24,6 +24,7 @@ const LISTS = {
   file_id: 'files',
   thread_id: 'threads',
   booking_page_id: 'bookingPages',
+  booking_id: 'bookings',
   team_id: 'teams',
   prep_id: 'meetingPreps',
   integration_id: 'driveAccounts',

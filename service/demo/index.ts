@@ -52,7 +52,7 @@ export function createDemoData(now = new Date()): ServiceData {
     ...createRecordings(at),
     ...createFiles(at),
     ...createCalendar(now, at),
-    ...createCalendarAccounts(),
+    ...createCalendarAccounts(at),
     ...createChat(at),
     ...createAttachments(),
     ...createIntegrations(at),

@@ -1,5 +1,6 @@
 import { activityHandlers } from './activities.ts'
 import { attachmentHandlers } from './attachments.ts'
+import { bookingHandlers } from './bookings.ts'
 import { chatHandlers } from './chat.ts'
 import { commentHandlers } from './comments.ts'
 import { departureHandlers } from './departures.ts'
@@ -34,6 +35,7 @@ import { workspaceHandlers } from './workspaces.ts'
 export const handlers: Handlers = {
   ...activityHandlers,
   ...attachmentHandlers,
+  ...bookingHandlers,
   ...chatHandlers,
   ...commentHandlers,
   ...departureHandlers,

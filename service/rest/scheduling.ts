@@ -1,17 +1,21 @@
 import type { CalendarRef, CalendarSettings, Id } from '~/api/records.ts'
-import { isInvited, viewBookingPage, viewCalendarEvent, viewMeetingPrep } from '../views/calendar.ts'
+import { writeBrief } from '../briefs.ts'
+import { findCalendarEvent, isInvited, viewCalendarEvent, viewMeetingPrep } from '../views/calendar.ts'
 import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
 import { business, find, notFound } from './refusal.ts'
 
+/** How long the service takes for a brief. */
+const PREPARING = 8000
+
 const ownOf = <Row extends { workspace_id: Id; user_id: Id }>(rows: Row[], { user }: Viewer, workspace: { id: Id }) =>
   inWorkspace(rows, workspace).filter(({ user_id }) => user_id === user.id)
 
-const isSameCalendar = (a: CalendarRef, b: CalendarRef) =>
+export const isSameCalendar = (a: CalendarRef, b: CalendarRef) =>
   a.integration_id === b.integration_id && a.external_calendar_id === b.external_calendar_id
 
-function settingsOf(viewer: Viewer, workspace: { id: Id }): CalendarSettings {
+export function calendarSettingsOf(viewer: Viewer, workspace: { id: Id }): CalendarSettings {
   const [settings] = ownOf(viewer.data.calendarSettings, viewer, workspace)
   return {
     selected_calendars: settings?.selected_calendars ?? [],
@@ -26,7 +30,7 @@ export const schedulingHandlers = {
     ),
   }),
 
-  getCalendarSettings: (call) => settingsOf(call, call.workspace),
+  getCalendarSettings: (call) => calendarSettingsOf(call, call.workspace),
 
   updateCalendarSettings(call) {
     const { data, workspace, user, body } = call
@@ -41,12 +45,14 @@ export const schedulingHandlers = {
     }
     const others = data.calendarSettings.filter((row) => row.workspace_id !== workspace.id || row.user_id !== user.id)
     data.calendarSettings = [...others, { ...body, workspace_id: workspace.id, user_id: user.id }]
-    return settingsOf(call, workspace)
+    return calendarSettingsOf(call, workspace)
   },
 
   listExternalCalendarEvents(call) {
     const { data, workspace, query } = call
-    const selected = settingsOf(call, workspace).selected_calendars.map((calendar) => calendar.external_calendar_id)
+    const selected = calendarSettingsOf(call, workspace).selected_calendars.map(
+      (calendar) => calendar.external_calendar_id,
+    )
     const [from, to] = [query.get('from'), query.get('to')]
     return inWorkspace(data.calendarEvents, workspace)
       .filter(
@@ -70,6 +76,12 @@ export const schedulingHandlers = {
       find(ownOf(call.data.meetingPreps, call, call.workspace), 'id', call.path.prep_id, 'meeting_prep'),
     ),
 
-  listBookingPages: (call) =>
-    inWorkspace(call.data.bookingPages, call.workspace).map((page) => viewBookingPage(call, page)),
+  regenerateMeetingPrep(call) {
+    const prep = find(ownOf(call.data.meetingPreps, call, call.workspace), 'id', call.path.prep_id, 'meeting_prep')
+    if (prep.status !== 'pending' && prep.status !== 'processing') {
+      prep.status = 'pending'
+      call.later(PREPARING, () => writeBrief(prep, findCalendarEvent(call, prep.event)))
+    }
+    return viewMeetingPrep(call, prep)
+  },
 } satisfies Handlers

@@ -32,6 +32,10 @@ export const meetingPrepPath = itemPath('meeting-preps')
 export const recordingSharePath = (id: Id) => `/share/recordings/${id}`
 export const fileSharePath = (id: Id) => `/share/files/${id}`
 
+// Under the origin of the public booking pages
+export const bookingPageUrl = (origin: string, slug: string): string => `${origin}/book/${slug}`
+export const bookingUrl = (origin: string, publicId: string): string => `${origin}/b/${publicId}`
+
 export const libraryPath = (workspaceKey: string, section: LibrarySection) =>
   `/${workspaceKey}/library?section=${section}`
 

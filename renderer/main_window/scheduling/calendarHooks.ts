@@ -1,5 +1,5 @@
 import type { Id, Timestamp } from '~/api/index.ts'
-import type { PagedQuerySettings } from '../core/query/settings.ts'
+import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { updateRecordingInCache } from '../recordings/recordingCaches.ts'
 
@@ -7,8 +7,8 @@ import { updateRecordingInCache } from '../recordings/recordingCaches.ts'
 export const useCalendarAccounts = (workspaceId: Id) =>
   useApiQuery('listCalendarAccounts', { path: { workspace_id: workspaceId } })
 
-export const useCalendarSettings = (workspaceId: Id) =>
-  useApiQuery('getCalendarSettings', { path: { workspace_id: workspaceId } })
+export const useCalendarSettings = (workspaceId: Id, settings?: QuerySettings<'getCalendarSettings'>) =>
+  useApiQuery('getCalendarSettings', { path: { workspace_id: workspaceId } }, settings)
 
 export function useUpdateCalendarSettings(workspaceId: Id) {
   const caches = useOperationCaches()

@@ -3,6 +3,7 @@ import { msg } from '@lingui/core/macro'
 import type { EntityKind, Id, InAppNotification } from '~/api/index.ts'
 import { formatDateTime } from '~/ui/format/format.ts'
 import {
+  bookingUrl,
   companyPath,
   contactPath,
   filePath,
@@ -51,7 +52,7 @@ export function describeNotification(
   const booking = (fields: { booking_title: string; booking_public_id: string }, description: MessageDescriptor) => ({
     title: fields.booking_title,
     description: text(description),
-    href: `${calendarAppUrl}/b/${fields.booking_public_id}`,
+    href: bookingUrl(calendarAppUrl, fields.booking_public_id),
     external: true,
   })
 

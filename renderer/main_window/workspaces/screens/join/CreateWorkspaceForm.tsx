@@ -8,14 +8,14 @@ import { Form } from '~/ui/field/Form.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../../core/limits/fieldLimits.ts'
-import { slugify, toIdentifier } from '../../../core/limits/strings.ts'
+import { IdentifierInput } from '../../../core/limits/IdentifierInput.tsx'
+import { slugify } from '../../../core/limits/strings.ts'
 import { AppLanguageSelect } from '../../../core/locale/AppLanguageSelect.tsx'
 import { useNavigateToAppPath } from '../../../core/navigation/appPaths.ts'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { useCreateWorkspaceMutation } from '../../workspaceMutations.ts'
 
 const KEY_MAX_LENGTH = 20
-const toKey = (text: string) => toIdentifier(text, { typing: true })
 
 export function CreateWorkspaceForm({ focusName }: { focusName: boolean }) {
   const { t } = useLingui()
@@ -63,14 +63,10 @@ export function CreateWorkspaceForm({ focusName }: { focusName: boolean }) {
       </Field>
       <Field name="url_key" disabled={isPending}>
         <FieldLabel required>{t`Workspace URL`}</FieldLabel>
-        <TextInput
+        <IdentifierInput
           size="lg"
           value={urlKey}
-          // A word that is still being composed is cleaned up once it has come to its end.
-          onChange={({ target, nativeEvent }) =>
-            changeKey((nativeEvent as InputEvent).isComposing ? target.value : toKey(target.value))
-          }
-          onCompositionEnd={({ currentTarget }) => changeKey(toKey(currentTarget.value))}
+          onValueChange={changeKey}
           leadingAddon={`${new URL(import.meta.env.WORKSPACE_APP_URL).host}/`}
           {...FIELD_LIMITS.workspaceUrlKey.field}
         />

@@ -1,0 +1,141 @@
+import { useState, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { ClockIcon } from '@phosphor-icons/react/Clock'
+import { CopyIcon } from '@phosphor-icons/react/Copy'
+import { MapPinIcon } from '@phosphor-icons/react/MapPin'
+import { VideoCameraIcon } from '@phosphor-icons/react/VideoCamera'
+import * as stylex from '@stylexjs/stylex'
+import type { MeetingPrep } from '~/api/index.ts'
+import { Badge } from '~/ui/badge/Badge.tsx'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import { copyMarkdown } from '~/ui/clipboard/clipboard.ts'
+import { formatDateTimeRange, formatShortDate } from '~/ui/format/date.ts'
+import type { IconGlyph } from '~/ui/icon.ts'
+import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
+import { iconSizeStyles } from '~/ui/scales.ts'
+import { Text } from '~/ui/text/Text.tsx'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { colors, spacing } from '~/ui/tokens.stylex'
+import { conferenceFromUrl } from '../../../live/conferences.ts'
+import { briefMarkdown, meetingTiming, prepAttendees, type MeetingTiming } from '../../meetingPreps.ts'
+import { AttendeesPopover } from './AttendeesPopover.tsx'
+
+/** When, where and with whom, and how to get there. */
+export function MeetingPrepHeader({ meetingPrep }: { meetingPrep: MeetingPrep }) {
+  const { t, i18n } = useLingui()
+  // The badge stays as it was while the page is open.
+  const [openedAt] = useState(Date.now)
+  const { event, generation } = meetingPrep
+  const { title, start_at, end_at, all_day, location, meeting_url } = event
+  const attendees = prepAttendees(event)
+  const time = all_day ? formatShortDate(i18n, start_at) : formatDateTimeRange(start_at, end_at, i18n)
+  const joinUrl = isWebAddress(meeting_url) ? meeting_url : null
+  return (
+    <header {...stylex.props(styles.header)}>
+      <div {...stylex.props(styles.top)}>
+        <Text as="h1" variant="heading2" style={styles.title}>
+          {title ?? t`Untitled event`}
+        </Text>
+        <CountdownBadge timing={meetingTiming(event, openedAt)} />
+      </div>
+      <div {...stylex.props(styles.meta)}>
+        {attendees.length > 0 && <AttendeesPopover attendees={attendees} />}
+        <OptionalDot dotted={attendees.length > 0}>
+          <Fact Icon={ClockIcon}>{time}</Fact>
+        </OptionalDot>
+        {location && (
+          <OptionalDot dotted>
+            <Fact Icon={MapPinIcon}>{location}</Fact>
+          </OptionalDot>
+        )}
+      </div>
+      {(joinUrl || generation) && (
+        <div {...stylex.props(styles.actions)}>
+          {joinUrl && <JoinButton url={joinUrl} />}
+          {generation && <CopyBriefButton content={generation.content} />}
+        </div>
+      )}
+    </header>
+  )
+}
+
+/** Whoever sends the invitation writes it, and it may be "Room 4". */
+const isWebAddress = (text: string | null): text is string =>
+  text !== null && URL.canParse(text) && /^https?:$/.test(new URL(text).protocol)
+
+const OptionalDot = ({ dotted, children }: { dotted: boolean; children: ReactNode }) =>
+  dotted ? <MetaDot>{children}</MetaDot> : children
+
+const Fact = ({ Icon, children }: { Icon: IconGlyph; children: string }) => (
+  <span {...stylex.props(styles.fact)}>
+    <Icon aria-hidden {...stylex.props(iconSizeStyles.sm)} />
+    <Text truncate>{children}</Text>
+  </span>
+)
+
+function CountdownBadge({ timing }: { timing: MeetingTiming }) {
+  const { t } = useLingui()
+  const label = () => {
+    if (timing.state === 'live') return t`Now`
+    if (timing.state === 'ended') return t`Ended`
+    const { unit, value: countdown } = timing
+    if (unit === 'minute') return t`In ${countdown} min`
+    return unit === 'hour' ? t`In ${countdown} hrs` : t`In ${countdown} days`
+  }
+  return (
+    <Badge variant={timing.state === 'live' ? 'info' : 'neutral'} style={styles.badge}>
+      {label()}
+    </Badge>
+  )
+}
+
+function JoinButton({ url }: { url: string }) {
+  const { t } = useLingui()
+  const conference = conferenceFromUrl(url)
+  const providerName = conference && t(conference.label)
+  return (
+    <Button
+      variant="secondary"
+      size="sm"
+      Icon={conference ? undefined : VideoCameraIcon}
+      nativeButton={false}
+      render={<a href={url} target="_blank" rel="noreferrer" />}
+    >
+      {conference && <img src={conference.logo} alt="" {...stylex.props(styles.logo)} />}
+      {providerName ? t`Join ${providerName}` : t`Join call`}
+    </Button>
+  )
+}
+
+function CopyBriefButton({ content }: { content: NonNullable<MeetingPrep['generation']>['content'] }) {
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  return (
+    <IconButton
+      label={t`Copy brief`}
+      Icon={CopyIcon}
+      variant="outline"
+      onClick={() => void copyMarkdown(briefMarkdown(content), t, toasts)}
+    />
+  )
+}
+
+const styles = stylex.create({
+  header: { display: 'flex', flexDirection: 'column', gap: spacing.md },
+  top: { display: 'flex', alignItems: 'flex-start', justifyContent: 'space-between', gap: spacing.lg },
+  title: { margin: 0, minWidth: 0, overflowWrap: 'anywhere' },
+  badge: { flexShrink: 0, marginTop: spacing.xs, textTransform: 'uppercase' },
+  meta: {
+    display: 'flex',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: spacing.sm,
+    rowGap: spacing.xs,
+    minWidth: 0,
+    color: colors.textSecondary,
+  },
+  fact: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs, minWidth: 0 },
+  actions: { display: 'flex', alignItems: 'center', gap: spacing.sm },
+  logo: { display: 'block', height: 14, maxWidth: 20, objectFit: 'contain' },
+})
