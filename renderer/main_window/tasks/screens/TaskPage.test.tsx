@@ -1,0 +1,83 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService, type DemoService } from '../../testService.ts'
+// Loaded with the test, and not while it waits for it.
+import './TaskPage.tsx'
+import './TasksPage.tsx'
+
+let service: DemoService
+beforeEach(async () => {
+  await page.viewport(1280, 900)
+  service = createDemoService()
+})
+
+const show = (id: string) => renderApp({ client: service.client, path: `/senna/tasks/${id}` })
+const row = (id: string) => service.data.tasks.find((task) => task.id === id)
+const button = (name: string | RegExp) => page.getByRole('button', { name }).first()
+const title = page.getByRole('textbox', { name: 'Task title' })
+const bodies = (id: 'updateTask' | 'createTaskRelation') =>
+  service.requestsOf(id).map(({ path, body }) => ({ id: path.task_id, ...(body as object) }))
+
+test('a title is saved once, and never into the next task', async () => {
+  const { router } = await show('eng-1')
+  await expect.element(title).toHaveValue(row('eng-1')!.title)
+  await title.fill('  Drift is gone ')
+  await router.navigate({ href: '/senna/tasks/eng-2' })
+  await expect.element(title).toHaveValue(row('eng-2')!.title)
+  await title.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => bodies('updateTask')).toEqual([{ id: 'eng-1', title: 'Drift is gone' }])
+})
+
+test('that a task blocks another is stored with the one that waits, and taken from there', async () => {
+  await show('eng-6')
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await page.getByRole('option', { name: 'Blocking' }).click()
+  await page.getByPlaceholder('Search tasks').fill('Flaky')
+  await page.getByRole('option', { name: /Flaky test/ }).click()
+  await expect.element(page.getByRole('link', { name: /Flaky test/ })).toBeVisible()
+  expect(bodies('createTaskRelation')).toEqual([{ id: 'eng-7', related_task_id: 'eng-6', relation_type: 'blocked_by' }])
+  await button('Remove relation').click()
+  await expect.element(page.getByText('No relations')).toBeVisible()
+  expect(service.requestsOf('deleteTaskRelation')[0]!.path.task_id).toBe('eng-7')
+})
+
+test('a task gets a parent and loses it, and only others are offered', async () => {
+  await show('eng-6')
+  await button('More options for ENG-6').click()
+  await page.getByRole('menuitem', { name: 'Set parent task' }).click()
+  const search = page.getByPlaceholder('Search tasks')
+  await search.fill('Upgrade the queue')
+  await expect.element(page.getByText('No tasks found')).toBeVisible()
+  await search.fill('Flaky')
+  await page.getByRole('option', { name: /Flaky test/ }).click()
+  await expect.element(page.getByText('Subtask of')).toBeVisible()
+  await button('More options for ENG-6').click()
+  await page.getByRole('menuitem', { name: 'Change parent' }).click()
+  await button('Remove parent').click()
+  await expect.poll(() => bodies('updateTask')).toEqual([
+    { id: 'eng-6', parent_task_id: 'eng-7' },
+    { id: 'eng-6', parent_task_id: null },
+  ])
+})
+
+test('a deleted task leads to the list, and is asked for no more', async () => {
+  const { router } = await show('eng-6')
+  await button('More options for ENG-6').click()
+  await page.getByRole('menuitem', { name: 'Delete task' }).click()
+  await button('Delete').click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks')
+  await expect.element(page.getByRole('listitem', { name: /Moved instances/ })).toBeVisible()
+  expect(row('eng-6')).toBeUndefined()
+  expect(service.requestsOf('fetchTask')).toHaveLength(1)
+})
+
+test('who may not change a task reads it', async () => {
+  service = createDemoService({ user: 'aisha' })
+  await show('eng-6')
+  await expect.element(title).toHaveAttribute('readonly')
+  await expect.element(page.getByText('No relations')).toBeVisible()
+  await expect.element(page.getByRole('combobox', { name: 'Set status' })).toBeDisabled()
+  expect(page.getByText(/Add subtask|Resources|Related/).elements()).toEqual([])
+})
