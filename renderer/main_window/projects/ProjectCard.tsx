@@ -10,7 +10,8 @@ import type { Style } from '~/ui/scales.ts'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
-import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { projectPath } from '../core/links.ts'
 import { AppLink } from '../core/navigation/AppLink.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
@@ -61,14 +62,16 @@ function ProjectPeople({ project }: { project: Project }) {
   return (
     <AvatarGroup size="sm">
       {people.slice(0, PROJECT_CARD_AVATAR_LIMIT).map(({ id, name, avatar_url }) => (
-        <Tooltip key={id} content={id === project.lead_id ? t`${name} · Lead` : name}>
-          <Avatar name={name} src={avatar_url} autoColor />
-        </Tooltip>
+        <TooltipRoot key={id}>
+          <TooltipTrigger render={<Avatar name={name} src={avatar_url} autoColor />} />
+          <TooltipPopup>{id === project.lead_id ? t`${name} · Lead` : name}</TooltipPopup>
+        </TooltipRoot>
       ))}
       {rest.length > 0 && (
-        <Tooltip content={rest.map(({ name }) => name).join(', ')}>
-          <AvatarOverflow>{`+${rest.length}`}</AvatarOverflow>
-        </Tooltip>
+        <TooltipRoot>
+          <TooltipTrigger render={<AvatarOverflow>{`+${rest.length}`}</AvatarOverflow>} />
+          <TooltipPopup>{rest.map(({ name }) => name).join(', ')}</TooltipPopup>
+        </TooltipRoot>
       )}
     </AvatarGroup>
   )
