@@ -40,8 +40,14 @@ export function colorOfName(name: string | undefined): AvatarColor {
 }
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+/** Finding one is slow, and a transcript has a thousand pictures of five people. */
+const initials = new Map<string, string>()
 
-export function initialOf(name: string | undefined): string {
-  const [first] = characters.segment((name ?? '').trim())
-  return first ? first.segment.toUpperCase() : '?'
+export function initialOf(name = ''): string {
+  const known = initials.get(name)
+  if (known) return known
+  const [first] = characters.segment(name.trim())
+  const initial = first ? first.segment.toUpperCase() : '?'
+  initials.set(name, initial)
+  return initial
 }

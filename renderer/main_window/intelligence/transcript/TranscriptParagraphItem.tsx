@@ -25,6 +25,29 @@ export interface TranscriptParagraphItemProps extends Omit<ParagraphTextProps, '
 const isCurrent = ({ caption: { start, end } }: TranscriptLine, time: number | undefined): boolean =>
   time !== undefined && start <= time && time <= end
 
+const isSameMatch = (a: LineMatch, b: LineMatch): boolean =>
+  a.index === b.index && a.charIndex === b.charIndex && a.length === b.length
+
+function isSameMatches(old: ParagraphTextProps['matches'], matches: ParagraphTextProps['matches']): boolean {
+  if (old === matches || !old || !matches) return old === matches
+  return matches.every((line, index) => {
+    const known = old[index]
+    if (!line || !known) return line === known
+    return line.length === known.length && line.every((match, place) => isSameMatch(match, known[place]!))
+  })
+}
+
+/** A search over the whole transcript makes all hits anew at every change. */
+function isSameItem(before: TranscriptParagraphItemProps, next: TranscriptParagraphItemProps): boolean {
+  return (
+    before.paragraph === next.paragraph &&
+    before.currentTime === next.currentTime &&
+    before.heldKey === next.heldKey &&
+    before.activeMatch === next.activeMatch &&
+    isSameMatches(before.matches, next.matches)
+  )
+}
+
 /** What one speaker says in a row. */
 export const TranscriptParagraphItem = memo(function TranscriptParagraphItem({
   paragraph,
@@ -66,22 +89,6 @@ export const TranscriptParagraphItem = memo(function TranscriptParagraphItem({
     </li>
   )
 }, isSameItem)
-
-const isSameMatch = (a: LineMatch, b: LineMatch): boolean =>
-  a.index === b.index && a.charIndex === b.charIndex && a.length === b.length
-
-/** A search over the whole transcript makes all hits anew at every change. */
-function isSameItem(before: TranscriptParagraphItemProps, next: TranscriptParagraphItemProps): boolean {
-  const { matches: old, ...others } = before
-  const { matches, ...rest } = next
-  if (Object.entries(rest).some(([name, value]) => value !== others[name as keyof typeof others])) return false
-  if (old === matches || !old || !matches) return old === matches
-  return matches.every((line, index) => {
-    const known = old[index]
-    if (!line || !known) return line === known
-    return line.length === known.length && line.every((match, place) => isSameMatch(match, known[place]!))
-  })
-}
 
 function ParagraphSpeaker({ paragraph }: { paragraph: TranscriptParagraph }) {
   const { editing, editor, isSaving } = useTranscriptView()

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
+import * as stylex from '@stylexjs/stylex'
 import type { Id, TranscriptSpeaker } from '~/api/index.ts'
 import { Combobox, ComboboxCollection, ComboboxGroup } from '~/ui/combobox/Combobox.tsx'
 import {
@@ -82,7 +83,13 @@ export function TranscriptSpeakerPicker({
           else onClose()
         }}
       >
-        <ComboboxInput ref={input} size="sm" aria-label={t`Change speaker`} placeholder={speakerName} />
+        <ComboboxInput
+          ref={input}
+          size="sm"
+          aria-label={t`Change speaker`}
+          placeholder={speakerName}
+          style={styles.field}
+        />
         <ComboboxContent>
           <ComboboxEmpty>{t`No speakers found`}</ComboboxEmpty>
           <ComboboxList>
@@ -125,3 +132,5 @@ export function TranscriptSpeakerPicker({
     </>
   )
 }
+
+const styles = stylex.create({ field: { maxWidth: 260, height: 24 } })

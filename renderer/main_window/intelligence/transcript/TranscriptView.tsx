@@ -5,7 +5,7 @@ import type { TranscriptCaption, TranscriptChange, TranscriptSpeaker } from '~/a
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { layers, spacing } from '~/ui/tokens.stylex'
+import { colors, layers, shadows, spacing } from '~/ui/tokens.stylex'
 import { StableCaret } from './StableCaret.tsx'
 import { TranscriptEditBar } from './TranscriptEditBar.tsx'
 import { paragraphKey } from './transcriptLines.ts'
@@ -145,7 +145,13 @@ export function TranscriptView({
               />
             ) : (
               !isFollowing && (
-                <Button variant="outline" size="sm" rounded onClick={() => follow.setEnabled(true)}>
+                <Button
+                  variant="outline"
+                  size="sm"
+                  rounded
+                  onClick={() => follow.setEnabled(true)}
+                  style={styles.followButton}
+                >
                   {live ? t`Jump to latest` : t`Sync with audio`}
                 </Button>
               )
@@ -180,4 +186,8 @@ const styles = stylex.create({
     pointerEvents: 'none',
   },
   floated: { pointerEvents: 'auto' },
+  followButton: {
+    backgroundColor: { default: colors.bgElevated, ':hover': colors.bgMuted },
+    boxShadow: { default: shadows.shadowLg, ':focus-visible': shadows.shadowFocus },
+  },
 })

@@ -6,6 +6,8 @@ const MAX_WORDS = 150
 /** The form in which the text of a caption is compared and sent. */
 export const normalizeCaptionText = (text: string): string => text.replaceAll(/\s+/gu, ' ').trim()
 
+export const isBlank = (text: string): boolean => !/\S/u.test(text)
+
 export type CaptionLike = Pick<TranscriptCaption, 'speaker_id' | 'speaker_name' | 'start' | 'end' | 'text'>
 
 /** One paragraph of a transcript. */
@@ -38,7 +40,7 @@ function sizeOf(item: CaptionLike, text: string): Size {
 }
 
 function measure(text: string): Size {
-  const sentences = text.split(/[.?!]+/u).filter((piece) => /\S/u.test(piece)).length
+  const sentences = text.split(/[.?!]+/u).filter((piece) => !isBlank(piece)).length
   return { sentences: Math.max(1, sentences), words: text.match(/\S+/gu)?.length ?? 0 }
 }
 

@@ -1,4 +1,4 @@
-import { normalizeCaptionText } from './captionGroups.ts'
+import { isBlank } from './captionGroups.ts'
 import { runOf, speakerOf, withRun, type TranscriptDraft } from './transcriptDraft.ts'
 import type { TranscriptLine } from './transcriptLines.ts'
 
@@ -17,8 +17,6 @@ export function typeIntoLine(draft: TranscriptDraft, line: TranscriptLine, text:
   const run = runOf(draft, line)
   return withRun(draft, { ...run, lines: run.lines.map((own) => (own.key === line.key ? { ...own, text } : own)) })
 }
-
-const isBlank = (text: string): boolean => normalizeCaptionText(text) === ''
 
 /** Cuts a line in two. What was selected is left out. */
 export function splitLine(draft: TranscriptDraft, line: TranscriptLine, before: string, after: string): LineEdit {

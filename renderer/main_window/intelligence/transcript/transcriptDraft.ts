@@ -1,5 +1,5 @@
 import type { Id, TranscriptCaption, TranscriptChange, TranscriptSpeaker } from '~/api/index.ts'
-import { normalizeCaptionText } from './captionGroups.ts'
+import { isBlank } from './captionGroups.ts'
 import { captionLine, type TranscriptLine } from './transcriptLines.ts'
 
 export interface DraftLine {
@@ -104,7 +104,7 @@ function linesOfRun(run: DraftRun, caption: TranscriptCaption, findCaption: Find
 }
 
 /** A caption that was emptied. It can be restored until the draft is saved. */
-export const isCleared = ({ drafted, text }: TranscriptLine): boolean => !drafted && normalizeCaptionText(text) === ''
+export const isCleared = ({ drafted, text }: TranscriptLine): boolean => !drafted && isBlank(text)
 
 export const speakerOf = ({ speaker_id, speaker_name }: Pick<TranscriptLine, 'speaker_id' | 'speaker_name'>) => ({
   id: speaker_id,
