@@ -4,7 +4,8 @@ import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import { ListIcon } from '@phosphor-icons/react/List'
 import type { Stories } from '../kit/stories.ts'
 import { Row } from '../layout/Row.tsx'
-import { Toggle, ToggleGroup } from './Toggle.tsx'
+import { IconToggles } from './IconToggles.tsx'
+import { Toggle } from './Toggle.tsx'
 
 function Subscribe() {
   const [pressed, setPressed] = useState(false)
@@ -16,12 +17,17 @@ function Subscribe() {
 }
 
 function View() {
-  const [value, setValue] = useState(['list'])
+  const [value, setValue] = useState<'list' | 'board'>('list')
   return (
-    <ToggleGroup aria-label="View" value={value} onValueChange={(next) => next.length > 0 && setValue(next)}>
-      <Toggle size="sm" value="list" Icon={ListIcon} aria-label="List view" />
-      <Toggle size="sm" value="board" Icon={KanbanIcon} aria-label="Board view" />
-    </ToggleGroup>
+    <IconToggles
+      aria-label="View"
+      value={value}
+      onValueChange={setValue}
+      options={[
+        { value: 'list', label: 'List view', Icon: ListIcon },
+        { value: 'board', label: 'Board view', Icon: KanbanIcon },
+      ]}
+    />
   )
 }
 
