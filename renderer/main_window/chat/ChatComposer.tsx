@@ -1,22 +1,16 @@
-import { useRef, useState } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
 import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
-import { FileChooser } from '../attachments/FileChooser.tsx'
-import { useConnectIntegration } from '../integrations/useConnectIntegration.ts'
-import type { ChatAttachmentTarget } from './attachments/ChatAttachMenuItems.tsx'
-import { ChatAttachmentList } from './attachments/ChatAttachmentList.tsx'
-import { ChatAttachmentPickerDialog } from './attachments/ChatAttachmentPickerDialog.tsx'
-import { CHAT_FILE_ACCEPT } from './attachments/chatFileTypes.ts'
-import { hasPendingUploads, recordingAttachmentIds, type ChatAttachment } from './chatAttachments.ts'
+import { ChatAttachmentList, type ChatAttachmentListProps } from './attachments/ChatAttachmentList.tsx'
+import type { ChatAttachment } from './chatAttachments.ts'
 import { parseChatInput } from './chatInput.ts'
 import { useChatSession } from './ChatSession.ts'
-import { ChatTextBox } from './composer/ChatTextBox.tsx'
+import { ChatTextBox, type ChatTextBoxProps } from './composer/ChatTextBox.tsx'
 import { ComposerButton } from './composer/ComposerButton.tsx'
 import { ComposerOptionsMenu } from './composer/ComposerOptionsMenu.tsx'
-import { CHAT_ATTACHMENT_LIMIT, useAttachmentActions } from './composer/useAttachmentActions.ts'
-import { useChatDraft } from './composer/useChatDraft.ts'
-import { EMPTY_DRAFT, isEmptyDraft } from './drafts.ts'
+import { useDraftAccess, useDraftPart, type DraftAccess } from './composer/draftAccess.ts'
+import { useAttachmentActions } from './composer/useAttachmentActions.ts'
+import { EMPTY_DRAFT, isReadyDraft } from './drafts.ts'
 
 export interface ChatSendOptions {
   webSearch: boolean
@@ -36,44 +30,34 @@ export interface ChatComposerProps {
   inline?: boolean
 }
 
-/** Where a member writes to the assistant. */
+/** Where a member writes to the assistant. Typing draws the text box alone. */
 export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inline = false }: ChatComposerProps) {
   const { webSearch } = useChatSession()
-  const chatDraft = useChatDraft(draftKey)
-  const { draft, change, giveBack } = chatDraft
-  const attachments = useAttachmentActions(chatDraft)
-  const [target, setTarget] = useState<ChatAttachmentTarget | null>(null)
-  const chooser = useRef<HTMLInputElement>(null)
-  const { connecting, connect } = useConnectIntegration()
-  const connection = {
-    connecting,
-    onConnect: (integration: string, loginHint?: string) => void connect(integration, { loginHint }),
-  }
-  const isEmpty = isEmptyDraft(draft)
-  const canSend = !isEmpty && !hasPendingUploads(draft.attachments)
+  const draft = useDraftAccess(draftKey)
+  const actions = useAttachmentActions(draft)
 
   async function send() {
-    if (!canSend) return
-    change(() => EMPTY_DRAFT)
-    const accepted = await onSend(parseChatInput(draft.text), { webSearch, attachments: draft.attachments })
-    if (!accepted) giveBack(draft)
+    const written = draft.get()
+    if (!isReadyDraft(written)) return
+    draft.change(() => EMPTY_DRAFT)
+    const { text, attachments } = written
+    if (!(await onSend(parseChatInput(text), { webSearch, attachments }))) draft.giveBack(written)
   }
 
   const textBox = (
-    <ChatTextBox
-      text={draft.text}
-      onChange={(text) => change((latest) => ({ ...latest, text }))}
+    <DraftText
+      draft={draft}
       onSend={() => void send()}
-      onPaste={attachments.paste}
+      onPaste={actions.paste}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- asked for by whoever opens it to write
       autoFocus={autoFocus}
       inline={inline}
     />
   )
-  const button = <ComposerButton {...{ pending, isEmpty, canSend, inline, onStop }} onSend={() => void send()} />
+  const button = <ComposerButton {...{ draft, pending, inline, onStop }} onSend={() => void send()} />
   return (
     <div {...stylex.props(styles.composer, inline && styles.inline)}>
-      <ChatAttachmentList attachments={draft.attachments} onRemove={attachments.remove} />
+      <DraftAttachments draft={draft} onRemove={actions.remove} />
       {inline ? (
         <div {...stylex.props(styles.line)}>
           {textBox}
@@ -83,28 +67,22 @@ export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inl
         <>
           {textBox}
           <div {...stylex.props(styles.actions)}>
-            <ComposerOptionsMenu
-              {...connection}
-              onSelect={setTarget}
-              onUpload={() => chooser.current?.click()}
-              disabled={draft.attachments.length >= CHAT_ATTACHMENT_LIMIT}
-            />
+            <ComposerOptionsMenu draft={draft} actions={actions} />
             {button}
           </div>
         </>
       )}
-      <FileChooser ref={chooser} accept={CHAT_FILE_ACCEPT} onChoose={attachments.addFiles} />
-      {target && (
-        <ChatAttachmentPickerDialog
-          {...connection}
-          target={target}
-          excludedIds={recordingAttachmentIds(draft.attachments)}
-          onAdd={attachments.add}
-          onClose={() => setTarget(null)}
-        />
-      )}
     </div>
   )
+}
+
+function DraftText({ draft, ...box }: { draft: DraftAccess } & Omit<ChatTextBoxProps, 'text' | 'onChange'>) {
+  const text = useDraftPart(draft, (written) => written.text)
+  return <ChatTextBox {...box} text={text} onChange={(next) => draft.change((latest) => ({ ...latest, text: next }))} />
+}
+
+function DraftAttachments({ draft, ...list }: { draft: DraftAccess } & Omit<ChatAttachmentListProps, 'attachments'>) {
+  return <ChatAttachmentList {...list} attachments={useDraftPart(draft, ({ attachments }) => attachments)} />
 }
 
 const styles = stylex.create({

@@ -1,4 +1,4 @@
-import { createContext, useSyncExternalStore } from 'react'
+import { createContext, useCallback, useSyncExternalStore } from 'react'
 import type { ChatInput, Id } from '~/api/index.ts'
 import { useRequiredContext } from '../core/useRequiredContext.ts'
 import type { ChatAttachment } from './chatAttachments.ts'
@@ -54,8 +54,21 @@ export const useChatSession = () => useRequiredContext(ChatSessionContext, 'useC
 /** What this window sends and receives in a thread. */
 export function useChatThreadState(threadId: Id): ChatThreadState {
   const { store } = useChatSession()
-  return useSyncExternalStore(
-    (listener) => store.subscribe(threadId, listener),
-    () => store.getState(threadId),
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      // An answer may arrive faster than a window draws.
+      let frame = 0
+      const tell = () => {
+        frame = 0
+        listener()
+      }
+      const unsubscribe = store.subscribe(threadId, () => (frame ||= requestAnimationFrame(tell)))
+      return () => {
+        cancelAnimationFrame(frame)
+        unsubscribe()
+      }
+    },
+    [store, threadId],
   )
+  return useSyncExternalStore(subscribe, () => store.getState(threadId))
 }

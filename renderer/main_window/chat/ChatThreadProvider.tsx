@@ -1,11 +1,11 @@
-import { useEffect, useMemo, type ReactNode } from 'react'
+import { useCallback, useEffect, useMemo, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useOperationCaches } from '../core/query/useOperation.ts'
 import { useChatSession, useChatThreadState } from './ChatSession.ts'
-import { ChatThreadContext, type ChatThreadActions, type ChatThreadValue } from './ChatThreadContext.ts'
+import { ChatThreadContext, ShownMessagesContext, type ChatThreadValue } from './ChatThreadContext.ts'
 import { isAssistantGenerating, type ShownMessage } from './liveExchange.ts'
 import { useStopMessage } from './threadMutations.ts'
 import { chosenLeaf, deepestLeaf, mergeMessages, pathToLeaf, siblingMessages } from './threadTree.ts'
@@ -22,31 +22,26 @@ export interface ChatThreadProviderProps {
 
 /** Joins a thread's stored messages with what this window sends and receives. */
 export function ChatThreadProvider({ thread, messages: stored, children }: ChatThreadProviderProps) {
-  const { send } = useChatSession()
   const { leafId, exchanges, dispatch } = useChatThreadState(thread.id)
   const isStreaming = dispatch.status === 'streaming'
   const generating = useMemo(() => findGenerating(stored), [stored])
   usePolling(thread, generating !== undefined && !isStreaming)
+  const value = useThreadValue(thread, stored, isStreaming, generating)
 
-  const actions = useThreadActions(thread, stored, isStreaming || generating !== undefined)
-  const stopMessage = useStop(thread, (isStreaming && dispatch.assistantMessageId) || generating?.id)
   const live = exchanges.flatMap((exchange) => exchange.messages)
   const messages = mergeMessages<ShownMessage>(stored, live)
   // An answer may arrive more slowly than those behind it, which are complete then.
   const leaf = chosenLeaf(messages, thread, live.at(-1)?.id ?? leafId)
-  const value: ChatThreadValue = {
-    ...actions,
-    actions,
+  const shown = {
     messages: pathToLeaf(messages, leaf),
     anchorMessageId: exchanges[0]?.messages.find(({ author_role }) => author_role === 'user')?.id ?? null,
-    sendMessage: (input, options) =>
-      send({ type: 'send', ...placeOf(thread), input, currentMessageId: leaf, ...options }),
-    stopMessage,
   }
-  return <ChatThreadContext value={value}>{children}</ChatThreadContext>
+  return (
+    <ChatThreadContext value={value}>
+      <ShownMessagesContext value={shown}>{children}</ShownMessagesContext>
+    </ChatThreadContext>
+  )
 }
-
-const placeOf = ({ workspace_id, id }: ChatThread) => ({ workspaceId: workspace_id, threadId: id })
 
 const findGenerating = (messages: ChatMessage[]): ChatMessage | undefined =>
   messages.find(({ author_role, status }) => author_role === 'assistant' && status === 'running') ??
@@ -62,36 +57,54 @@ function usePolling({ workspace_id, id }: ChatThread, isGenerating: boolean): vo
   }, [caches, workspace_id, id, isGenerating])
 }
 
-function useThreadActions(thread: ChatThread, stored: ChatMessage[], pending: boolean): ChatThreadActions {
+function useThreadValue(
+  thread: ChatThread,
+  stored: ChatMessage[],
+  isStreaming: boolean,
+  generating: ChatMessage | undefined,
+): ChatThreadValue {
   const { send, store, webSearch } = useChatSession()
-  return useMemo(
-    () => ({
+  const stop = useStop(thread)
+  const pending = isStreaming || generating !== undefined
+  return useMemo(() => {
+    const place = { workspaceId: thread.workspace_id, threadId: thread.id }
+    return {
       thread,
       pending,
-      editMessage: (message, text) => !pending && send({ type: 'edit', ...placeOf(thread), message, text, webSearch }),
-      retryMessage: (message) => !pending && send({ type: 'retry', ...placeOf(thread), message, webSearch }),
+      sendMessage(input, options) {
+        const currentMessageId = chosenLeaf(stored, thread, store.getState(thread.id).leafId)
+        return send({ type: 'send', ...place, input, currentMessageId, ...options })
+      },
+      editMessage: (message, text) => !pending && send({ type: 'edit', ...place, message, text, webSearch }),
+      retryMessage: (message) => !pending && send({ type: 'retry', ...place, message, webSearch }),
+      stopMessage() {
+        const { dispatch } = store.getState(thread.id)
+        const messageId = (dispatch.status === 'streaming' && dispatch.assistantMessageId) || generating?.id
+        if (messageId) void stop(messageId)
+      },
       getSiblings: (message) => siblingMessages(stored, message),
       selectBranch(messageId) {
         if (!pending) store.selectLeaf(thread.id, deepestLeaf(stored, messageId))
       },
-    }),
-    [thread, stored, pending, send, store, webSearch],
-  )
+    }
+  }, [thread, stored, pending, generating, send, store, webSearch, stop])
 }
 
-/** Asks the service to end an answer. What it has written so far still arrives. */
-function useStop({ workspace_id, id }: ChatThread, message_id: Id | undefined): () => void {
+/** Asks the service to end an answer, once at a time. What it has written so far still arrives. */
+function useStop({ workspace_id, id }: ChatThread): (messageId: Id) => Promise<void> {
   const { t } = useLingui()
   const toasts = useToastManager()
-  const showFailure = useFailureToast()
   const { mutateAsync: stop, isPending } = useStopMessage()
-  return async () => {
-    if (!message_id || isPending) return
-    try {
-      await stop({ path: { workspace_id, thread_id: id, message_id } })
-      toasts.add({ title: t`Response stopped` })
-    } catch (error) {
-      showFailure(t`Couldn't stop response`, error)
-    }
-  }
+  return useCallback(
+    async (message_id) => {
+      if (isPending) return
+      try {
+        await stop({ path: { workspace_id, thread_id: id, message_id } })
+        toasts.add({ title: t`Response stopped` })
+      } catch (error) {
+        toasts.add({ title: t`Couldn't stop response`, description: errorMessage(t, error), type: 'danger' })
+      }
+    },
+    [workspace_id, id, stop, isPending, toasts, t],
+  )
 }

@@ -1,4 +1,4 @@
-import type { ChatAttachment } from './chatAttachments.ts'
+import { hasPendingUploads, type ChatAttachment } from './chatAttachments.ts'
 import { KeyedState } from './KeyedState.ts'
 
 /** What a composer holds that hasn't been sent. */
@@ -11,6 +11,10 @@ export const EMPTY_DRAFT: ChatComposerDraft = { text: '', attachments: [] }
 
 export const isEmptyDraft = ({ text, attachments }: ChatComposerDraft): boolean =>
   text.trim() === '' && attachments.length === 0
+
+/** Whether it can be sent: files on their way can't. */
+export const isReadyDraft = (draft: ChatComposerDraft): boolean =>
+  !isEmptyDraft(draft) && !hasPendingUploads(draft.attachments)
 
 /**
  * The drafts of a window by the keys of their composers. All composers with one key show and change the same draft, so

@@ -1,3 +1,4 @@
+import { useRef, useState } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
@@ -9,27 +10,65 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
-import { ChatAttachMenuItems, type ChatAttachMenuItemsProps } from '../attachments/ChatAttachMenuItems.tsx'
+import { FileChooser } from '../../attachments/FileChooser.tsx'
+import { useConnectIntegration } from '../../integrations/useConnectIntegration.ts'
+import { ChatAttachMenuItems, type ChatAttachmentTarget } from '../attachments/ChatAttachMenuItems.tsx'
+import { ChatAttachmentPickerDialog } from '../attachments/ChatAttachmentPickerDialog.tsx'
+import { CHAT_FILE_ACCEPT } from '../attachments/chatFileTypes.ts'
+import { recordingAttachmentIds } from '../chatAttachments.ts'
 import { useChatSession } from '../ChatSession.ts'
+import { useDraftPart, type DraftAccess } from './draftAccess.ts'
+import { CHAT_ATTACHMENT_LIMIT, type AttachmentActions } from './useAttachmentActions.ts'
 
-export function ComposerOptionsMenu(props: ChatAttachMenuItemsProps) {
+interface ComposerOptionsMenuProps {
+  draft: DraftAccess
+  actions: AttachmentActions
+}
+
+/** What goes along with a message. */
+export function ComposerOptionsMenu({ draft, actions }: ComposerOptionsMenuProps) {
   const { t } = useLingui()
   const { webSearch, setWebSearch } = useChatSession()
+  const isFull = useDraftPart(draft, ({ attachments }) => attachments.length >= CHAT_ATTACHMENT_LIMIT)
+  const [target, setTarget] = useState<ChatAttachmentTarget | null>(null)
+  const chooser = useRef<HTMLInputElement>(null)
+  const { connecting, connect } = useConnectIntegration()
+  const connection = {
+    connecting,
+    onConnect: (integration: string, loginHint?: string) => void connect(integration, { loginHint }),
+  }
   return (
-    <DropdownMenu>
-      <DropdownMenuTrigger render={<IconButton size="md" Icon={PlusIcon} label={t`Options`} />} />
-      <DropdownMenuContent align="start">
-        <ChatAttachMenuItems {...props} />
-        <DropdownMenuSeparator />
-        <DropdownMenuCheckboxItem
-          Icon={GlobeIcon}
-          checked={webSearch}
-          onCheckedChange={setWebSearch}
-          closeOnClick={false}
-        >
-          <Trans>Web search</Trans>
-        </DropdownMenuCheckboxItem>
-      </DropdownMenuContent>
-    </DropdownMenu>
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger render={<IconButton size="md" Icon={PlusIcon} label={t`Options`} />} />
+        <DropdownMenuContent align="start">
+          <ChatAttachMenuItems
+            {...connection}
+            onSelect={setTarget}
+            onUpload={() => chooser.current?.click()}
+            disabled={isFull}
+          />
+          <DropdownMenuSeparator />
+          <DropdownMenuCheckboxItem
+            Icon={GlobeIcon}
+            checked={webSearch}
+            onCheckedChange={setWebSearch}
+            closeOnClick={false}
+          >
+            <Trans>Web search</Trans>
+          </DropdownMenuCheckboxItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <FileChooser ref={chooser} accept={CHAT_FILE_ACCEPT} onChoose={actions.addFiles} />
+      {target && (
+        <ChatAttachmentPickerDialog
+          {...connection}
+          target={target}
+          excludedIds={recordingAttachmentIds(draft.get().attachments)}
+          onAdd={actions.add}
+          onClose={() => setTarget(null)}
+        />
+      )}
+    </>
   )
 }

@@ -110,31 +110,33 @@ export function SlashCommandCombobox({ query, items, label, onSelect, render }: 
         },
         onBlur: () => setFocus(false),
       })}
-      <Popover open={open} onOpenChange={(next) => !next && setDismissed(query)}>
-        <PopoverContent
-          variant="list"
-          side="top"
-          align="start"
-          anchor={anchor}
-          matchAnchorWidth
-          initialFocus={false}
-          finalFocus={false}
-          onMouseDown={(event) => event.preventDefault()}
-          id={listId}
-          role="listbox"
-          aria-label={label}
-        >
-          {items.map((item, index) => (
-            <CommandOption
-              key={item.value}
-              id={`${listId}-${index}`}
-              item={item}
-              highlighted={index === highlighted}
-              onPick={() => pick(item)}
-            />
-          ))}
-        </PopoverContent>
-      </Popover>
+      {query !== null && (
+        <Popover open={open} onOpenChange={(next) => !next && setDismissed(query)}>
+          <PopoverContent
+            variant="list"
+            side="top"
+            align="start"
+            anchor={anchor}
+            matchAnchorWidth
+            initialFocus={false}
+            finalFocus={false}
+            onMouseDown={(event) => event.preventDefault()}
+            id={listId}
+            role="listbox"
+            aria-label={label}
+          >
+            {items.map((item, index) => (
+              <CommandOption
+                key={item.value}
+                id={`${listId}-${index}`}
+                item={item}
+                highlighted={index === highlighted}
+                onPick={() => pick(item)}
+              />
+            ))}
+          </PopoverContent>
+        </Popover>
+      )}
     </div>
   )
 }

@@ -4,12 +4,12 @@ import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useChatAttachmentUpload } from '../attachments/useChatAttachmentUpload.ts'
 import { chatAttachmentKey, isInlineImageType, type ChatAttachment } from '../chatAttachments.ts'
-import type { ChatDraft } from './useChatDraft.ts'
+import type { DraftAccess } from './draftAccess.ts'
 
 export const CHAT_ATTACHMENT_LIMIT = 10
 
 /** What a composer does with the attachments of its draft. */
-export function useAttachmentActions({ draft, change }: ChatDraft) {
+export function useAttachmentActions({ get, change }: DraftAccess) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const { id: workspaceId } = useWorkspace()
@@ -18,9 +18,9 @@ export function useAttachmentActions({ draft, change }: ChatDraft) {
   const upload = useChatAttachmentUpload(workspaceId, changeAttachments)
 
   function addFiles(files: File[]) {
-    const room = CHAT_ATTACHMENT_LIMIT - draft.attachments.length
+    const room = Math.max(0, CHAT_ATTACHMENT_LIMIT - get().attachments.length)
     if (files.length > room) toasts.add({ title: t`You can attach up to ${{ limit: CHAT_ATTACHMENT_LIMIT }} items` })
-    files.slice(0, Math.max(0, room)).forEach(upload)
+    files.slice(0, room).forEach(upload)
   }
 
   return {
@@ -52,3 +52,5 @@ export function useAttachmentActions({ draft, change }: ChatDraft) {
     },
   }
 }
+
+export type AttachmentActions = ReturnType<typeof useAttachmentActions>

@@ -10,7 +10,7 @@ import { copyMarkdown } from '~/ui/clipboard/clipboard.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { AiFeedbackButtons } from '../../intelligence/AiFeedbackButtons.tsx'
 import type { CitationRef } from '../citations.ts'
-import type { ChatThreadActions } from '../ChatThreadContext.ts'
+import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import { groupMessageParts } from '../groupMessageParts.ts'
 import { isAssistantGenerating, type ShownMessage } from '../liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
@@ -29,7 +29,7 @@ export interface AssistantMessageProps {
   message: ShownMessage
   /** The question that it answers, if it is on the shown branch. */
   question: ShownMessage | undefined
-  threadState: ChatThreadActions
+  threadState: ChatThreadValue
   /** Gives the link to a page. */
   renderFileLink: (path: string) => ReactElement
 }

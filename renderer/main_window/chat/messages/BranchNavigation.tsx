@@ -3,13 +3,13 @@ import { CaretLeftIcon } from '@phosphor-icons/react/CaretLeft'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import * as stylex from '@stylexjs/stylex'
 import { Text } from '~/ui/text/Text.tsx'
-import type { ChatThreadActions } from '../ChatThreadContext.ts'
+import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import type { ShownMessage } from '../liveExchange.ts'
 import { MessageActionButton } from './MessageActionButton.tsx'
 
 interface BranchNavigationProps {
   message: ShownMessage
-  threadState: ChatThreadActions
+  threadState: ChatThreadValue
 }
 
 /** Leads through the versions of a message, where there are several. */

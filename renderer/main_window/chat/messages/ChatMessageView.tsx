@@ -1,5 +1,5 @@
-import { memo, type ReactElement, type ReactNode } from 'react'
-import type { ChatThreadActions } from '../ChatThreadContext.ts'
+import type { ReactElement, ReactNode } from 'react'
+import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import type { ShownMessage } from '../liveExchange.ts'
 import { AssistantMessage } from './AssistantMessage.tsx'
 import { UserMessage } from './UserMessage.tsx'
@@ -8,22 +8,15 @@ export interface ChatMessageViewProps {
   message: ShownMessage
   /** The message that it follows, if it is on the shown branch. */
   parent: ShownMessage | undefined
-  thread: ChatThreadActions
+  thread: ChatThreadValue
   renderAttachments: (message: ShownMessage) => ReactNode
   /** Gives the link to a page. */
   renderFileLink: (path: string) => ReactElement
 }
 
-/** One message. A growing answer draws no other anew: give the same functions each time. */
-export const ChatMessageView = memo(function ChatMessageView({
-  message,
-  parent,
-  thread,
-  renderAttachments,
-  renderFileLink,
-}: ChatMessageViewProps) {
+export function ChatMessageView({ message, parent, thread, renderAttachments, renderFileLink }: ChatMessageViewProps) {
   if (message.author_role === 'user') {
     return <UserMessage message={message} threadState={thread} renderAttachments={renderAttachments} />
   }
   return <AssistantMessage message={message} question={parent} threadState={thread} renderFileLink={renderFileLink} />
-})
+}

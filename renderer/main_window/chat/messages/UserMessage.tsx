@@ -8,7 +8,7 @@ import type { ChatAction } from '~/api/index.ts'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { slashCommandRanges } from '../chatInput.ts'
-import type { ChatThreadActions } from '../ChatThreadContext.ts'
+import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import { withHardBreaks, withoutHardBreaks } from '../hardBreaks.ts'
 import type { ShownMessage } from '../liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
@@ -20,7 +20,7 @@ import { UserMessageEditor } from './UserMessageEditor.tsx'
 
 export interface UserMessageProps {
   message: ShownMessage
-  threadState: ChatThreadActions
+  threadState: ChatThreadValue
   renderAttachments: (message: ShownMessage) => ReactNode
 }
 

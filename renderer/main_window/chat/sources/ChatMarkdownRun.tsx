@@ -1,4 +1,4 @@
-import { createContext, use, type ComponentPropsWithRef } from 'react'
+import { createContext, memo, use, type ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { MarkdownView, type MarkdownComponents } from '~/ui/markdown/MarkdownView.tsx'
 import { citationNumberFromHref, type CitationRef } from '../citations.ts'
@@ -16,20 +16,31 @@ export interface ChatMarkdownRunProps {
 }
 
 /** A piece of an answer's text, with its citations as markers. */
-export const ChatMarkdownRun = ({ markdown, refs, isAnimating }: ChatMarkdownRunProps) => (
-  <CitationRefsContext value={refs}>
-    <MarkdownView
-      variant="transparent"
-      size="lg"
-      streaming={isAnimating}
-      isAnimating={isAnimating}
-      components={COMPONENTS}
-      style={styles.answer}
-    >
-      {markdown}
-    </MarkdownView>
-  </CitationRefsContext>
-)
+export const ChatMarkdownRun = memo(function ChatMarkdownRun({ markdown, refs, isAnimating }: ChatMarkdownRunProps) {
+  return (
+    <CitationRefsContext value={refs}>
+      <MarkdownView
+        variant="transparent"
+        size="lg"
+        streaming={isAnimating}
+        isAnimating={isAnimating}
+        components={COMPONENTS}
+        style={styles.answer}
+      >
+        {markdown}
+      </MarkdownView>
+    </CitationRefsContext>
+  )
+}, isSameRun)
+
+/** Sources are only ever added behind those that there are. */
+function isSameRun(before: ChatMarkdownRunProps, next: ChatMarkdownRunProps): boolean {
+  return (
+    before.markdown === next.markdown &&
+    before.isAnimating === next.isAnimating &&
+    before.refs.length === next.refs.length
+  )
+}
 
 export function ChatMarkdownLink({ href, children, ...others }: ComponentPropsWithRef<'a'>) {
   const number = citationNumberFromHref(href)
