@@ -4,7 +4,7 @@ import { SearchResultList } from '../search/SearchResults.tsx'
 import { RecordingListItem } from './RecordingListItem.tsx'
 
 export const RecordingSearchHitList = ({ hits }: { hits: SearchHit<Recording>[] }) => (
-  <SearchResultList>
+  <SearchResultList gap="sm">
     {hits.map(({ item, highlights }) => (
       <RecordingListItem key={item.id} recording={item} footer={<SearchHighlightSnippet highlights={highlights} />} />
     ))}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
-import { Column } from '~/ui/layout/Column.tsx'
+import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 
@@ -13,9 +13,13 @@ export const SearchResultsLayout = ({ children }: { children: ReactNode }) => (
   </Column>
 )
 
-/** The hits of one kind. */
-export const SearchResultList = ({ children }: { children: ReactNode }) => (
-  <Column role="list" gap="half">
+interface SearchResultListProps extends Pick<ColumnProps, 'gap'> {
+  children: ReactNode
+}
+
+/** The hits of one kind. Cards stand further apart than rows. */
+export const SearchResultList = ({ gap = 'half', children }: SearchResultListProps) => (
+  <Column role="list" gap={gap}>
     {children}
   </Column>
 )

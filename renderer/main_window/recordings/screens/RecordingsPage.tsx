@@ -16,7 +16,7 @@ import {
   RECORDING_SORT_FIELD_LABELS,
   RECORDING_SORT_FIELDS,
 } from '../recordingVocabulary.ts'
-import { RecordingFilterFields } from './RecordingFilterFields.tsx'
+import { RecordingFilterFields } from '../RecordingFilterFields.tsx'
 import { RecordingsListBody } from './RecordingsListBody.tsx'
 import { useRecordingListFilters, type RecordingListFilters } from './useRecordingListFilters.ts'
 
@@ -48,7 +48,11 @@ function RecordingsToolbar({ filters }: { filters: RecordingListFilters }) {
       </AppLayoutToolbarLeading>
       <AppLayoutToolbarTrailing>
         <FilterMenu activeCount={filters.activeFilterCount} onClearAll={filters.clearFilters}>
-          <RecordingFilterFields workspaceId={workspace.id} filters={filters} />
+          <RecordingFilterFields
+            workspaceId={workspace.id}
+            filters={filters}
+            withOwner={filters.scope === 'shared_with_me'}
+          />
         </FilterMenu>
         <SortMenu
           options={RECORDING_SORT_FIELDS}

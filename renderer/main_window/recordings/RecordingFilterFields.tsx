@@ -1,18 +1,33 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
+import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { DateRangeInput } from '~/ui/calendar/DateRangeInput.tsx'
 import { FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
-import { MemberSelect } from '../../workspaces/MemberSelect.tsx'
-import { DurationFilterSelect } from '../DurationFilterSelect.tsx'
-import { RecordingParticipantFilter } from '../RecordingParticipantFilter.tsx'
-import type { RecordingListFilters } from './useRecordingListFilters.ts'
+import { MemberSelect } from '../workspaces/MemberSelect.tsx'
+import { DurationFilterSelect } from './DurationFilterSelect.tsx'
+import { RecordingParticipantFilter } from './RecordingParticipantFilter.tsx'
+import type { DurationFilter } from './recordingVocabulary.ts'
+
+export interface RecordingFilters {
+  range: DateRange | undefined
+  setRange: (range: DateRange | undefined) => void
+  ownerId: Id | null
+  setOwnerId: (id: Id | null) => void
+  participantEmails: string[]
+  setParticipantEmails: (emails: string[]) => void
+  duration: DurationFilter | null
+  setDuration: (duration: DurationFilter | null) => void
+}
 
 export interface RecordingFilterFieldsProps {
   workspaceId: Id
-  filters: RecordingListFilters
+  filters: RecordingFilters
+  /** False where all recordings have the same owner. */
+  withOwner: boolean
 }
 
-export function RecordingFilterFields({ workspaceId, filters }: RecordingFilterFieldsProps) {
+/** For a filter menu. */
+export function RecordingFilterFields({ workspaceId, filters, withOwner }: RecordingFilterFieldsProps) {
   const { t } = useLingui()
   return (
     <>
@@ -25,7 +40,7 @@ export function RecordingFilterFields({ workspaceId, filters }: RecordingFilterF
           onValueChange={filters.setRange}
         />
       </FilterMenuField>
-      {filters.scope === 'shared_with_me' && (
+      {withOwner && (
         <FilterMenuField label={t`Owner`}>
           <MemberSelect
             workspaceId={workspaceId}
