@@ -14,6 +14,7 @@ import {
   type YAxisProps,
 } from 'recharts'
 import { typographyStyles } from '~/ui/scales.ts'
+import { colors, radii } from '~/ui/tokens.stylex'
 import {
   CHART_MARGIN,
   type ChartAxis,
@@ -63,7 +64,7 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
     <div
       onKeyDownCapture={() => setByKeyboard(true)}
       onMouseMoveCapture={() => setByKeyboard(false)}
-      {...stylex.props(typographyStyles.caption, styles.chart(height))}
+      {...stylex.props(typographyStyles.caption, styles.chart, styles.height(height))}
     >
       <ComposedChart
         responsive
@@ -218,5 +219,12 @@ const legendOf = <Row extends ChartRow>(series: readonly ChartSeries<Row>[]): Le
     }))
 
 const styles = stylex.create({
-  chart: (height: number) => ({ display: 'flex', flexDirection: 'column', height, minWidth: 0 }),
+  chart: {
+    display: 'flex',
+    flexDirection: 'column',
+    minWidth: 0,
+    borderRadius: radii.md,
+    outline: { default: 'none', ':is(:has(svg:focus-visible))': `2px solid ${colors.focusRing}` },
+  },
+  height: (height: number) => ({ height }),
 })
