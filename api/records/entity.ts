@@ -50,6 +50,7 @@ export interface LibraryItem {
   capabilities: {
     can_update: boolean
     can_delete: boolean
+    can_manage_access: boolean
     move_scope: MoveScope
     /** As a destination it takes items that may only move within the workspace. */
     can_receive_workspace_moves: boolean

@@ -90,7 +90,11 @@ const WorkspaceAppBookingsRoute = route(
   'bookings',
   screen(() => import('./scheduling/screens/BookingsScreen.tsx')),
 )
-const WorkspaceAppLibraryRoute = route(WorkspaceAppRoute, 'library', unbuilt(msg`Library`))
+const WorkspaceAppLibraryRoute = route(
+  WorkspaceAppRoute,
+  'library',
+  screen(() => import('./library/screens/LibraryPage.tsx')),
+)
 const WorkspaceAppNotificationsRoute = route(
   WorkspaceAppRoute,
   'notifications',
@@ -202,8 +206,16 @@ const WorkspaceAppTeamsTeamRoute = route(
   screen(() => import('./workspaces/screens/teams/TeamRedirect.tsx')),
 )
 
-const WorkspaceAppSearchRouteRoute = route(WorkspaceAppRoute, 'search')
-const WorkspaceAppSearchIndexRoute = route(WorkspaceAppSearchRouteRoute, '/', unbuilt(msg`Search`))
+const WorkspaceAppSearchRouteRoute = route(
+  WorkspaceAppRoute,
+  'search',
+  screen(() => import('./search/screens/SearchRouteLayout.tsx')),
+)
+const WorkspaceAppSearchIndexRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  '/',
+  screen(() => import('./search/screens/WorkspaceSearchPage.tsx')),
+)
 const WorkspaceAppSearchTasksRoute = route(
   WorkspaceAppSearchRouteRoute,
   'tasks',
@@ -229,7 +241,11 @@ const WorkspaceAppSearchCompaniesRoute = route(
   'companies',
   screen(() => import('./directory/screens/CompanySearchPage.tsx')),
 )
-const WorkspaceAppSearchFilesRoute = route(WorkspaceAppSearchRouteRoute, 'files', unbuilt(msg`Search`))
+const WorkspaceAppSearchFilesRoute = route(
+  WorkspaceAppSearchRouteRoute,
+  'files',
+  screen(() => import('./library/screens/FileSearchPage.tsx')),
+)
 
 const WorkspaceSettingsRouteRoute = route(
   WorkspaceRouteRoute,

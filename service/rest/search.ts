@@ -28,7 +28,8 @@ function highlight(q: string | null, text: string | null): SearchHit<unknown>['h
   const pattern = new RegExp(words.join('|'), 'giu')
   const found = text.search(pattern)
   if (found < 0) return []
-  const start = Math.max(0, found - 60)
+  // At the beginning of a word.
+  const start = found < 60 ? 0 : text.indexOf(' ', found - 60) + 1
   return [{ snippet: text.slice(start, start + 200).replace(pattern, '<mark>$&</mark>') }]
 }
 

@@ -85,16 +85,22 @@ const styles = stylex.create({
   item: {
     position: 'relative',
     '--sidebar-actions': { default: 0, [inUse]: 1 },
+    '--sidebar-end-actions': { default: 1, ':has(> [data-side="end"] ~ [data-side="end"])': 2 },
     '--sidebar-actions-room': {
       default: '0px',
-      ':has(> [data-side="end"])': `calc(${sidebarSizes.action} * var(--sidebar-actions))`,
+      ':has(> [data-side="end"])': `calc(${sidebarSizes.action} * var(--sidebar-end-actions) * var(--sidebar-actions))`,
       ':has(> [data-side="end"][data-always-visible])': sidebarSizes.action,
     },
   },
   row: { '--sidebar-row': sidebarSizes.rowHeight },
   nestedRow: { '--sidebar-row': sidebarSizes.nestedRowHeight },
   action: { position: 'absolute', top: `calc((var(--sidebar-row) - ${sidebarSizes.action}) / 2)` },
-  end: { insetInlineEnd: spacing.xs },
+  end: {
+    insetInlineEnd: {
+      default: spacing.xs,
+      ':has(~ [data-side="end"])': `calc(${spacing.xs} + ${sidebarSizes.action})`,
+    },
+  },
   start: { insetInlineStart: spacing.sm },
   nestedStart: { insetInlineStart: spacing.xs },
   revealed: { opacity: 'var(--sidebar-actions)' },

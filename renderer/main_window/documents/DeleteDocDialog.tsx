@@ -11,7 +11,7 @@ export interface DeleteDocDialogProps extends DocDialogProps {
 export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogProps) {
   const { t, i18n } = useLingui()
   const { mutateAsync } = useDeleteFile()
-  const { id: file_id, workspace_id } = file
+  const { id: file_id, workspace } = file
   const title = fileTitleOrUntitled(file, i18n._.bind(i18n))
   return (
     <ConfirmDialog
@@ -19,7 +19,7 @@ export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogP
       title={t`Delete doc?`}
       description={t`This permanently deletes "${title}" and its version history. This can't be undone.`}
       confirmLabel={t`Delete`}
-      send={() => mutateAsync({ path: { workspace_id, file_id } })}
+      send={() => mutateAsync({ path: { workspace_id: workspace.id, file_id } })}
       failureTitle={t`Couldn't delete doc`}
       onSuccess={onDeleted}
     />

@@ -1,16 +1,15 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { FileRecord } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
 import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { UNTITLED_LABEL } from '../core/vocabulary/labels.ts'
-import { useDocRename } from './useDocRename.ts'
+import { useDocRename, type DocReference } from './useDocRename.ts'
 
 export interface DocDialogProps {
-  file: FileRecord
+  file: DocReference
   open: boolean
   onOpenChange: (open: boolean) => void
 }
@@ -21,7 +20,7 @@ export const RenameDocDialog = ({ file, ...dialog }: DocDialogProps) => (
   </RequestDialog>
 )
 
-function RenameDocForm({ file }: { file: FileRecord }) {
+function RenameDocForm({ file }: { file: DocReference }) {
   const { t, i18n } = useLingui()
   const rename = useDocRename(file)
   const [title, setTitle] = useState(file.title)

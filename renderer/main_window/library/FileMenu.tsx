@@ -1,60 +1,59 @@
-import { useState } from 'react'
+import { useState, type ReactElement } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { ClockCounterClockwiseIcon } from '@phosphor-icons/react/ClockCounterClockwise'
-import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
-import { TrashIcon } from '@phosphor-icons/react/Trash'
-import type { FileRecord } from '~/api/index.ts'
-import { ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
-import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
+import type { FileRecord, LibraryItem } from '~/api/index.ts'
+import { ActionContextMenu, ActionMenu, type RenderActions, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
+import { filePathOf, fileSharePath } from '../core/links.ts'
+import { fileTitleOrUntitled } from '../core/vocabulary/labels.ts'
 import { DeleteDocDialog } from '../documents/DeleteDocDialog.tsx'
 import { RenameDocDialog } from '../documents/RenameDocDialog.tsx'
+import { ShareEntityDialog } from '../entities/sharing/ShareEntityDialog.tsx'
+import { MoveItemDialog } from './MoveItemDialog.tsx'
+import { useFileMenuItems, type FileDialog } from './useFileMenuItems.ts'
 
-export interface FileMenuProps {
-  file: FileRecord
-  /** The page's title when the menu stands beside it. */
-  pageName?: string
+/** A doc of a list, or one of the library's tree. */
+export type MenuFile = FileRecord | LibraryItem
+
+interface FileActionsProps {
+  file: MenuFile
   onDeleted?: () => void
   onOpenHistory?: () => void
 }
 
-/** What can be done with a doc. */
-export function FileMenu({ pageName, ...props }: FileMenuProps) {
-  const { t } = useLingui()
-  return (
-    <ActionMenu
-      label={t`Doc actions`}
-      name={pageName ?? ''}
-      actions={(menu) => <FileActions {...props} menu={menu} />}
-    />
-  )
+export interface FileMenuProps extends FileActionsProps {
+  /** The page's title when the menu stands beside it. */
+  pageName?: string
+  /** Draws the row around the menu, which then also opens where the row is pressed with the other button. */
+  renderRow?: (menu: ReactElement) => ReactElement
 }
 
-function FileActions({ file, onDeleted, onOpenHistory, menu }: Omit<FileMenuProps, 'pageName'> & { menu: RenderMenu }) {
+/** What can be done with a doc. */
+export function FileMenu({ pageName, renderRow, ...props }: FileMenuProps) {
   const { t } = useLingui()
-  const [dialog, setDialog] = useState<'rename' | 'delete' | null>(null)
-  const { can_update, can_delete } = file.capabilities
-  const actions: (MenuAction | false)[] = [
-    can_update && { key: 'rename', label: t`Rename`, Icon: PencilSimpleIcon, onClick: () => setDialog('rename') },
-    onOpenHistory !== undefined && {
-      key: 'history',
-      label: t`Version history`,
-      Icon: ClockCounterClockwiseIcon,
-      onClick: onOpenHistory,
-    },
-    can_delete && {
-      key: 'delete',
-      label: t`Delete`,
-      Icon: TrashIcon,
-      variant: 'danger',
-      onClick: () => setDialog('delete'),
-    },
-  ]
-  const close = () => setDialog(null)
+  const actions: RenderActions = (menu) => <FileActions {...props} menu={menu} />
+  const label = pageName === undefined ? { label: t`Doc actions` } : { name: pageName }
+  const dropdown = <ActionMenu {...label} actions={actions} />
+  return renderRow ? <ActionContextMenu actions={actions}>{renderRow(dropdown)}</ActionContextMenu> : dropdown
+}
+
+function FileActions({ file, onDeleted, onOpenHistory, menu }: FileActionsProps & { menu: RenderMenu }) {
+  const { t } = useLingui()
+  const [dialog, setDialog] = useState<FileDialog | null>(null)
+  const actions = useFileMenuItems(file, { openDialog: setDialog, openHistory: onOpenHistory })
+  const title = fileTitleOrUntitled(file, t)
+  const controls = (name: FileDialog) => ({ open: dialog === name, onOpenChange: () => setDialog(null) })
   return (
     <>
-      {menu(actions.filter((action) => action !== false))}
-      <RenameDocDialog file={file} open={dialog === 'rename'} onOpenChange={close} />
-      <DeleteDocDialog file={file} open={dialog === 'delete'} onOpenChange={close} onDeleted={onDeleted} />
+      {menu(actions)}
+      <RenameDocDialog file={file} {...controls('rename')} />
+      <MoveItemDialog workspaceId={file.workspace.id} itemId={file.id} title={title} {...controls('move')} />
+      <ShareEntityDialog
+        entity={file}
+        name={title}
+        link={filePathOf(file)}
+        sharedLink={fileSharePath(file.id)}
+        {...controls('share')}
+      />
+      <DeleteDocDialog file={file} onDeleted={onDeleted} {...controls('delete')} />
     </>
   )
 }

@@ -1,24 +1,37 @@
-import { useState } from 'react'
+import { useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { CheckIcon } from '@phosphor-icons/react/Check'
+import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import * as stylex from '@stylexjs/stylex'
-import type { Id, LibraryItem } from '~/api/index.ts'
-import { CommandEmpty, CommandItem } from '~/ui/command/Command.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
-import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../core/errors/errorMessage.ts'
-import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
-import { useDialogRequest } from '../core/page/requestDialog.ts'
-import { SearchCommand } from '../core/page/SearchCommand.tsx'
-import { usePickerSearch } from '../core/page/useRemotePicker.ts'
-import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
-import { useMoveEntityMutation } from '../entities/entityMutations.ts'
-import { useEntityMoveDestinations } from '../entities/entityQueries.ts'
+import type { Id } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import {
+  DialogBody,
+  DialogClose,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '~/ui/dialog/Dialog.tsx'
+import { TextInput } from '~/ui/field/TextInput.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { RequestDialog } from '../core/page/RequestDialog.tsx'
+import { useDebouncedValue } from '../core/useDebouncedValue.ts'
+import { LIBRARY_SECTION_LABELS, LIBRARY_SECTIONS } from '../core/vocabulary/labels.ts'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
+import { MoveConfirmationProvider } from './MoveConfirmationProvider.tsx'
+import { MoveLevel } from './MoveLevel.tsx'
+import { MoveSearchResults } from './MoveSearchResults.tsx'
+import { useMoveDestinations } from './useMoveDestinations.ts'
 
 interface MoveItemProps {
   workspaceId: Id
   itemId: Id
+  /** Never empty. */
   title: string
 }
 
@@ -29,64 +42,99 @@ export interface MoveItemDialogProps extends MoveItemProps {
 
 /** Finds another place in the library for an item. */
 export const MoveItemDialog = ({ open, onOpenChange, ...item }: MoveItemDialogProps) => (
-  <RequestDialog open={open} onOpenChange={onOpenChange}>
-    <MoveForm {...item} />
+  <RequestDialog open={open} onOpenChange={onOpenChange} size="md">
+    <MoveConfirmationProvider>
+      <MoveItemDialogContent {...item} onMoved={() => onOpenChange(false)} />
+    </MoveConfirmationProvider>
   </RequestDialog>
 )
 
-function MoveForm({ workspaceId, itemId, title }: MoveItemProps) {
+function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItemProps & { onMoved: () => void }) {
   const { t } = useLingui()
-  const [parent, setParent] = useState<LibraryItem>()
-  const { mutateAsync } = useMoveEntityMutation()
-  const request = useDialogRequest({
-    send: () =>
-      mutateAsync({
-        path: { workspace_id: workspaceId, entity_id: itemId },
-        body: { type: 'parent', parent_id: parent!.id },
-      }),
-    failureTitle: t`Couldn't move item`,
-  })
+  const [text, setText] = useState('')
+  const q = useDebouncedValue(text).trim()
+  const places = useMoveDestinations(workspaceId, itemId, title)
+  const { isPending, canMove, submit, moveToParent } = places
   return (
-    <RequestForm
-      request={request}
-      title={t`Move ${title}`}
-      description={t`Moving can change who has access to this item and any nested items.`}
-      submitLabel={t`Move here`}
-      canSubmit={parent !== undefined}
-    >
-      <Destinations workspaceId={workspaceId} itemId={itemId} chosen={parent} onChoose={setParent} />
-    </RequestForm>
+    <>
+      <DialogHeader>
+        <DialogTitle>{t`Move ${title}`}</DialogTitle>
+        <DialogDescription>{t`Moving can change who has access to this item and any nested items.`}</DialogDescription>
+      </DialogHeader>
+      <div {...stylex.props(styles.search)}>
+        <TextInput
+          type="search"
+          Icon={MagnifyingGlassIcon}
+          aria-label={t`Search docs and recordings`}
+          placeholder={t`Search docs and recordings`}
+          value={text}
+          onValueChange={setText}
+          clearable
+          clearLabel={t`Clear search`}
+        />
+      </div>
+      <DialogBody style={styles.body}>
+        {q ? (
+          <MoveSearchResults
+            workspaceId={workspaceId}
+            itemId={itemId}
+            q={q}
+            disabled={isPending}
+            onSelect={(parentId) => moveToParent(parentId, onMoved)}
+          />
+        ) : (
+          <Places places={places}>
+            <MoveLevel places={places} />
+          </Places>
+        )}
+      </DialogBody>
+      <DialogFooter>
+        <DialogClose render={<Button variant="outline" />}>{t`Cancel`}</DialogClose>
+        <Button
+          variant="primary"
+          loading={isPending}
+          disabled={!canMove || text.trim() !== ''}
+          onClick={() => submit(onMoved)}
+        >
+          {t`Move here`}
+        </Button>
+      </DialogFooter>
+    </>
   )
 }
 
-interface DestinationsProps extends Omit<MoveItemProps, 'title'> {
-  chosen: LibraryItem | undefined
-  onChoose: (item: LibraryItem) => void
-}
+type Places = ReturnType<typeof useMoveDestinations>
 
-function Destinations({ workspaceId, itemId, chosen, onChoose }: DestinationsProps) {
+function Places({ places, children }: { places: Places; children: ReactNode }) {
   const { t } = useLingui()
-  const search = usePickerSearch()
-  const { data: items = [], error, isPending } = useEntityMoveDestinations(workspaceId, itemId, search.query)
+  const { section, workspaceOnly, destination, selectSection, back } = places
   return (
-    <SearchCommand
-      search={search}
-      ids={items.map(({ id }) => id)}
-      placeholder={t`Search docs and recordings`}
-      fixedHeight
-    >
-      {error && <ErrorState title={t`Couldn't load results`} description={errorMessage(t, error)} />}
-      {isPending && <LoadingState label={t`Searching`} />}
-      {!error && !isPending && <CommandEmpty>{t`No results`}</CommandEmpty>}
-      {items.map((item) => (
-        <CommandItem key={item.id} value={item.id} onSelect={() => onChoose(item)}>
-          <AccessoryGlyph accessory={item.accessory} variant={item.kind} />
-          <EntityTitle entity={item} />
-          {item.id === chosen?.id && <CheckIcon aria-label={t`Selected`} {...stylex.props(styles.check)} />}
-        </CommandItem>
-      ))}
-    </SearchCommand>
+    <div {...stylex.props(styles.places)}>
+      <Tabs value={section ?? null} onValueChange={selectSection}>
+        <TabsList appearance="pill">
+          {LIBRARY_SECTIONS.filter((each) => each !== 'personal' || !workspaceOnly).map((each) => (
+            <Tab key={each} value={each}>
+              {t(LIBRARY_SECTION_LABELS[each])}
+            </Tab>
+          ))}
+        </TabsList>
+      </Tabs>
+      {destination && (
+        <Row align="center" gap="sm">
+          <IconButton label={t`Back`} Icon={ArrowLeftIcon} onClick={back} />
+          <Text variant="label1" truncate>
+            <EntityTitle entity={destination} />
+          </Text>
+        </Row>
+      )}
+      {children}
+    </div>
   )
 }
 
-const styles = stylex.create({ check: { marginInlineStart: 'auto' } })
+const styles = stylex.create({
+  search: { paddingInline: spacing.xl, paddingTop: spacing.md },
+  // The dialog keeps its size from one level to the next.
+  body: { height: 340 },
+  places: { display: 'flex', flexDirection: 'column', gap: spacing.md },
+})

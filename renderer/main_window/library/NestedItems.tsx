@@ -1,18 +1,26 @@
 import type { ReactElement } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { FileRecord, LibraryItem } from '~/api/index.ts'
+import { PlusIcon } from '@phosphor-icons/react/Plus'
+import * as stylex from '@stylexjs/stylex'
+import type { FileRecord, Id, LibraryItem } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { Text } from '~/ui/text/Text.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { colors } from '~/ui/tokens.stylex'
+import { errorMessage } from '../core/errors/errorMessage.ts'
 import { treeItemPath } from '../core/links.ts'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 import { useEntityTreeChildren } from '../entities/entityTree.ts'
+import { useCreateDoc } from './useCreateDoc.ts'
 
 export interface NestedItemsProps {
   parent: LibraryItem
@@ -21,34 +29,79 @@ export interface NestedItemsProps {
 }
 
 /** What the library holds below the item that is open. */
-export function NestedItems({ parent, renderLink }: NestedItemsProps) {
+export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsProps) {
   const { t } = useLingui()
-  const level = parent.has_children ? { parent_id: parent.id } : undefined
-  const {
-    items = [],
-    hasMore,
-    loadingMore,
-    loadMore,
-  } = readPagedList(useEntityTreeChildren(parent.workspace.id, level))
-  if (items.length === 0) return null
+  const { id, workspace, has_children, capabilities } = parent
+  const query = useEntityTreeChildren(workspace.id, has_children ? { parent_id: id } : undefined)
+  const { items, error, hasMore, loadingMore, loadMore } = readPagedList<LibraryItem>(query)
+  if (!has_children) return null
+  if (!items && error) {
+    return (
+      <ErrorState
+        title={t`Couldn't load items`}
+        description={errorMessage(t, error)}
+        action={
+          <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
+            {t`Try again`}
+          </Button>
+        }
+      />
+    )
+  }
+  if (!items?.length) return null
   return (
-    <section aria-label={t`Nested items`}>
-      <Text variant="label2" color="textSecondary">{t`Nested items`}</Text>
-      <ItemGroup>
-        {items.map((item) => (
-          <Item key={item.id} render={renderLink(treeItemPath(item) ?? '/')}>
-            <ItemMedia>
-              <AccessoryGlyph accessory={item.accessory} variant={item.kind} />
-            </ItemMedia>
-            <ItemContent>
-              <ItemTitle>
-                <EntityTitle entity={item} />
-              </ItemTitle>
-            </ItemContent>
-          </Item>
-        ))}
-      </ItemGroup>
-      <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
-    </section>
+    <Collapsible defaultOpen render={<section aria-label={t`Nested items`} />}>
+      <div {...stylex.props(styles.header)}>
+        <CollapsibleTrigger variant="inline" style={styles.trigger}>
+          {t`Nested items`}
+        </CollapsibleTrigger>
+        {capabilities.can_update && (
+          <NewNestedDocButton workspaceId={workspace.id} itemId={id} onDocCreated={onDocCreated} />
+        )}
+      </div>
+      <CollapsiblePanel flush>
+        <ItemGroup>
+          {items.map((item) => (
+            <div key={item.id} role="listitem">
+              <Item role="link" render={renderLink(treeItemPath(item) ?? '/')}>
+                <ItemMedia>
+                  <AccessoryGlyph accessory={item.accessory} variant={item.kind} />
+                </ItemMedia>
+                <ItemContent>
+                  <ItemTitle>
+                    <EntityTitle entity={item} />
+                  </ItemTitle>
+                </ItemContent>
+              </Item>
+            </div>
+          ))}
+        </ItemGroup>
+        <LoadMore hasMore={hasMore} loading={loadingMore} size="sm" onLoadMore={() => void loadMore()} />
+      </CollapsiblePanel>
+    </Collapsible>
   )
 }
+
+interface NewNestedDocButtonProps {
+  workspaceId: Id
+  itemId: Id
+  onDocCreated: (doc: FileRecord) => void
+}
+
+function NewNestedDocButton({ workspaceId, itemId, onDocCreated }: NewNestedDocButtonProps) {
+  const { t } = useLingui()
+  const { create, isPending } = useCreateDoc(workspaceId, onDocCreated)
+  return (
+    <IconButton
+      label={t`New doc`}
+      Icon={PlusIcon}
+      loading={isPending}
+      onClick={() => void create({ type: 'parent', parent_id: itemId })}
+    />
+  )
+}
+
+const styles = stylex.create({
+  header: { display: 'flex', alignItems: 'center', justifyContent: 'space-between' },
+  trigger: { color: colors.textSecondary },
+})

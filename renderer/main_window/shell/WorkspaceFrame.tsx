@@ -12,6 +12,8 @@ import {
 import { toastGround } from '~/ui/toast/ToastProvider.tsx'
 import { ChatSessionProvider } from '../chat/ChatSessionProvider.tsx'
 import { DesktopAppLayout } from '../core/window/DesktopAppLayout.tsx'
+import { MoveConfirmationProvider } from '../library/MoveConfirmationProvider.tsx'
+import { LibrarySidebarProvider } from '../library/sidebar/LibrarySidebarProvider.tsx'
 import { ChatSidePanel } from './chat/ChatSidePanel.tsx'
 import { ChatToggle } from './chat/ChatToggle.tsx'
 import { storeChatPanelWidth } from './chat/chatPanelWidth.ts'
@@ -31,32 +33,36 @@ export function WorkspaceFrame({ children }: { children: ReactNode }) {
   }
   return (
     <ChatSessionProvider>
-      <DesktopAppLayout>
-        <FrameDialogsProvider>
-          <AppSidebar />
-        </FrameDialogsProvider>
-        <AppLayoutMain>
-          <Group
-            id="app-body"
-            onLayoutChanged={(_, { isUserInteraction }) => keepWidth(isUserInteraction)}
-            {...stylex.props(styles.body)}
-          >
-            <Panel id="content" minSize={PAGE_MIN_WIDTH} {...stylex.props(styles.page)}>
-              <AppLayoutInset>{children}</AppLayoutInset>
-            </Panel>
-            <ChatSidePanel panelRef={chatPanel} />
-          </Group>
-          <AppLayoutFooter>
-            <AppLayoutFooterLeading>
-              <HelpMenu />
-            </AppLayoutFooterLeading>
-            <AppLayoutFooterTrailing style={toastGround}>
-              <ChatToggle />
-            </AppLayoutFooterTrailing>
-          </AppLayoutFooter>
-        </AppLayoutMain>
-        <RecorderStatusCard />
-      </DesktopAppLayout>
+      <MoveConfirmationProvider>
+        <DesktopAppLayout>
+          <FrameDialogsProvider>
+            <LibrarySidebarProvider>
+              <AppSidebar />
+            </LibrarySidebarProvider>
+          </FrameDialogsProvider>
+          <AppLayoutMain>
+            <Group
+              id="app-body"
+              onLayoutChanged={(_, { isUserInteraction }) => keepWidth(isUserInteraction)}
+              {...stylex.props(styles.body)}
+            >
+              <Panel id="content" minSize={PAGE_MIN_WIDTH} {...stylex.props(styles.page)}>
+                <AppLayoutInset>{children}</AppLayoutInset>
+              </Panel>
+              <ChatSidePanel panelRef={chatPanel} />
+            </Group>
+            <AppLayoutFooter>
+              <AppLayoutFooterLeading>
+                <HelpMenu />
+              </AppLayoutFooterLeading>
+              <AppLayoutFooterTrailing style={toastGround}>
+                <ChatToggle />
+              </AppLayoutFooterTrailing>
+            </AppLayoutFooter>
+          </AppLayoutMain>
+          <RecorderStatusCard />
+        </DesktopAppLayout>
+      </MoveConfirmationProvider>
     </ChatSessionProvider>
   )
 }

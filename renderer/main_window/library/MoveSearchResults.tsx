@@ -1,0 +1,53 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { errorMessage } from '../core/errors/errorMessage.ts'
+import { useEntityMoveDestinations } from '../entities/entityQueries.ts'
+import { PlaceRow } from './MoveLevel.tsx'
+
+interface MoveSearchResultsProps {
+  workspaceId: Id
+  itemId: Id
+  q: string
+  disabled: boolean
+  onSelect: (parentId: Id) => void
+}
+
+/** Places by their name. The service only names those that take the item. */
+export function MoveSearchResults({ workspaceId, itemId, q, disabled, onSelect }: MoveSearchResultsProps) {
+  const { t } = useLingui()
+  const { data, error, refetch } = useEntityMoveDestinations(workspaceId, itemId, q)
+  if (!data) {
+    return error ? (
+      <ErrorState
+        title={t`Couldn't load results`}
+        description={errorMessage(t, error)}
+        action={
+          <Button variant="outline" size="sm" onClick={() => void refetch()}>
+            {t`Try again`}
+          </Button>
+        }
+      />
+    ) : (
+      <LoadingState label={t`Searching`} />
+    )
+  }
+  if (data.length === 0) {
+    return (
+      <Text as="p" variant="body2" color="textTertiary" align="center">
+        {t`No results`}
+      </Text>
+    )
+  }
+  return (
+    <ItemGroup>
+      {data.map((item) => (
+        <PlaceRow key={item.id} item={item} disabled={disabled} onSelect={() => onSelect(item.id)} />
+      ))}
+    </ItemGroup>
+  )
+}

@@ -1,0 +1,162 @@
+import { useEffect, useId, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { useNavigate } from '@tanstack/react-router'
+import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
+import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
+import { PlusIcon } from '@phosphor-icons/react/Plus'
+import * as stylex from '@stylexjs/stylex'
+import type { LibraryItem } from '~/api/index.ts'
+import { useDndListDragItem } from '~/ui/dnd-list/DndList.tsx'
+import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
+import { SidebarMenuAction, SidebarMenuItem, SidebarMenuSubItem } from '~/ui/sidebar/SidebarMenu.tsx'
+import { SidebarMenuButton, SidebarMenuSubButton } from '~/ui/sidebar/SidebarMenuButton.tsx'
+import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { treeItemPath } from '../../core/links.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { useIsActive } from '../../core/navigation/useIsActive.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { fileTitleOrUntitled, type LibrarySection } from '../../core/vocabulary/labels.ts'
+import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
+import { FileMenu } from '../FileMenu.tsx'
+import { canMoveItem } from '../moveRules.ts'
+import { closedDropGroupId, itemDropGroupId, parseLibraryDropGroupId } from './libraryDropGroups.ts'
+import { useLibrarySidebar } from './LibrarySidebarContext.ts'
+import { LibrarySidebarRowMenu } from './LibrarySidebarRowMenu.tsx'
+
+interface LibrarySidebarRowProps {
+  item: LibraryItem
+  section: LibrarySection
+  nested: boolean
+  /** The level below it. */
+  children: ReactNode
+}
+
+/** Each row answers for itself, not for those it is nested in. */
+const keepMenuHere = (event: MouseEvent) => event.stopPropagation()
+
+/** A doc or recording, and below it what it holds once it is unfolded. */
+export function LibrarySidebarRow({ item, section, nested, children }: LibrarySidebarRowProps) {
+  const { t } = useLingui()
+  const { isExpanded, setExpanded, movingId } = useLibrarySidebar()
+  const navigate = useNavigate()
+  const { url_key } = useWorkspace()
+  const childrenId = useId()
+  const dragged = useDndListDragItem<LibraryItem>()
+  const href = treeItemPath(item) ?? '/'
+  const active = useIsActive({ href, exact: true })
+  const row = useActiveRowInView(active)
+
+  const { id, has_children, capabilities } = item
+  // What is carried around can't be dropped into itself.
+  const expanded = has_children && isExpanded(id) && dragged?.id !== id
+  const groupId = capabilities.can_update ? itemDropGroupId(section, item) : closedDropGroupId(item)
+  const target = parseLibraryDropGroupId(groupId)
+  const refuses = dragged && !(target && canMoveItem(dragged, target.location, target.workspaceDestination))
+
+  const fold = (event: KeyboardEvent) => {
+    const opens = event.key === 'ArrowRight'
+    if (!has_children || opens === expanded || (!opens && event.key !== 'ArrowLeft')) return
+    setExpanded(id, opens)
+    event.stopPropagation()
+  }
+
+  const Item = nested ? SidebarMenuSubItem : SidebarMenuItem
+  const Entry = nested ? SidebarMenuSubButton : SidebarMenuButton
+  const element = (
+    <DndListItem
+      item={item}
+      dropGroupId={groupId}
+      onDropHold={has_children && !expanded ? () => setExpanded(id, true) : undefined}
+      ref={row}
+      // The link inside takes the keys.
+      tabIndex={undefined}
+      aria-describedby={undefined}
+      onContextMenu={item.kind === 'doc' ? undefined : keepMenuHere}
+      render={<Item />}
+      style={[refuses && styles.refusing, movingId === id && styles.moving]}
+    >
+      <Entry
+        active={active}
+        leading={<AccessoryGlyph accessory={item.accessory} variant={item.kind} size={nested ? 'sm' : 'md'} />}
+        hideIconOnHover={has_children}
+        placeholder={item.title === ''}
+        onKeyDown={fold}
+        render={<AppLink href={href} draggable={false} />}
+      >
+        {fileTitleOrUntitled(item, t)}
+      </Entry>
+      <RowActions item={item} nested={nested} expanded={expanded} childrenId={childrenId} />
+      {expanded && (
+        // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- only keeps the menu of this row away
+        <div id={childrenId} onContextMenu={keepMenuHere}>
+          {children}
+        </div>
+      )}
+    </DndListItem>
+  )
+  if (item.kind !== 'doc') return element
+  return (
+    <FileMenu
+      file={item}
+      renderRow={() => element}
+      onDeleted={() => active && void navigate({ href: `/${url_key}` })}
+    />
+  )
+}
+
+function useActiveRowInView(active: boolean) {
+  const row = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (active) row.current?.firstElementChild?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+  }, [active])
+  return row
+}
+
+interface RowActionsProps extends Omit<LibrarySidebarRowProps, 'section' | 'children'> {
+  expanded: boolean
+  childrenId: string
+}
+
+function RowActions({ item, nested, expanded, childrenId }: RowActionsProps) {
+  const { t } = useLingui()
+  const { setExpanded, creating, createDoc } = useLibrarySidebar()
+  const { id, has_children, capabilities } = item
+  const name = fileTitleOrUntitled(item, t)
+  const canAdd = capabilities.can_update
+  return (
+    <>
+      {has_children && (
+        <SidebarMenuAction
+          side="start"
+          sub={nested}
+          Icon={expanded ? CaretDownIcon : CaretRightIcon}
+          aria-label={expanded ? t`Collapse ${name}` : t`Expand ${name}`}
+          aria-expanded={expanded}
+          aria-controls={expanded ? childrenId : undefined}
+          onClick={() => setExpanded(id, !expanded)}
+        />
+      )}
+      <TooltipRoot>
+        <TooltipTrigger
+          render={
+            <SidebarMenuAction
+              Icon={PlusIcon}
+              aria-label={t`New doc in ${name}`}
+              aria-disabled={!canAdd || undefined}
+              disabled={creating}
+              onClick={() => canAdd && createDoc({ type: 'parent', parent_id: id })}
+            />
+          }
+        />
+        <TooltipPopup>{canAdd ? t`New doc` : t`You need edit access to add docs here`}</TooltipPopup>
+      </TooltipRoot>
+      <LibrarySidebarRowMenu item={item} name={name} />
+    </>
+  )
+}
+
+const styles = stylex.create({
+  refusing: { outline: 'none', backgroundColor: 'transparent' },
+  moving: { opacity: 0.5 },
+})
