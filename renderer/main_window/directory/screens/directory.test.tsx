@@ -50,10 +50,10 @@ test('a new contact belongs to the company that was searched for', async () => {
     .toEqual(['No company', expect.stringContaining('Vela Insurance')])
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('combobox', { name: 'Company' })).toHaveTextContent('Vela Insurance')
-  await page.getByLabelText('Phone').fill('call me')
+  await page.getByRole('textbox', { name: 'Phone' }).fill('call me')
   await press('Create contact')
   await expect.element(page.getByText('Enter a valid phone number.')).toBeVisible()
-  await page.getByLabelText('Phone').fill('')
+  await page.getByRole('textbox', { name: 'Phone' }).fill('')
   await press('Create contact')
   await expect.element(dialog()).not.toBeInTheDocument()
   expect(service.requestsOf('createContact').map(({ body }) => body)).toEqual([
@@ -89,8 +89,9 @@ test('details are edited in place: refused when they are wrong, dropped by Escap
   await expect.element(page.getByText('Enter a valid email address.').first()).toBeVisible()
   await expect.element(page.getByRole('textbox', { name: 'Email' })).toHaveValue('nora at vela')
   await page.getByRole('textbox', { name: 'Email' }).fill('')
-  await press('Save')
+  await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('Add email')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Edit Email' })).toHaveFocus()
   expect(contact('vela-1').email).toBe(null)
 
   const name = page.getByRole('textbox', { name: 'Contact name' })

@@ -42,10 +42,11 @@ export interface InlineDetailFieldProps extends Pick<
 export function InlineDetailField(props: InlineDetailFieldProps) {
   const { label, value, onCommit, multiline = false, maxLength, placeholder, type, validate, Icon } = props
   const [editing, setEditing] = useState(false)
+  const [endedByKey, setEndedByKey] = useState(false)
   if (!editing || props.readOnly) {
     return (
       <DetailField label={label}>
-        <Shown {...props} onEdit={() => setEditing(true)} />
+        <Shown {...props} focusEdit={endedByKey} onEdit={() => setEditing(true)} />
       </DetailField>
     )
   }
@@ -58,15 +59,24 @@ export function InlineDetailField(props: InlineDetailFieldProps) {
     autoFocus: true,
     onDone: () => setEditing(false),
   }
+  const endingKeys = multiline ? ['Escape'] : ['Escape', 'Enter', 'Tab']
   return (
     <DetailField label={label}>
-      {multiline ? (
-        <InlineTextArea {...editor} readStored={props.readStored} />
-      ) : (
-        <InlineTextInput {...editor} {...{ type, validate, Icon }} />
-      )}
+      <div role="presentation" onKeyDownCapture={({ key }) => setEndedByKey(endingKeys.includes(key))}>
+        {multiline ? (
+          <InlineTextArea {...editor} readStored={props.readStored} />
+        ) : (
+          <InlineTextInput {...editor} {...{ type, validate, Icon }} />
+        )}
+      </div>
     </DetailField>
   )
+}
+
+interface ShownProps extends InlineDetailFieldProps {
+  /** The keyboard goes on from where the field was. */
+  focusEdit: boolean
+  onEdit: () => void
 }
 
 function Shown({
@@ -79,15 +89,25 @@ function Shown({
   copyable = false,
   readOnly = false,
   unsetLabel = label,
+  focusEdit,
   onEdit,
-}: InlineDetailFieldProps & { onEdit: () => void }) {
+}: ShownProps) {
   const { t } = useLingui()
   return (
     <Row align={multiline ? 'start' : 'center'} gap="sm" style={styles.row}>
       {Icon && <Icon aria-hidden {...stylex.props(iconSizeStyles.sm, styles.icon)} />}
       <ShownValue {...{ value, href, external, multiline, unsetLabel }} />
       {copyable && value !== '' && <CopyValue label={label} value={value} />}
-      {!readOnly && <IconButton Icon={PencilSimpleIcon} label={t`Edit ${label}`} tooltip={t`Edit`} onClick={onEdit} />}
+      {!readOnly && (
+        <IconButton
+          Icon={PencilSimpleIcon}
+          label={t`Edit ${label}`}
+          tooltip={t`Edit`}
+          // eslint-disable-next-line jsx-a11y/no-autofocus
+          autoFocus={focusEdit}
+          onClick={onEdit}
+        />
+      )}
     </Row>
   )
 }
