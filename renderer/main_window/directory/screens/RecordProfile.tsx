@@ -65,7 +65,7 @@ export function RecordProfile(props: RecordProfileProps) {
               style={styles.name}
             />
           </Row>
-          {meta}
+          <div {...stylex.props(styles.meta)}>{meta}</div>
         </Column>
       </Column>
       {canUpdate && (
@@ -112,5 +112,7 @@ const styles = stylex.create({
   heading: { width: '100%' },
   // The icon's button is wider than the icon, which lines up with the picture.
   title: { marginInlineStart: `calc(-1 * ${spacing.xs})` },
+  // What stands there has yet to be counted.
+  meta: { display: 'flex', alignItems: 'center', minHeight: sizes.controlXs },
   name: { minHeight: sizes.controlMd, paddingInline: spacing.xs, borderRadius: radii.md },
 })
