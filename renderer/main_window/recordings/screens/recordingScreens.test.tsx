@@ -8,7 +8,8 @@ import './RecordingsPage.tsx'
 
 beforeEach(() => page.viewport(1280, 800))
 
-const button = (name: string | RegExp) => page.getByRole('button', { name }).first()
+const button = (name: string) => page.getByRole('button', { name }).first()
+const menu = page.getByRole('main').getByRole('button', { name: /^More options for/ })
 
 test('the list is filtered as its address says, and clearing leaves scope and order alone', async () => {
   const service = createDemoService()
@@ -58,12 +59,12 @@ test('media is asked for once there is some, and a deleted recording leads to wh
   expect(service.requestsOf('fetchRecordingMediaUrls')).toEqual([])
 
   row.status = 'processed'
-  await button(/^More options for/).click()
+  await menu.click()
   await page.getByRole('menuitem', { name: 'Rename' }).click()
   await userEvent.keyboard('!{Enter}')
   await expect.poll(() => service.requestsOf('fetchRecordingMediaUrls')).toHaveLength(1)
 
-  await button(/^More options for/).click()
+  await menu.click()
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await button('Delete').click()
   const parent = row.location.type === 'parent' ? row.location.parent_id : ''
