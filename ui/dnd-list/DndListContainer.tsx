@@ -5,7 +5,7 @@ import * as stylex from '@stylexjs/stylex'
 import { ListRows } from '../long-list/ListRows.tsx'
 import type { Style, Styled } from '../scales.ts'
 import { colors, radii, sizes } from '../tokens.stylex'
-import { ContainerContext, DepthContext, useDndList, useDropZone } from './context.ts'
+import { ContainerContext, ContainerIdContext, DepthContext, useDndList, useDropZone } from './context.ts'
 import { CONTAINER } from './zones.ts'
 
 export type DndListContainerProps = Styled<ComponentPropsWithRef<'div'>> & {
@@ -52,11 +52,13 @@ export function DndListContainer({
       ...stylex.props(needsRoom && styles.room, isDropTarget && styles.target, style),
       children: (
         <ContainerContext value={{ containerId, groupId, items, positions, lineStyle }}>
-          <DepthContext value={depth + 1}>
-            <ListRows long={long} list={list}>
-              {children}
-            </ListRows>
-          </DepthContext>
+          <ContainerIdContext value={containerId}>
+            <DepthContext value={depth + 1}>
+              <ListRows long={long} list={list}>
+                {children}
+              </ListRows>
+            </DepthContext>
+          </ContainerIdContext>
         </ContainerContext>
       ),
     },

@@ -6,7 +6,7 @@ import { DotsSixVerticalIcon } from '@phosphor-icons/react/DotsSixVertical'
 import * as stylex from '@stylexjs/stylex'
 import { useRowInLongList } from '../long-list/ListRows.tsx'
 import { iconSizeStyles, type Styled } from '../scales.ts'
-import { ContainerContext, DepthContext, useDndList, useDropZone } from './context.ts'
+import { ContainerIdContext, DepthContext, useDndList, useDropZone } from './context.ts'
 import { InsertionLines } from './InsertionLines.tsx'
 import { dndStyles } from './look.ts'
 import { CONTAINER, ITEM } from './zones.ts'
@@ -29,15 +29,15 @@ export function DndListItem({ dropGroupId, onDropHold, ...props }: DndListItemPr
   )
 }
 
-function useContainer() {
-  const container = use(ContainerContext)
-  if (!container) throw new Error('DndListItem must be used within a DndListContainer')
-  return container
+function useContainerId(): string {
+  const containerId = use(ContainerIdContext)
+  if (containerId === null) throw new Error('DndListItem must be used within a DndListContainer')
+  return containerId
 }
 
 /** Also takes what is dropped on it. */
 function ItemWithZone({ dropGroupId, onDropHold, ...props }: DndListItemProps) {
-  const { containerId } = useContainer()
+  const containerId = useContainerId()
   const zone = useDropZone({
     id: `dnd-list-item-drop:${containerId}:${useDndList().getItemId(props.item)}`,
     data: { type: CONTAINER, containerId, groupId: dropGroupId },
@@ -52,8 +52,7 @@ type ItemElementProps = Omit<DndListItemProps, 'dropGroupId' | 'onDropHold'> & {
 
 function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...others }: ItemElementProps) {
   const list = useDndList()
-  const container = useContainer()
-  const { containerId } = container
+  const containerId = useContainerId()
   const itemId = list.getItemId(item)
   const draggable = list.canDrag(item)
   const depth = use(DepthContext)
@@ -97,7 +96,7 @@ function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...ot
   return (
     <div ref={place?.ref as Ref<HTMLDivElement>} {...row} {...stylex.props(dndStyles.withLines)}>
       {content}
-      {list.isDragging && <InsertionLines itemId={itemId} container={container} />}
+      {list.isDragging && <InsertionLines itemId={itemId} />}
     </div>
   )
 }

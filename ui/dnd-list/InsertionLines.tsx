@@ -1,12 +1,12 @@
+import { use } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { useDndList, useDropZone, type ContainerContextValue } from './context.ts'
+import { ContainerContext, useDndList, useDropZone, type ContainerContextValue } from './context.ts'
 import { dndStyles } from './look.ts'
 import { LINE } from './zones.ts'
 
-type Props = { itemId: string; container: ContainerContextValue }
-
 /** The two halves of an item: a drop on the upper one goes before it, on the lower one after it. */
-export function InsertionLines({ itemId, container: { items, positions, ...container } }: Props) {
+export function InsertionLines({ itemId }: { itemId: string }) {
+  const { items, positions, ...container } = use(ContainerContext)!
   const position = positions.get(itemId) ?? -1
   const [previous, item, next] = [position - 1, position, position + 1].map((index) => items[index])
   return (

@@ -41,6 +41,9 @@ export interface ContainerContextValue extends RegisteredList {
 
 export const ContainerContext = createContext<ContainerContextValue | null>(null)
 
+/** All that an item at rest needs to know: it isn't drawn again when another one in its list changes. */
+export const ContainerIdContext = createContext<string | null>(null)
+
 /** How deep a zone stands in others: a drop goes to the innermost. */
 export const DepthContext = createContext(0)
 

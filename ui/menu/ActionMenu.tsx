@@ -57,6 +57,8 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
       onContextMenu(event: MouseEvent<Element, PointerEvent>) {
         event.preventDefault()
         event.stopPropagation()
+        // On a touch screen the press that has picked the row up goes on, and comes as a secondary one as well.
+        if (event.currentTarget.hasAttribute('data-dragging')) return
         setPlace({ x: event.clientX, y: event.clientY, byKeyboard: event.nativeEvent.pointerType === '' })
         setOpen(true)
       },

@@ -49,7 +49,7 @@ export function TaskRow({ task, implied = [], compact = false, ...layout }: Task
   )
 }
 
-// A list draws all of its rows again when one of them changes: the others end here.
+// The frames of all rows are drawn again when one is picked up: what they hold isn't.
 
 const TaskRowLead = memo(function TaskRowLead({ task, compact }: { task: Task; compact: boolean }) {
   usePreparedPickers(task)

@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react'
+import { memo, type ComponentType, type ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
+import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import type { Style } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
@@ -11,6 +12,8 @@ import { spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
+import type { ImpliedTaskField } from '../TaskRow.tsx'
+import { TASK_PROPS } from './moveAmongTasks.ts'
 
 export interface LaneProps {
   workspaceId: Id
@@ -32,11 +35,24 @@ export interface LaneTasksProps {
   placeholder: ReactNode
   listStyle?: Style
   lineStyle?: Style
-  children: (task: Task) => ReactNode
+  /** A row or a card. */
+  View: ComponentType<TaskViewProps>
+  implied?: readonly ImpliedTaskField[]
 }
 
+interface TaskViewProps {
+  task: Task
+  implied?: readonly ImpliedTaskField[]
+}
+
+/** Isn't drawn again when another task of its lane changes. */
+const LaneTask = memo(function LaneTask({ View, ...props }: TaskViewProps & Pick<LaneTasksProps, 'View'>) {
+  const { task } = props
+  return <DndListItem {...TASK_PROPS} aria-label={task.title} item={task} render={<View {...props} />} />
+})
+
 /** The tasks of a lane, which takes others by drag, also when it is empty. */
-export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, children }: LaneTasksProps) {
+export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View, implied }: LaneTasksProps) {
   const { t } = useLingui()
   const { items, error, isPending, hasMore, loadingMore, loadMore } = tasks
   if (isPending) return placeholder
@@ -60,7 +76,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, chil
         style={listStyle}
       >
         {items.length > 0 ? (
-          items.map(children)
+          items.map((task) => <LaneTask key={task.id} {...{ task, View, implied }} />)
         ) : (
           <Text key="empty" variant="body3" color="textTertiary" style={styles.note}>
             <Trans>No tasks</Trans>

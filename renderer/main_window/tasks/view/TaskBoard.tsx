@@ -1,5 +1,4 @@
 import * as stylex from '@stylexjs/stylex'
-import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
@@ -7,7 +6,6 @@ import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { LaneHeader } from './LaneHeader.tsx'
 import { LaneTasks, useLaneTasks, type LaneProps } from './LaneTasks.tsx'
 import { TaskBoardCard } from './TaskBoardCard.tsx'
-import { TASK_PROPS } from './moveAmongTasks.ts'
 import { TaskDragProvider } from './TaskDragProvider.tsx'
 import type { TaskLanesProps } from './TaskList.tsx'
 
@@ -42,17 +40,8 @@ export function TaskBoardColumn(props: LaneProps) {
           placeholder={<CardSkeletons />}
           listStyle={styles.cards}
           lineStyle={styles.line}
-        >
-          {(task) => (
-            <DndListItem
-              key={task.id}
-              {...TASK_PROPS}
-              aria-label={task.title}
-              item={task}
-              render={<TaskBoardCard task={task} />}
-            />
-          )}
-        </LaneTasks>
+          View={TaskBoardCard}
+        />
       </ScrollArea>
     </section>
   )

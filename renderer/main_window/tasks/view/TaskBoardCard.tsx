@@ -40,7 +40,7 @@ function CardFrame({ overlay = false, render, ref, style, ...others }: Omit<Task
   })
 }
 
-// A column draws all of its cards again when one of them changes: the others end here.
+// The frames of all cards are drawn again when one is picked up: what they hold isn't.
 const CardContent = memo(function CardContent({ task }: { task: Task }) {
   usePreparedPickers(task)
   return (

@@ -1,14 +1,12 @@
 import * as stylex from '@stylexjs/stylex'
 import type { Id, TaskListQuery, TaskStatus } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
-import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import type { StatusLane } from '../statusLanes.ts'
 import { TaskRow, type ImpliedTaskField } from '../TaskRow.tsx'
 import { LaneHeader } from './LaneHeader.tsx'
 import { LaneTasks, useLaneTasks, type LaneProps } from './LaneTasks.tsx'
-import { TASK_PROPS } from './moveAmongTasks.ts'
 import { TaskDragProvider } from './TaskDragProvider.tsx'
 
 export interface TaskLanesProps {
@@ -50,17 +48,7 @@ export function TaskListGroup({ implied, ...props }: LaneProps & { implied: read
         <LaneHeader lane={props.lane} total={tasks.total} />
       </CollapsibleTrigger>
       <CollapsiblePanel flush>
-        <LaneTasks lane={props.lane} tasks={tasks} placeholder={<RowSkeletons />}>
-          {(task) => (
-            <DndListItem
-              key={task.id}
-              {...TASK_PROPS}
-              aria-label={task.title}
-              item={task}
-              render={<TaskRow task={task} implied={implied} />}
-            />
-          )}
-        </LaneTasks>
+        <LaneTasks lane={props.lane} tasks={tasks} placeholder={<RowSkeletons />} View={TaskRow} implied={implied} />
       </CollapsiblePanel>
     </Collapsible>
   )
