@@ -64,6 +64,18 @@ test('a generation that breaks off leaves the summary that was there', async () 
   await expect.element(page.getByRole('heading', { name: 'Decisions' })).toBeVisible()
 })
 
+test('what follows from a meeting is read again once its summary is there', async () => {
+  const { service, row } = await show('portal-kickoff', (stored) =>
+    Object.assign(stored, { summary_status: 'processing' }),
+  )
+  await expect.element(page.getByText('Generating summary')).toBeVisible()
+  Object.assign(row, { summary_status: 'processed' })
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(helpful).toBeVisible()
+  // Once for coming back, and once for the summary.
+  await expect.poll(() => service.requestsOf('fetchEntitySuggestions').length).toBe(3)
+})
+
 test('times in the text move the player, but not those in code and links', async () => {
   await show('portal-kickoff', (row) => {
     row.summary = [{ title: 'When', content: 'At 1:05, `2:05` and [3:05](https://tavrin.example).' }]

@@ -51,6 +51,8 @@ export function SummaryTemplateEditor({ template, sections, onCreated, onDeleted
           placeholder={t`Untitled template`}
           maxLength={FIELD_LIMITS.summaryTemplateTitle.field.maxLength}
           readOnly={!canEdit}
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- a new template begins with its title
+          autoFocus={template === null}
           value={form.title}
           onValueChange={(title) => change({ title })}
           onBlur={save}

@@ -1,3 +1,5 @@
+import { useRef } from 'react'
+import { flushSync } from 'react-dom'
 import { useLingui } from '@lingui/react/macro'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
@@ -34,6 +36,11 @@ export function SummaryTemplateSectionsEditor({
   const { t } = useLingui()
   const changeSection = (id: string, changes: Partial<SummaryTemplateFormSection>) =>
     onSectionsChange(sections.map((section) => (section.id === id ? { ...section, ...changes } : section)))
+  const list = useRef<HTMLDivElement>(null)
+  const addSection = () => {
+    flushSync(onAddSection)
+    list.current?.querySelector<HTMLElement>(':scope > :last-child input')?.focus()
+  }
   return (
     <>
       <DndList<SummaryTemplateFormSection>
@@ -45,7 +52,7 @@ export function SummaryTemplateSectionsEditor({
         }}
         renderOverlay={(section) => <SummaryTemplateSectionRow section={section} disabled={disabled} overlay />}
       >
-        <DndListContainer containerId={LIST_ID} groupId={LIST_ID} items={sections} style={styles.list}>
+        <DndListContainer ref={list} containerId={LIST_ID} groupId={LIST_ID} items={sections} style={styles.list}>
           {sections.map((section) => (
             <DndListItem key={section.id} item={section} dragHandle>
               <SummaryTemplateSectionRow
@@ -61,7 +68,7 @@ export function SummaryTemplateSectionsEditor({
         </DndListContainer>
       </DndList>
       {!disabled && (
-        <Button variant="ghost" size="sm" Icon={PlusIcon} onClick={onAddSection} style={styles.add}>
+        <Button variant="ghost" size="sm" Icon={PlusIcon} onClick={addSection} style={styles.add}>
           {t`Add section`}
         </Button>
       )}

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
@@ -6,6 +6,7 @@ import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { speakerNameStyles } from './speakerName.ts'
 import { TranscriptSpeakerPicker, type TranscriptSpeakerPickerProps } from './TranscriptSpeakerPicker.tsx'
+import { useReturnedFocus } from './useReturnedFocus.ts'
 
 export interface SpeakerChangeButtonProps extends Omit<TranscriptSpeakerPickerProps, 'onClose'> {
   disabled: boolean
@@ -15,14 +16,8 @@ export interface SpeakerChangeButtonProps extends Omit<TranscriptSpeakerPickerPr
 export function SpeakerChangeButton({ disabled, ...picker }: SpeakerChangeButtonProps) {
   const { t } = useLingui()
   const [isOpen, setOpen] = useState(false)
-  const button = useRef<HTMLButtonElement>(null)
-  const wasOpen = useRef(false)
+  const button = useReturnedFocus<HTMLButtonElement>(isOpen)
   if (disabled && isOpen) setOpen(false)
-  useEffect(() => {
-    // The field that had the focus is gone.
-    if (wasOpen.current && !isOpen && document.activeElement === document.body) button.current?.focus()
-    wasOpen.current = isOpen
-  }, [isOpen])
 
   if (isOpen && !disabled) return <TranscriptSpeakerPicker {...picker} onClose={() => setOpen(false)} />
   return (

@@ -124,7 +124,7 @@ export class TranscriptEditor {
     } catch {
       return this.#set({ isSaving: false })
     }
-    this.#set({ isSaving: false })
+    this.#state = { ...this.#state, isSaving: false }
     this.setEditing(false)
   }
 

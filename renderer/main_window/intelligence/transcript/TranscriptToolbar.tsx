@@ -8,6 +8,7 @@ import { spacing } from '~/ui/tokens.stylex'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { useReturnedFocus } from './useReturnedFocus.ts'
 
 export interface TranscriptToolbarProps {
   onCopy: () => void
@@ -19,6 +20,7 @@ export function TranscriptToolbar({ onCopy, editing }: TranscriptToolbarProps) {
   const { t } = useLingui()
   const title = t`Transcript`
   const editLabel = t`Edit transcript`
+  const toggle = useReturnedFocus<HTMLButtonElement>(editing?.isEditing ?? false)
   return (
     <div role="toolbar" aria-label={title} {...stylex.props(styles.toolbar)}>
       <Text as="h2" variant="label1" color="textPrimary" style={styles.title}>
@@ -30,6 +32,7 @@ export function TranscriptToolbar({ onCopy, editing }: TranscriptToolbarProps) {
           <TooltipTrigger
             render={
               <Toggle
+                ref={toggle}
                 size="sm"
                 Icon={PencilSimpleIcon}
                 aria-label={editLabel}

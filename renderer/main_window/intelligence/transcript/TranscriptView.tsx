@@ -102,7 +102,7 @@ export function TranscriptView({
             activeMatch={activeMatch}
             totalMatches={search.totalMatches}
             onMove={(step) => {
-              follow.setEnabled(false)
+              if (search.totalMatches > 0) follow.setEnabled(false)
               search.move(step)
             }}
           />
