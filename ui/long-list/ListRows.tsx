@@ -36,6 +36,23 @@ export function ListRows({ long, ...rows }: ListRowsProps) {
 
 const TYPICAL_ROW_HEIGHT = 40
 
+/** Rows that haven't been drawn are taken to be as high as those that have, or the list would grow under the scrollbar. */
+class RowHeights {
+  #sum = 0
+  #count = 0
+
+  readonly estimate = (): number => (this.#count === 0 ? TYPICAL_ROW_HEIGHT : Math.round(this.#sum / this.#count))
+
+  readonly measure = (row: Element): number => {
+    const { height } = row.getBoundingClientRect()
+    // While the list is hidden its rows have no height, and all of them would seem to fit into the view.
+    if (height === 0) return this.estimate()
+    this.#sum += height
+    this.#count += 1
+    return height
+  }
+}
+
 /**
  * Draws only those rows that are in view, and room for the others. A row that is being dragged, has the focus or an open
  * popup stays, wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
@@ -45,6 +62,7 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   const rows = useMemo(() => Children.toArray(children).filter(isValidElement), [children])
   const [{ scroller, margin, gap }, setPlace] = useState<Place>({ scroller: null, margin: 0, gap: 0 })
   const isNear = useIsNear(list)
+  const [heights] = useState(() => new RowHeights())
 
   // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
   const virtualizer = useVirtualizer({
@@ -53,9 +71,8 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     getItemKey: (index) => rows[index]!.key!,
     // Until its scrolling ancestor is known, and for lists that fit into it, the window is high enough.
     initialRect: { width: 0, height: window.innerHeight },
-    estimateSize: () => TYPICAL_ROW_HEIGHT,
-    // While the list is hidden its rows have no height, and all of them would seem to fit into the view.
-    measureElement: (row) => row.getBoundingClientRect().height || TYPICAL_ROW_HEIGHT,
+    estimateSize: heights.estimate,
+    measureElement: heights.measure,
     rangeExtractor: (range) => withRowInUse(isNear ? defaultRangeExtractor(range) : [], range.count, list),
     scrollMargin: margin,
     gap,
