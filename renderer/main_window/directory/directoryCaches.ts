@@ -4,7 +4,9 @@ import type { OperationCaches } from '~/api/caches.ts'
 /** Keeps every screen that shows contacts or companies in step with a change. */
 
 export const invalidateCompanyLists = (caches: OperationCaches, workspace_id: Id): void =>
-  caches.invalidate(['listCompanies', 'searchCompanies', 'searchWorkspace'], { path: { workspace_id } })
+  caches.invalidate(['listCompanies', 'searchCompanies', 'searchWorkspace', 'fetchEntitySuggestions'], {
+    path: { workspace_id },
+  })
 
 export function invalidateCompany(caches: OperationCaches, workspace_id: Id, company_id: Id): void {
   caches.invalidate(['fetchCompany'], { path: { workspace_id, company_id } })
@@ -19,7 +21,9 @@ export const removeCompanyQuery = (caches: OperationCaches, company: Pick<Compan
   caches.remove('fetchCompany', { path: { workspace_id: company.workspace_id, company_id: company.id } })
 
 export const invalidateContactLists = (caches: OperationCaches, workspace_id: Id): void =>
-  caches.invalidate(['listContacts', 'searchContacts', 'searchWorkspace'], { path: { workspace_id } })
+  caches.invalidate(['listContacts', 'searchContacts', 'searchWorkspace', 'fetchEntitySuggestions'], {
+    path: { workspace_id },
+  })
 
 export function invalidateContact(caches: OperationCaches, workspace_id: Id, contact_id: Id): void {
   caches.invalidate(['fetchContact'], { path: { workspace_id, contact_id } })

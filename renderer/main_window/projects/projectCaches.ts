@@ -34,7 +34,9 @@ export function stopProjectReads(caches: OperationCaches, workspace_id: Id, proj
 }
 
 export const invalidateProjectLists = (caches: OperationCaches, workspace_id: Id): void =>
-  caches.invalidate(['listProjects', 'searchProjects', 'searchWorkspace'], { path: { workspace_id } })
+  caches.invalidate(['listProjects', 'searchProjects', 'searchWorkspace', 'fetchEntitySuggestions'], {
+    path: { workspace_id },
+  })
 
 export function invalidateProject(caches: OperationCaches, workspace_id: Id, project_id: Id): void {
   caches.invalidate(['fetchProject'], { path: { workspace_id, project_id } })

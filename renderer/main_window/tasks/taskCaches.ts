@@ -28,7 +28,9 @@ export function stopTaskReads(caches: OperationCaches, workspace_id: Id, task_id
 }
 
 export const invalidateTaskLists = (caches: OperationCaches, workspace_id: Id): void =>
-  caches.invalidate(['listTasks', 'searchTasks', 'searchWorkspace'], { path: { workspace_id } })
+  caches.invalidate(['listTasks', 'searchTasks', 'searchWorkspace', 'fetchEntitySuggestions'], {
+    path: { workspace_id },
+  })
 
 export function invalidateWorkspaceTasks(caches: OperationCaches, workspace_id: Id): void {
   caches.invalidate(['fetchTask'], { path: { workspace_id } })

@@ -1,5 +1,4 @@
 import { useLingui } from '@lingui/react/macro'
-import type { Suggestion } from '~/api/index.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { SectionsNav } from '~/ui/sections-nav/SectionsNav.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
@@ -14,8 +13,7 @@ import {
 } from '../../core/vocabulary/suggestions.ts'
 import { useEntityNotes } from '../notes/entityNotes.ts'
 import { OutcomeGroup } from './OutcomeGroup.tsx'
-import { OUTCOME_KINDS } from './outcomeKinds.ts'
-import { SuggestionEntry } from './SuggestionEntry.tsx'
+import { OUTCOME_KINDS, type SuggestionOf } from './outcomeKinds.ts'
 
 /** Everything that a meeting suggests to do, to be reviewed. */
 export function OutcomesPanel() {
@@ -31,20 +29,34 @@ export function OutcomesPanel() {
   if (data.total === 0) {
     return <EmptyState title={t`No outcomes`} description={t`Suggested tasks, projects, and contacts appear here.`} />
   }
-  const groups = Object.entries(groupSuggestions(data)) as [SuggestionGroupKind, SuggestionGroup<Suggestion>][]
-  const shown = groups
-    .filter(([, section]) => hasSuggestions(section))
-    .map(([kind, section]) => ({ id: OUTCOME_KINDS[kind].id, title: t(OUTCOME_KINDS[kind].title), section }))
+  const groups = groupSuggestions(data)
+  const kinds = (Object.keys(OUTCOME_KINDS) as SuggestionGroupKind[]).filter((kind) => hasSuggestions(groups[kind]))
+  const sections = kinds.map((kind) => ({ id: OUTCOME_KINDS[kind].id, label: t(OUTCOME_KINDS[kind].title) }))
   return (
     <Column gap="lg">
-      <SectionsNav label={t`Sections`} items={shown.map(({ id, title }) => ({ id, label: title }))} />
-      {shown.map((group) => (
-        <OutcomeGroup
-          key={group.id}
-          {...group}
-          renderRow={(suggestion) => <SuggestionEntry suggestion={suggestion} />}
-        />
+      <SectionsNav label={t`Sections`} items={sections} />
+      {kinds.map((kind) => (
+        <KindGroup key={kind} kind={kind} section={groups[kind]} />
       ))}
     </Column>
+  )
+}
+
+function KindGroup<Kind extends SuggestionGroupKind>({
+  kind,
+  section,
+}: {
+  kind: Kind
+  section: SuggestionGroup<SuggestionOf<Kind>>
+}) {
+  const { t } = useLingui()
+  const { id, title, Entry } = OUTCOME_KINDS[kind]
+  return (
+    <OutcomeGroup
+      id={id}
+      title={t(title)}
+      section={section}
+      renderRow={(suggestion) => <Entry suggestion={suggestion} />}
+    />
   )
 }

@@ -1,12 +1,33 @@
+import type { ComponentType } from 'react'
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
-import type { SuggestionGroupKind } from '../../core/vocabulary/suggestions.ts'
+import type { SuggestionGroupKind, SuggestionGroups } from '../../core/vocabulary/suggestions.ts'
+import { CompanySuggestionEntry } from './CompanySuggestionEntry.tsx'
+import { ContactSuggestionEntry } from './ContactSuggestionEntry.tsx'
+import { ProjectSuggestionEntry } from './ProjectSuggestionEntry.tsx'
+import { ProjectUpdateSuggestionItem } from './ProjectUpdateSuggestionItem.tsx'
+import { TaskSuggestionEntry } from './TaskSuggestionEntry.tsx'
 
-/** The id of each group's element, by which its section is found, and its title. */
-export const OUTCOME_KINDS: Record<SuggestionGroupKind, { id: string; title: MessageDescriptor }> = {
-  tasks: { id: 'suggestions-tasks', title: msg`Tasks` },
-  projects: { id: 'suggestions-projects', title: msg`Projects` },
-  projectUpdates: { id: 'suggestions-project-updates', title: msg`Project updates` },
-  contacts: { id: 'suggestions-contacts', title: msg`Contacts` },
-  companies: { id: 'suggestions-companies', title: msg`Companies` },
+export type SuggestionOf<Kind extends SuggestionGroupKind> = SuggestionGroups[Kind]['applied'][number]
+
+type OutcomeKinds = {
+  [Kind in SuggestionGroupKind]: {
+    /** Of the group's element, by which its section is found. */
+    id: string
+    title: MessageDescriptor
+    Entry: ComponentType<{ suggestion: SuggestionOf<Kind> }>
+  }
+}
+
+/** In the order in which they are shown. */
+export const OUTCOME_KINDS: OutcomeKinds = {
+  tasks: { id: 'suggestions-tasks', title: msg`Tasks`, Entry: TaskSuggestionEntry },
+  projects: { id: 'suggestions-projects', title: msg`Projects`, Entry: ProjectSuggestionEntry },
+  projectUpdates: {
+    id: 'suggestions-project-updates',
+    title: msg`Project updates`,
+    Entry: ProjectUpdateSuggestionItem,
+  },
+  contacts: { id: 'suggestions-contacts', title: msg`Contacts`, Entry: ContactSuggestionEntry },
+  companies: { id: 'suggestions-companies', title: msg`Companies`, Entry: CompanySuggestionEntry },
 }

@@ -1,0 +1,62 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Priority, ProjectSuggestion } from '~/api/index.ts'
+import { Row } from '~/ui/layout/Row.tsx'
+import { projectPath } from '../../core/links.ts'
+import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
+import { EntityRowLayout } from '../../entities/EntityRowLayout.tsx'
+import { PriorityIcon } from '../../tasks/PriorityIcon.tsx'
+import { PRIORITY_LABELS } from '../../tasks/taskLabels.ts'
+import { buildPersonPart } from './ProposedPerson.tsx'
+import { rowStateStyles } from './rowState.ts'
+import { buildFieldChangePart, FieldChange, SuggestionMetaParts } from './SuggestionMeta.tsx'
+import type { SuggestionRowProps } from './TaskSuggestionRow.tsx'
+
+export function ProjectSuggestionRow({ suggestion, actions }: SuggestionRowProps<ProjectSuggestion>) {
+  const { project, name, state } = suggestion
+  return (
+    <EntityRowLayout
+      compact
+      style={rowStateStyles[state]}
+      media={<AccessoryGlyph accessory={project?.accessory ?? null} variant="project" size="md" />}
+      title={name || (project?.name ?? '')}
+      titleRender={project ? <AppLink href={projectPath(project)} /> : undefined}
+      meta={<ProjectSuggestionMeta suggestion={suggestion} />}
+      actions={actions}
+    />
+  )
+}
+
+function ProjectSuggestionMeta({ suggestion }: { suggestion: ProjectSuggestion }) {
+  const { project, status, priority, lead_id: id, lead: member, lead_name: name } = suggestion
+  const hasNewPriority = priority && priority !== 'none' && priority !== project?.priority
+  return (
+    <SuggestionMetaParts
+      parts={[
+        buildFieldChangePart('status', project?.status.name, status?.name),
+        buildPersonPart('lead', project ? { id: project.lead_id, member: project.lead } : null, { id, member, name }),
+        hasNewPriority
+          ? {
+              key: 'priority',
+              value: (
+                <FieldChange
+                  from={project && project.priority !== 'none' && <PriorityText priority={project.priority} />}
+                  to={<PriorityText priority={priority} />}
+                />
+              ),
+            }
+          : null,
+      ]}
+    />
+  )
+}
+
+function PriorityText({ priority }: { priority: Priority }) {
+  const { t } = useLingui()
+  return (
+    <Row align="center" gap="xs">
+      <PriorityIcon priority={priority} size={12} />
+      {t(PRIORITY_LABELS[priority])}
+    </Row>
+  )
+}

@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { TaskSuggestion } from '~/api/index.ts'
+import { formatShortDate } from '~/ui/format/date.ts'
+import { Text } from '~/ui/text/Text.tsx'
+import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
+import { PriorityIcon } from '../../tasks/PriorityIcon.tsx'
+import { StatusCategoryIcon } from '../../tasks/StatusCategoryIcon.tsx'
+import { PRIORITY_LABELS } from '../../tasks/taskLabels.ts'
+import { TaskRowLayout } from '../../tasks/TaskRowLayout.tsx'
+import { buildPersonPart } from './ProposedPerson.tsx'
+import { rowStateStyles } from './rowState.ts'
+import { suggestedDate } from './suggestedDate.ts'
+import { FieldChange, SuggestionMetaCell, type SuggestionMetaPart } from './SuggestionMeta.tsx'
+
+export interface SuggestionRowProps<Kind> {
+  suggestion: Kind
+  actions: ReactNode
+}
+
+export function TaskSuggestionRow({ suggestion, actions }: SuggestionRowProps<TaskSuggestion>) {
+  const { t } = useLingui()
+  const { priority, status, task, title, state } = suggestion
+  const parts = useTaskChanges(suggestion)
+  return (
+    <TaskRowLayout
+      compact
+      style={rowStateStyles[state]}
+      lead={
+        <>
+          <span {...stylex.props(styles.slot)}>
+            {priority && priority !== 'none' && (
+              <Tooltip content={t(PRIORITY_LABELS[priority])}>
+                <PriorityIcon priority={priority} />
+              </Tooltip>
+            )}
+          </span>
+          <span {...stylex.props(styles.slot)}>
+            {status && (
+              <Tooltip content={status.name}>
+                <StatusCategoryIcon category={status.category} size={16} />
+              </Tooltip>
+            )}
+          </span>
+        </>
+      }
+      title={
+        <Text variant="label2" color="textPrimary" truncate>
+          {title || task?.title}
+        </Text>
+      }
+      meta={
+        parts.length > 0 && parts.map(({ key, value }) => <SuggestionMetaCell key={key}>{value}</SuggestionMetaCell>)
+      }
+      actions={actions}
+    />
+  )
+}
+
+function useTaskChanges({ due_at, task, ...suggestion }: TaskSuggestion): SuggestionMetaPart[] {
+  const { t, i18n } = useLingui()
+  const parts: (SuggestionMetaPart | null)[] = []
+  const newDate = due_at !== task?.due_at && suggestedDate(due_at)
+  if (newDate) {
+    const oldDate = suggestedDate(task?.due_at)
+    const dueDate = formatShortDate(i18n, newDate)
+    const to = (
+      <Tooltip content={t`Due ${dueDate}`}>
+        <span {...stylex.props(styles.date)}>{dueDate}</span>
+      </Tooltip>
+    )
+    parts.push({ key: 'due', value: <FieldChange from={oldDate && formatShortDate(i18n, oldDate)} to={to} /> })
+  }
+  const { assignee_id: id, assignee: member, assignee_name: name } = suggestion
+  const current = task ? { id: task.assignee_id, member: task.assignee } : null
+  parts.push(buildPersonPart('assignee', current, { id, member, name }))
+  return parts.filter((part) => part !== null)
+}
+
+const styles = stylex.create({
+  slot: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    width: 20,
+    height: 20,
+  },
+  date: { fontVariantNumeric: 'tabular-nums' },
+})
