@@ -3,12 +3,14 @@ import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { I18nProvider } from '@lingui/react'
 import { startPage } from './core/startPage.ts'
+import { OverlayPromptList } from './live/overlay/OverlayPromptList.tsx'
 
 const { root, i18n } = startPage(desktop)
 
-// The window is there before it has prompts to show.
 createRoot(root).render(
   <StrictMode>
-    <I18nProvider i18n={i18n}>{null}</I18nProvider>
+    <I18nProvider i18n={i18n}>
+      <OverlayPromptList bridge={desktop.meetingPrompts} />
+    </I18nProvider>
   </StrictMode>,
 )

@@ -62,11 +62,15 @@ const WorkspaceRouteRoute = route(
 )
 
 // In windows of their own
-const WorkspaceLiveRecording_idRoute = route(WorkspaceRouteRoute, 'live/$recording_id', unbuilt(msg`Live view`))
+const WorkspaceLiveRecording_idRoute = route(
+  WorkspaceRouteRoute,
+  'live/$recording_id',
+  screen(() => import('./live/screens/LiveViewPage.tsx')),
+)
 const WorkspaceRecordingBarRecording_idRoute = route(
   WorkspaceRouteRoute,
   'recording-bar/$recording_id',
-  unbuilt(msg`Recording bar`),
+  screen(() => import('./live/screens/RecordingBarScreen.tsx')),
 )
 
 // In the workspace's frame
@@ -294,7 +298,10 @@ const WorkspaceSettingsMeetingsRoute = settings(
   'meetings',
   screen(() => import('./recordings/screens/MeetingsSettingsPage.tsx')),
 )
-const WorkspaceSettingsSuggestionsRoute = settings('suggestions', unbuilt(msg`Suggestions`))
+const WorkspaceSettingsSuggestionsRoute = settings(
+  'suggestions',
+  screen(() => import('./intelligence/screens/SuggestionsSettingsPage.tsx')),
+)
 const WorkspaceSettingsSummaryTemplatesRoute = settings(
   'summary-templates',
   screen(() => import('./intelligence/screens/SummaryTemplatesSettingsPage.tsx')),

@@ -13,13 +13,12 @@ import {
   DialogPopup,
   DialogTitle,
 } from '~/ui/dialog/Dialog.tsx'
-import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
-import { TextInput } from '~/ui/field/TextInput.tsx'
 import { formatByteSize } from '~/ui/format/format.ts'
 import { useUploadStore } from '../core/desktop/contexts.ts'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
 import { useWorkspace } from '../core/session/session.ts'
 import { createUploadDraft, uploadDraftToRecordingFields, type UploadDraft } from './uploadDraft.ts'
+import { UploadDraftFields } from './upload/UploadDraftFields.tsx'
 import { UploadFileRow } from './UploadFileRow.tsx'
 
 interface UploadFormProps {
@@ -80,19 +79,7 @@ function UploadRecordingForm(props: UploadFormProps & { onClose(): void }) {
     <DialogForm onFormSubmit={submit} errors={defaultFormErrors}>
       <DialogBody>
         <UploadFileRow name={source.name} sizeLabel={formatByteSize(source.size, i18n.locale)} />
-        <Field name="title" disabled={submitting}>
-          <FieldLabel required>
-            <Trans>Title</Trans>
-          </FieldLabel>
-          <TextInput
-            {...titleLimit}
-            size="lg"
-            placeholder={t`Recording title`}
-            value={draft.title}
-            onValueChange={(title) => setDraft({ ...draft, title })}
-          />
-          <FieldError />
-        </Field>
+        <UploadDraftFields workspaceId={workspace.id} draft={draft} onDraftChange={setDraft} disabled={submitting} />
       </DialogBody>
       <DialogFooter>
         <DialogClose render={<Button variant="outline">{t`Cancel`}</Button>} />

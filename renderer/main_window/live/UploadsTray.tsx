@@ -15,6 +15,8 @@ import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { useUploadJobs } from '../core/desktop/contexts.ts'
 import { getApiFieldErrors } from '../core/errors/fieldErrors.ts'
+import { SessionContext, useSession } from '../core/session/session.ts'
+import { useWorkspaces } from '../workspaces/workspaceQueries.ts'
 import type { UploadDraft } from './uploadDraft.ts'
 import { UploadJobRow } from './UploadJobRow.tsx'
 import { UploadRecordingDialog } from './UploadRecordingDialog.tsx'
@@ -93,15 +95,21 @@ interface UploadRetryDialogProps {
 
 /** Opens a refused recording again as the user had left it, with what the service says about its fields. */
 function UploadRetryDialog({ job, ...dialog }: UploadRetryDialogProps) {
-  if (job?.state.status !== 'failed') return null
+  const { session } = useSession()
+  const { data: workspaces } = useWorkspaces({ enabled: job !== undefined })
+  const workspace = workspaces?.find(({ id }) => id === job?.request.workspaceId)
+  if (job?.state.status !== 'failed' || !workspace) return null
   return (
-    <UploadRecordingDialog
-      {...dialog}
-      source={job.request.source}
-      defaultDraft={job.request.draft as UploadDraft}
-      defaultFormErrors={getApiFieldErrors(job.state.error)}
-      uploadJobId={job.id}
-    />
+    // The tray shows the uploads of all workspaces.
+    <SessionContext value={{ session: { ...session, workspace } }}>
+      <UploadRecordingDialog
+        {...dialog}
+        source={job.request.source}
+        defaultDraft={job.request.draft as UploadDraft}
+        defaultFormErrors={getApiFieldErrors(job.state.error)}
+        uploadJobId={job.id}
+      />
+    </SessionContext>
   )
 }
 

@@ -6,7 +6,7 @@ import { createFakeDesktop, type FakeHost } from '../core/testing/fakeDesktop.ts
 import { createFakeService } from '../core/testing/fakeService.ts'
 import { session, user, workspace } from '../core/testing/records.ts'
 import { renderApp } from '../testApp.tsx'
-import { createUploadDraft } from './uploadDraft.ts'
+import { createUploadDraft, uploadDraftToRecordingFields } from './uploadDraft.ts'
 
 const sales = workspace('sales')
 const plain: ApiError = { code: 'bad_request', message: 'The service is full.' }
@@ -14,10 +14,9 @@ const aboutTitle: ApiError = { ...plain, field_errors: { title: ['Too plain.'] }
 
 const job = (id: string, state: UploadJobState): UploadJob => {
   const draft = createUploadDraft({ workspace: sales, title: `Talk ${id}` })
-  const { location, summaryTemplate: _, calendarEvent: __, ...fields } = draft
-  const recording = { ...fields, summaryTemplateId: null, externalCalendarEvent: null }
+  const recording = uploadDraftToRecordingFields(draft)
   const source = { id: `source-${id}`, name: `${id}.mp3`, size: 2000, mimeType: 'audio/mpeg' }
-  return { id, request: { workspaceId: sales.id, source, recording, location, draft }, state }
+  return { id, request: { workspaceId: sales.id, source, recording, location: draft.location, draft }, state }
 }
 const failed = (id: string, stage: UploadStage, error: UploadError = plain) =>
   job(id, { status: 'failed', stage, error, storageObjectId: null })

@@ -1,9 +1,10 @@
 import { useEffect } from 'react'
-import { Outlet, useNavigate } from '@tanstack/react-router'
+import { Outlet, useLocation, useNavigate } from '@tanstack/react-router'
 import { KeptChatProvider } from '../chat/KeptChat.tsx'
 import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'
+import { BareWindowContext } from '../core/window/WindowShell.tsx'
 import { UploadDialogProvider } from '../live/UploadDialogProvider.tsx'
 import { UploadsTray } from '../live/UploadsTray.tsx'
 import { DesktopPushNotificationProvider } from './notifications/DesktopPushNotificationProvider.tsx'
@@ -13,21 +14,26 @@ import { NotificationProvider } from './notifications/NotificationProvider.tsx'
 function WorkspaceRouteComponent() {
   const workspace = useRouteParam('workspace')
   useSettingsCommand(workspace)
+  const place = useLocation({ select: ({ pathname }) => pathname.split('/')[2] })
+  const isBar = place === 'recording-bar'
 
   return (
-    <SessionProvider workspaceKey={workspace}>
-      <NotificationProvider>
-        <DesktopPushNotificationProvider>
-          <UploadDialogProvider>
-            {/* Another workspace starts with nothing of the last one's. */}
-            <KeptChatProvider key={workspace}>
-              <Outlet />
-            </KeptChatProvider>
-            <UploadsTray />
-          </UploadDialogProvider>
-        </DesktopPushNotificationProvider>
-      </NotificationProvider>
-    </SessionProvider>
+    <BareWindowContext value={isBar}>
+      <SessionProvider workspaceKey={workspace}>
+        <NotificationProvider>
+          <DesktopPushNotificationProvider>
+            <UploadDialogProvider>
+              {/* Another workspace starts with nothing of the last one's. */}
+              <KeptChatProvider key={workspace}>
+                <Outlet />
+              </KeptChatProvider>
+              {/* The small windows around a recording have no room for it. */}
+              {!isBar && place !== 'live' && <UploadsTray />}
+            </UploadDialogProvider>
+          </DesktopPushNotificationProvider>
+        </NotificationProvider>
+      </SessionProvider>
+    </BareWindowContext>
   )
 }
 

@@ -7,7 +7,7 @@ import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
 const pathOf = (workspaceId: Id) => ({ path: { workspace_id: workspaceId } })
 
 /** The user's workspaces, in the service's order. */
-export const useWorkspaces = () => useApiQuery('listWorkspaces', {})
+export const useWorkspaces = (settings?: QuerySettings<'listWorkspaces'>) => useApiQuery('listWorkspaces', {}, settings)
 
 export const useDiscoverableWorkspaces = (settings?: QuerySettings<'listDiscoverableWorkspaces'>) =>
   useApiQuery('listDiscoverableWorkspaces', {}, { staleTime: Infinity, ...settings })

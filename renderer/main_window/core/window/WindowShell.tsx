@@ -10,7 +10,11 @@ import { AppHeader } from '../page/AppHeader.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
 /** The whole window while there is no workspace frame to show. */
+/** True in a window without a frame and a ground of its own, which stays out of sight until it has something to show. */
+export const BareWindowContext = createContext(false)
+
 function WindowShell({ children }: { children: ReactNode }) {
+  if (useContext(BareWindowContext)) return null
   return (
     <main {...stylex.props(styles.window)}>
       <WindowTitleBar />

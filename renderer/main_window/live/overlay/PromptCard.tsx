@@ -1,0 +1,89 @@
+import type { ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { XIcon } from '@phosphor-icons/react/X'
+import * as stylex from '@stylexjs/stylex'
+import { Button } from '~/ui/button/Button.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
+
+export interface PointerHandlers {
+  onPointerEnter: () => void
+  onPointerLeave: () => void
+}
+
+interface PromptCardFrameProps extends PointerHandlers {
+  children: ReactNode
+  action?: ReactNode
+  countdown?: ReactNode
+}
+
+export const PromptCardFrame = ({ children, action, countdown, ...pointer }: PromptCardFrameProps) => (
+  <section {...pointer} {...stylex.props(styles.card)}>
+    {children}
+    {action && <div {...stylex.props(styles.row)}>{action}</div>}
+    {countdown}
+  </section>
+)
+
+export function DismissPromptButton({ onDismiss }: { onDismiss: () => void }) {
+  const { t } = useLingui()
+  return <Button variant="ghost" size="xs" Icon={XIcon} aria-label={t`Dismiss`} onClick={onDismiss} />
+}
+
+interface PromptCardProps extends Omit<PromptCardFrameProps, 'children'> {
+  leading: ReactNode
+  label?: string
+  title: string
+  description?: string
+  onDismiss?: () => void
+}
+
+export function PromptCard({ leading, label, title, description, onDismiss, ...frame }: PromptCardProps) {
+  return (
+    <PromptCardFrame {...frame}>
+      <header {...stylex.props(styles.row)}>
+        {leading}
+        <Text
+          variant={label ? 'label3' : 'label2'}
+          color={label ? 'textTertiary' : 'textPrimary'}
+          truncate
+          title={label ?? title}
+          style={styles.head}
+        >
+          {label ?? title}
+        </Text>
+        {onDismiss && <DismissPromptButton onDismiss={onDismiss} />}
+      </header>
+      {label && (
+        <Text variant="label2" color="textPrimary" numberOfLines={2}>
+          {title}
+        </Text>
+      )}
+      {description && (
+        <Text variant="body2" color="textSecondary">
+          {description}
+        </Text>
+      )}
+    </PromptCardFrame>
+  )
+}
+
+const styles = stylex.create({
+  card: {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: 'column',
+    gap: spacing.md,
+    padding: spacing.lg,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: colors.border,
+    borderRadius: radii.xl,
+    backgroundColor: colors.bgElevated,
+    color: colors.textPrimary,
+    boxShadow: shadows.shadowLg,
+  },
+  row: { display: 'flex', alignItems: 'center', gap: spacing.sm, minWidth: 0 },
+  head: { flexGrow: 1 },
+})

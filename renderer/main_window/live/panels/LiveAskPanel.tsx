@@ -1,0 +1,22 @@
+import { useState } from 'react'
+import * as stylex from '@stylexjs/stylex'
+import { ChatDrawerContainerContext } from '../../chat/ChatDrawer.tsx'
+import { ChatLanding } from '../../chat/ChatLanding.tsx'
+import { useChatSession } from '../../chat/ChatSession.ts'
+import { ChatThreadLoader } from '../../chat/ChatThreadLoader.tsx'
+
+export function LiveAskPanel() {
+  const { threadId } = useChatSession()
+  const [container, setContainer] = useState<HTMLElement | null>(null)
+  return (
+    <div ref={setContainer} {...stylex.props(styles.panel)}>
+      <ChatDrawerContainerContext value={container}>
+        {threadId === null ? <ChatLanding /> : <ChatThreadLoader threadId={threadId} />}
+      </ChatDrawerContainerContext>
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  panel: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight: 0 },
+})

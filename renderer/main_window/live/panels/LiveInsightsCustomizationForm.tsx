@@ -1,0 +1,118 @@
+import { useState } from 'react'
+import type { MessageDescriptor } from '@lingui/core'
+import { msg } from '@lingui/core/macro'
+import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
+import type { LiveAssistCustomization, Recording } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Field, FieldDescription, FieldLabel } from '~/ui/field/Field.tsx'
+import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { useReplaceLiveAssistCustomization } from '../liveHooks.ts'
+
+const INSIGHT_INTERVAL_OPTIONS: { value: number | null; label: MessageDescriptor }[] = [
+  { value: null, label: msg`Default` },
+  { value: 15, label: msg`15 seconds` },
+  { value: 30, label: msg`30 seconds` },
+  { value: 60, label: msg`60 seconds` },
+]
+
+const RESOURCE_ACCESS_OPTIONS: { value: boolean | null; label: MessageDescriptor }[] = [
+  { value: null, label: msg`Default` },
+  { value: true, label: msg`Allow` },
+  { value: false, label: msg`Disallow` },
+]
+
+const { maxLength } = FIELD_LIMITS.liveAssistCustomInstruction.field
+
+interface LiveInsightsCustomizationFormProps {
+  recording: Recording
+  customization: LiveAssistCustomization
+  onRequestReset: () => void
+  onClose: () => void
+}
+
+export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFormProps) {
+  const { recording, customization, onRequestReset, onClose } = props
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const { mutateAsync, isPending } = useReplaceLiveAssistCustomization()
+  const stored = customization.custom_instruction ?? ''
+  const [instruction, setInstruction] = useState(stored)
+  const [interval, setInterval] = useState(customization.insight_interval_seconds)
+  const [access, setAccess] = useState(customization.use_entity_context)
+
+  const isChanged =
+    instruction.trim() !== stored.trim() ||
+    interval !== customization.insight_interval_seconds ||
+    access !== customization.use_entity_context
+  const canSave = isChanged && instruction.trim().length <= maxLength
+
+  async function save(): Promise<void> {
+    if (isPending || !canSave) return
+    try {
+      await mutateAsync({
+        path: { workspace_id: recording.workspace_id, recording_id: recording.id },
+        body: {
+          custom_instruction: instruction.trim() || null,
+          insight_interval_seconds: interval,
+          use_entity_context: access,
+        },
+      })
+    } catch (error) {
+      return showFailure(t`Couldn't save customization`, error)
+    }
+    onClose()
+  }
+
+  return (
+    <div {...stylex.props(styles.form)}>
+      <MarkdownEditor
+        variant="prose"
+        toolbar
+        defaultValue={stored}
+        onChange={setInstruction}
+        placeholder={t`e.g. highlight unanswered questions and suggest next steps`}
+      />
+      <Field>
+        <FieldLabel>{t`Insight interval`}</FieldLabel>
+        <FieldDescription>{t`How often AI checks for new insights.`}</FieldDescription>
+        <OptionSelect
+          items={INSIGHT_INTERVAL_OPTIONS.map(({ value, label }) => ({ value, label: t(label) }))}
+          value={interval}
+          onValueChange={setInterval}
+        />
+      </Field>
+      <Field>
+        <FieldLabel>{t`Use attached resources`}</FieldLabel>
+        <OptionSelect
+          items={RESOURCE_ACCESS_OPTIONS.map(({ value, label }) => ({ value: String(value), label: t(label) }))}
+          value={String(access)}
+          onValueChange={(next) =>
+            setAccess(RESOURCE_ACCESS_OPTIONS.find(({ value }) => String(value) === next)!.value)
+          }
+        />
+      </Field>
+      <div {...stylex.props(styles.footer)}>
+        <Button variant="ghost" disabled={isPending} onClick={onRequestReset} style={styles.reset}>
+          {t`Reset to default`}
+        </Button>
+        <Button variant="outline" disabled={isPending} onClick={onClose}>
+          {t`Cancel`}
+        </Button>
+        <Button variant="primary" loading={isPending} disabled={!canSave} onClick={() => void save()}>
+          {t`Save`}
+        </Button>
+      </div>
+    </div>
+  )
+}
+
+const styles = stylex.create({
+  form: { display: 'flex', flexDirection: 'column', gap: spacing.lg },
+  footer: { display: 'flex', justifyContent: 'flex-end', gap: spacing.md },
+  reset: { marginInlineEnd: 'auto' },
+})

@@ -1,0 +1,101 @@
+import { useState } from 'react'
+import { useLingui } from '@lingui/react/macro'
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/SlidersHorizontal'
+import * as stylex from '@stylexjs/stylex'
+import type { Recording } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
+import { useLiveAssistCustomizationQuery, useReplaceLiveAssistCustomization } from '../liveHooks.ts'
+import { LiveInsightsCustomizationForm } from './LiveInsightsCustomizationForm.tsx'
+
+/** Lets the meeting's editors say what the assistant should listen for. */
+export function LiveInsightsCustomizeButton({ recording }: { recording: Recording }) {
+  const { t } = useLingui()
+  const [open, setOpen] = useState(false)
+  const [resetOpen, setResetOpen] = useState(false)
+  return (
+    <div>
+      <Popover open={open && !resetOpen} onOpenChange={setOpen}>
+        <PopoverTrigger render={<Button variant="outline" size="sm" Icon={SlidersHorizontalIcon} />}>
+          {t`Customize`}
+        </PopoverTrigger>
+        <PopoverContent align="start" aria-label={t`Customize live insights`} style={styles.popup}>
+          <LiveInsightsCustomizationPanel
+            recording={recording}
+            onRequestReset={() => setResetOpen(true)}
+            onClose={() => setOpen(false)}
+          />
+        </PopoverContent>
+      </Popover>
+      <LiveInsightsResetDialog recording={recording} open={resetOpen} onOpenChange={setResetOpen} />
+    </div>
+  )
+}
+
+interface PanelProps {
+  recording: Recording
+  onRequestReset: () => void
+  onClose: () => void
+}
+
+function LiveInsightsCustomizationPanel(props: PanelProps) {
+  const { t } = useLingui()
+  const { data, error } = useLiveAssistCustomizationQuery(props.recording)
+  return (
+    <div {...stylex.props(styles.panel)}>
+      <div>
+        <Text as="h3" variant="heading3">
+          {t`Customize live insights`}
+        </Text>
+        <Text as="p" variant="body2" color="textSecondary">
+          {t`Choose what AI focuses on and how often insights appear during this meeting.`}
+        </Text>
+      </div>
+      {data ? (
+        <LiveInsightsCustomizationForm {...props} customization={data.customization} />
+      ) : error ? (
+        <ErrorState title={t`Couldn't load customization`} description={errorMessage(t, error)} />
+      ) : (
+        <LoadingState label={t`Loading customization`} />
+      )}
+    </div>
+  )
+}
+
+interface LiveInsightsResetDialogProps {
+  recording: Recording
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+function LiveInsightsResetDialog({ recording, ...dialog }: LiveInsightsResetDialogProps) {
+  const { t } = useLingui()
+  const { mutateAsync } = useReplaceLiveAssistCustomization()
+  const { id: recording_id, workspace_id } = recording
+  return (
+    <ConfirmDialog
+      {...dialog}
+      title={t`Reset live insights?`}
+      description={t`This restores the default instructions, insight interval, and resource access.`}
+      confirmLabel={t`Reset`}
+      failureTitle={t`Couldn't reset customization`}
+      send={() =>
+        mutateAsync({
+          path: { workspace_id, recording_id },
+          body: { custom_instruction: null, insight_interval_seconds: null, use_entity_context: null },
+        })
+      }
+    />
+  )
+}
+
+const styles = stylex.create({
+  popup: { width: 560, maxWidth: 'min(640px, var(--available-width))', maxHeight: 'min(560px, calc(100vh - 48px))' },
+  panel: { display: 'flex', flexDirection: 'column', gap: spacing.lg },
+})

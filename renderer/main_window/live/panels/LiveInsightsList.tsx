@@ -1,0 +1,89 @@
+import { useLingui } from '@lingui/react/macro'
+import { LightbulbIcon } from '@phosphor-icons/react/Lightbulb'
+import * as stylex from '@stylexjs/stylex'
+import type { Id, LiveInsight, MessagePart, Recording } from '~/api/index.ts'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
+import { quoteForChat } from '../../chat/chatInput.ts'
+import { useChatSession } from '../../chat/ChatSession.ts'
+import { ChatStepsDisclosure } from '../../chat/steps/ChatStepsDisclosure.tsx'
+import { ReasoningStep } from '../../chat/steps/ReasoningStep.tsx'
+import { ToolStepRow } from '../../chat/steps/ToolStepRow.tsx'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { useEntityNotes } from '../../intelligence/notes/entityNotes.ts'
+import { LiveInsightCard } from '../../recordings/LiveInsightCard.tsx'
+import { LiveInsightsCustomizeButton } from './LiveInsightsCustomizeButton.tsx'
+
+interface LiveInsightsListProps {
+  recording: Recording
+  /** The oldest first. */
+  insights: LiveInsight[]
+  workingSteps: MessagePart[]
+  error: unknown
+}
+
+export function LiveInsightsList({ recording, insights, workingSteps, error }: LiveInsightsListProps) {
+  const { t } = useLingui()
+  const { canUpdate } = useEntityNotes()
+  const isEmpty = insights.length === 0 && workingSteps.length === 0 && !error
+  return (
+    <>
+      {canUpdate && <LiveInsightsCustomizeButton recording={recording} />}
+      {isEmpty && (
+        <EmptyState
+          media={{ Icon: LightbulbIcon }}
+          title={t`Waiting for insights`}
+          description={t`Insights appear as the conversation develops.`}
+        />
+      )}
+      {Boolean(error) && (
+        <div role="status">
+          <Text as="div" variant="label2" color="danger">
+            {t`Couldn't update insights`}
+          </Text>
+          <Text as="div" variant="body3" color="textSecondary">
+            {errorMessage(t, error)}
+          </Text>
+        </div>
+      )}
+      {workingSteps.length > 0 && <LiveWorkingSteps steps={workingSteps} />}
+      {insights.length > 0 && (
+        <ul {...stylex.props(styles.list)}>
+          {insights.toReversed().map((insight) => (
+            <LiveInsightItem key={insight.id} insight={insight} recordingId={recording.id} />
+          ))}
+        </ul>
+      )}
+    </>
+  )
+}
+
+function LiveWorkingSteps({ steps }: { steps: MessagePart[] }) {
+  const { t } = useLingui()
+  return (
+    <ChatStepsDisclosure working label={t`Generating insights`}>
+      {steps.map((part, index) => {
+        if (part.type === 'tool') return <ToolStepRow key={part.tool_call_id} part={part} />
+        // By its place: its text grows with every event.
+        return part.type === 'reasoning' && part.text ? <ReasoningStep key={index}>{part.text}</ReasoningStep> : null
+      })}
+    </ChatStepsDisclosure>
+  )
+}
+
+function LiveInsightItem({ insight, recordingId }: { insight: LiveInsight; recordingId: Id }) {
+  const { startChat, isCreatingThread } = useChatSession()
+  const ask = (query: string) =>
+    startChat({
+      input: { text: quoteForChat(insight, query), actions: [] },
+      contextSource: { type: 'recording', entityId: recordingId },
+      reuseActiveThread: true,
+      surface: 'panel',
+    })
+  return <LiveInsightCard insight={insight} isAsking={isCreatingThread} onAsk={(query) => void ask(query)} />
+}
+
+const styles = stylex.create({
+  list: { display: 'flex', flexDirection: 'column', gap: spacing.md, margin: 0, padding: 0, listStyleType: 'none' },
+})

@@ -1,0 +1,98 @@
+import { useLingui } from '@lingui/react/macro'
+import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
+import type { Id, Recording } from '~/api/index.ts'
+import { AppLayoutInset, AppLayoutMain } from '~/ui/app-layout/AppLayout.tsx'
+import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
+import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { ChatSessionProvider } from '../../chat/ChatSessionProvider.tsx'
+import { useDesktopApp } from '../../core/desktop/contexts.ts'
+import { recordingPathOf } from '../../core/links.ts'
+import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { useWorkspace } from '../../core/session/session.ts'
+import { DesktopAppLayout } from '../../core/window/DesktopAppLayout.tsx'
+import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
+import { EntityNotesProvider } from '../../intelligence/notes/EntityNotesProvider.tsx'
+import { useRecordingQuery } from '../../recordings/recordingQueries.ts'
+import { LiveRecordingView } from './LiveRecordingView.tsx'
+
+/** The window beside a running meeting. */
+export function LiveViewPage({ recordingId }: { recordingId: Id }) {
+  const { data: recording } = useRecordingQuery(useWorkspace().id, recordingId)
+  return (
+    <DesktopAppLayout titleBar={<BackToAppButton />}>
+      <AppLayoutMain>
+        <DocumentTitle title={recording?.title} />
+        <LiveViewBody recordingId={recordingId} />
+      </AppLayoutMain>
+    </DesktopAppLayout>
+  )
+}
+
+function LiveViewBody({ recordingId }: { recordingId: Id }) {
+  const { t } = useLingui()
+  const { data: recording, error, isPending } = useRecordingQuery(useWorkspace().id, recordingId)
+  if (recording?.is_live) {
+    return (
+      <ChatSessionProvider>
+        <EntityNotesProvider
+          workspaceId={recording.workspace_id}
+          entityId={recording.id}
+          canUpdate={recording.capabilities.can_update}
+        >
+          <LiveRecordingView recording={recording} />
+        </EntityNotesProvider>
+      </ChatSessionProvider>
+    )
+  }
+  return (
+    <AppLayoutInset>
+      {recording ? (
+        <LiveRecordingEndedState recording={recording} />
+      ) : isPending ? (
+        <PageLoadingState label={t`Loading recording`} />
+      ) : (
+        <PageErrorState title={t`Couldn't load recording`} error={error} />
+      )}
+    </AppLayoutInset>
+  )
+}
+
+/** Closing the last window would quit the app, so another one comes first. */
+function useReturnToApp() {
+  const app = useDesktopApp()
+  return async (path?: string) => {
+    await app.reveal(path)
+    window.close()
+  }
+}
+
+function BackToAppButton() {
+  const { t } = useLingui()
+  const returnToApp = useReturnToApp()
+  return <IconButton label={t`Back to Tavrin`} Icon={ArrowLeftIcon} onClick={() => void returnToApp()} />
+}
+
+function LiveRecordingEndedState({ recording }: { recording: Recording }) {
+  const { t } = useLingui()
+  const returnToApp = useReturnToApp()
+  return (
+    <EmptyState
+      title={t`Recording ended`}
+      action={
+        <Button variant="primary" onClick={() => void returnToApp(recordingPathOf(recording))}>
+          {t`Open in Tavrin`}
+        </Button>
+      }
+    />
+  )
+}
+
+function LiveViewRoute() {
+  const recordingId = useRouteParam('recording_id')
+  return <LiveViewPage key={recordingId} recordingId={recordingId} />
+}
+
+export { LiveViewRoute as component }
