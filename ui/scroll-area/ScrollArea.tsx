@@ -67,7 +67,9 @@ const styles = stylex.create({
     flexGrow: 1,
     flexShrink: 1,
     minHeight: 0,
-    overscrollBehavior: 'contain',
+    // A list inside of something that scrolls sideways lets it, and keeps what is up and down.
+    overscrollBehaviorX: 'auto',
+    overscrollBehaviorY: 'contain',
     outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
     outlineOffset: -2,
   },
