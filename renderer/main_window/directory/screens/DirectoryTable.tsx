@@ -41,8 +41,8 @@ export function DirectoryTable(props: DirectoryTableProps) {
     }
   }
   return (
-    <div {...stylex.props(styles.scroller)}>
-      <Table columns={template} aria-label={label} style={styles.table(minWidth)}>
+    <div {...stylex.props(styles.room(minWidth))}>
+      <Table columns={template} aria-label={label}>
         <TableHeader>
           <TableRow header>
             {columns.map((column) => (
@@ -60,6 +60,11 @@ export function DirectoryTable(props: DirectoryTableProps) {
 }
 
 const styles = stylex.create({
-  scroller: { overflowX: 'auto', paddingInline: spacing.xl, paddingBlock: spacing.md },
-  table: (minWidth: number) => ({ minWidth }),
+  // The page scrolls sideways too, so that its scrollbar is in reach wherever the table ends.
+  room: (minWidth: number) => ({
+    boxSizing: 'content-box',
+    minWidth,
+    paddingInline: spacing.xl,
+    paddingBlock: spacing.md,
+  }),
 })
