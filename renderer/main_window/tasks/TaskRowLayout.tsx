@@ -78,6 +78,8 @@ const styles = stylex.create({
     columnGap: spacing.sm,
     boxSizing: 'border-box',
     minHeight: 36,
+    // The heading of a list stays above its rows.
+    scrollMarginTop: 32,
     paddingBlock: { default: spacing.xs, [windowWidths.from768]: 0 },
     paddingInline: spacing.xl,
     backgroundColor: { default: 'transparent', ':is([data-popup-open])': colors.bgHover, ':hover': colors.bgHover },
