@@ -59,6 +59,12 @@ export function createIntelligence(at: Clock): IntelligenceData {
     priority: 'urgent',
   })
   suggest('portal-kickoff', 'task', { title: 'Order lunch for the workshop', team_id: 'pd', state: 'dismissed' })
+  suggest('portal-kickoff', 'task', {
+    title: 'Sign-in link expires while the mail is on its way',
+    team_id: 'eng',
+    state: 'accepted',
+    subject_id: 'eng-2',
+  })
   suggest('portal-kickoff', 'project', {
     name: 'Pilot in two clinics',
     description: 'An Bình first, then one clinic outside Vietnam.',
@@ -82,7 +88,20 @@ export function createIntelligence(at: Clock): IntelligenceData {
     job_title: 'Practice manager',
     email: 'jonas.keller@praxis-nord.example',
   })
-  suggest('portal-kickoff', 'company', { name: 'Praxis Nord', domain: 'praxis-nord.example', industry: 'healthcare' })
+  suggest('portal-kickoff', 'contact', {
+    action: 'update',
+    subject_id: 'greta',
+    name: 'Greta Lindqvist',
+    job_title: 'Managing partner',
+    phone: '+49 40 5550 0199',
+  })
+  suggest('portal-kickoff', 'company', { name: 'Zorg aan Zee', domain: 'zorg-aan-zee.example', industry: 'healthcare' })
+  suggest('portal-kickoff', 'company', {
+    action: 'update',
+    subject_id: 'praxis-nord',
+    name: 'Praxis Nord',
+    employee_range: 'eleven_to_fifty',
+  })
 
   suggest('training-call', 'task', {
     title: 'Gửi cô Thu hướng dẫn khôi phục lịch đã xóa',
@@ -91,6 +110,10 @@ export function createIntelligence(at: Clock): IntelligenceData {
     due_at: at(1, '17:00'),
   })
   suggest('training-call', 'contact', { name: 'Cô Thu', email: 'thu@anbinh.example', job_title: 'Lễ tân' })
+  // What it was to change is deleted by now.
+  suggest('training-call', 'company', { action: 'update', name: 'Phòng khám Sao Mai', industry: 'healthcare' })
+  // Somebody has done so already.
+  suggest('training-call', 'contact', { action: 'update', subject_id: 'thu', email: 'thu@anbinh.example' })
   suggest('standup', 'task', {
     action: 'update',
     title: 'Offline list of the next seven days',

@@ -22,7 +22,7 @@ export function ContactSuggestionRow({ suggestion, actions }: SuggestionRowProps
       media={contact ? <ContactAvatar contact={contact} size="md" /> : <Avatar size="md" name={name} autoColor />}
       title={name}
       titleRender={contact ? <AppLink href={contactPathOf(contact)} /> : undefined}
-      subtitle={
+      footer={
         <SuggestionMetaParts
           parts={[
             buildFieldChangePart('email', contact?.email, email),
@@ -65,7 +65,7 @@ export function CompanySuggestionRow({ suggestion, actions }: SuggestionRowProps
       }
       title={name}
       titleRender={company ? <AppLink href={companyPathOf(company)} /> : undefined}
-      meta={
+      footer={
         <SuggestionMetaParts
           parts={[
             buildFieldChangePart('domain', company?.domain, domain),

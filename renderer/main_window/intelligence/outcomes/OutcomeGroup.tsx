@@ -5,6 +5,7 @@ import type { Suggestion } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { suggestionGroupCount, type SuggestionGroup } from '../../core/vocabulary/suggestions.ts'
 
 export interface OutcomeGroupProps<Kind extends Suggestion> {
@@ -17,8 +18,16 @@ export interface OutcomeGroupProps<Kind extends Suggestion> {
 /** All suggestions of one kind: what was applied, then what is still proposed. */
 export function OutcomeGroup<Kind extends Suggestion>({ id, title, section, renderRow }: OutcomeGroupProps<Kind>) {
   const { t } = useLingui()
-  const rowsOf = (suggestions: Kind[]) =>
-    suggestions.map((suggestion) => <div key={suggestion.id}>{renderRow(suggestion)}</div>)
+  const listOf = (suggestions: Kind[]) =>
+    suggestions.length > 0 && (
+      <Column role="list">
+        {suggestions.map((suggestion) => (
+          <div key={suggestion.id} role="listitem">
+            {renderRow(suggestion)}
+          </div>
+        ))}
+      </Column>
+    )
   const proposed = [...section.suggested, ...section.dismissed]
   return (
     <Collapsible id={id} defaultOpen style={styles.group}>
@@ -30,17 +39,21 @@ export function OutcomeGroup<Kind extends Suggestion>({ id, title, section, rend
       </CollapsibleTrigger>
       <CollapsiblePanel flush>
         <Column gap="xs">
-          {rowsOf(section.applied)}
+          {listOf(section.applied)}
           {proposed.length > 0 && (
-            <Text variant="label3" color="textTertiary">
+            <Text variant="label3" color="textTertiary" style={styles.label}>
               {t`Suggested`}
             </Text>
           )}
-          {rowsOf(proposed)}
+          {listOf(proposed)}
         </Column>
       </CollapsiblePanel>
     </Collapsible>
   )
 }
 
-const styles = stylex.create({ group: { scrollMarginTop: 20 } })
+const styles = stylex.create({
+  group: { scrollMarginTop: 20 },
+  // As far in as the group's title.
+  label: { paddingInline: spacing.md, paddingTop: spacing.xs },
+})

@@ -21,7 +21,7 @@ export function ProjectSuggestionRow({ suggestion, actions }: SuggestionRowProps
       media={<AccessoryGlyph accessory={project?.accessory ?? null} variant="project" size="md" />}
       title={name || (project?.name ?? '')}
       titleRender={project ? <AppLink href={projectPath(project)} /> : undefined}
-      meta={<ProjectSuggestionMeta suggestion={suggestion} />}
+      footer={<ProjectSuggestionMeta suggestion={suggestion} />}
       actions={actions}
     />
   )

@@ -3,8 +3,10 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, UserSummary } from '~/api/index.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
 import { InfoTooltip } from '~/ui/tooltip/InfoTooltip.tsx'
-import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { FieldChange, type SuggestionMetaPart } from './SuggestionMeta.tsx'
@@ -31,9 +33,10 @@ export function buildPersonPart(
 }
 
 const MemberAvatarTooltip = ({ user: { name, avatar_url } }: { user: Person }) => (
-  <Tooltip content={name}>
-    <Avatar size="sm" name={name} src={avatar_url} autoColor style={styles.avatar} />
-  </Tooltip>
+  <TooltipRoot>
+    <TooltipTrigger render={<Avatar size="sm" name={name} src={avatar_url} autoColor />} />
+    <TooltipPopup>{name}</TooltipPopup>
+  </TooltipRoot>
 )
 
 function NotInWorkspacePerson({ name }: { name: string }) {
@@ -42,7 +45,7 @@ function NotInWorkspacePerson({ name }: { name: string }) {
   return (
     <Row align="center" gap="xs">
       <Avatar size="sm" name={name} autoColor />
-      {name}
+      <Text truncate>{name}</Text>
       <InfoTooltip
         label={t`Not in this workspace`}
         content={
@@ -59,6 +62,5 @@ function NotInWorkspacePerson({ name }: { name: string }) {
 }
 
 const styles = stylex.create({
-  avatar: { display: 'flex' },
   invite: { color: 'inherit', textDecorationLine: 'underline' },
 })

@@ -15,14 +15,15 @@ export const buildFieldChangePart = (
   key: string,
   from: string | null | undefined,
   to: string | null | undefined,
-): SuggestionMetaPart | null => (to && to !== from ? { key, value: <FieldChange from={from} to={to} /> } : null)
+): SuggestionMetaPart | null =>
+  to && to !== from ? { key, value: <FieldChange from={from} to={<Text truncate>{to}</Text>} /> } : null
 
-/** What a suggestion would change, in one line. */
+/** What a suggestion would change, below its title: beside it the new values wouldn't fit next to the old ones. */
 export function SuggestionMetaParts({ parts }: { parts: (SuggestionMetaPart | null)[] }) {
   const shown = parts.filter((part) => part !== null)
   if (shown.length === 0) return null
   return (
-    <Row align="center" gap="sm" style={styles.line}>
+    <Row align="center" gap="sm" wrap style={styles.line}>
       {shown.map(({ key, value }, index) => (
         <Fragment key={key}>
           {index > 0 && <MetaDot />}
@@ -42,21 +43,14 @@ export const SuggestionMetaCell = ({ children }: { children: ReactNode }) => (
 export const FieldChange = ({ from, to }: { from?: ReactNode; to: ReactNode }) => (
   <span {...stylex.props(styles.change)}>
     {from && <del {...stylex.props(styles.old)}>{from}</del>}
-    <span {...stylex.props(styles.text)}>{to}</span>
+    {to}
   </span>
 )
 
 const styles = stylex.create({
-  line: { minWidth: 0 },
+  // Under the title, behind the picture.
+  line: { paddingInlineStart: 36, paddingBottom: spacing.xs },
   cell: { display: 'inline-flex', minWidth: 0 },
   change: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs, minWidth: 0 },
-  old: {
-    flexShrink: 1,
-    minWidth: 0,
-    overflow: 'hidden',
-    textOverflow: 'ellipsis',
-    whiteSpace: 'nowrap',
-    opacity: 0.55,
-  },
-  text: { minWidth: 0, overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' },
+  old: { display: 'inline-flex', flexShrink: 0, opacity: 0.55 },
 })

@@ -4,7 +4,8 @@ import * as stylex from '@stylexjs/stylex'
 import type { TaskSuggestion } from '~/api/index.ts'
 import { formatShortDate } from '~/ui/format/date.ts'
 import { Text } from '~/ui/text/Text.tsx'
-import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
+import { Tooltip, TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
+import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { PriorityIcon } from '../../tasks/PriorityIcon.tsx'
 import { StatusCategoryIcon } from '../../tasks/StatusCategoryIcon.tsx'
 import { PRIORITY_LABELS } from '../../tasks/taskLabels.ts'
@@ -29,20 +30,12 @@ export function TaskSuggestionRow({ suggestion, actions }: SuggestionRowProps<Ta
       style={rowStateStyles[state]}
       lead={
         <>
-          <span {...stylex.props(styles.slot)}>
-            {priority && priority !== 'none' && (
-              <Tooltip content={t(PRIORITY_LABELS[priority])}>
-                <PriorityIcon priority={priority} />
-              </Tooltip>
-            )}
-          </span>
-          <span {...stylex.props(styles.slot)}>
-            {status && (
-              <Tooltip content={status.name}>
-                <StatusCategoryIcon category={status.category} size={16} />
-              </Tooltip>
-            )}
-          </span>
+          <IconSlot label={priority && t(PRIORITY_LABELS[priority])}>
+            {priority && priority !== 'none' && <PriorityIcon priority={priority} />}
+          </IconSlot>
+          <IconSlot label={status?.name}>
+            {status && <StatusCategoryIcon category={status.category} size={16} />}
+          </IconSlot>
         </>
       }
       title={
@@ -55,6 +48,17 @@ export function TaskSuggestionRow({ suggestion, actions }: SuggestionRowProps<Ta
       }
       actions={actions}
     />
+  )
+}
+
+/** As wide without an icon, so that the titles line up. */
+function IconSlot({ label, children }: { label?: string | null; children: ReactNode }) {
+  const slot = <span {...stylex.props(styles.slot)} />
+  return (
+    <TooltipRoot disabled={!children}>
+      <TooltipTrigger render={slot}>{children}</TooltipTrigger>
+      <TooltipPopup>{label}</TooltipPopup>
+    </TooltipRoot>
   )
 }
 

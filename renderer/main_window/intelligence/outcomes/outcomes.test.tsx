@@ -1,0 +1,104 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { SuggestionKind } from '~/api/index.ts'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
+// Loaded with the test, and not while it waits for them.
+import '../../recordings/screens/RecordingPage.tsx'
+import '../screens/SuggestionsSettingsPage.tsx'
+
+beforeEach(() => page.viewport(1280, 1600))
+
+async function showOutcomes() {
+  const service = createDemoService()
+  const { router } = await renderApp({
+    client: service.client,
+    path: '/senna/recordings/portal-kickoff?tab=outcomes',
+  })
+  await expect.element(page.getByText('Suggested', { exact: true }).first()).toBeVisible()
+  const find = (kind: SuggestionKind, fits: (row: { name?: string | null; title?: string | null }) => boolean) =>
+    service.data.suggestions.find(
+      (row) => row.entity_id === 'portal-kickoff' && row.suggestion_type === kind && fits(row as { name?: string }),
+    )!
+  return { service, router, find }
+}
+
+const actionOf = (text: string, name: string) =>
+  page.getByRole('listitem').filter({ hasText: text }).getByRole('button', { name, exact: true })
+
+const dialog = page.getByRole('dialog')
+
+test('a new task is created from its suggestion, and takes its place', async () => {
+  const { service, find } = await showOutcomes()
+  const title = 'Ask the clinics for their reminder texts'
+  await actionOf(title, 'Create task').click()
+  await expect.element(dialog.getByRole('textbox', { name: 'Task title' })).toHaveValue(title)
+  await dialog.getByRole('button', { name: 'Create task' }).click()
+  await expect.element(page.getByRole('link', { name: title })).toBeVisible()
+  await expect.element(actionOf(title, 'Create task')).not.toBeInTheDocument()
+  expect(find('task', (row) => row.title === title).state).toBe('accepted')
+  expect(service.data.tasks.filter((task) => task.title === title)).toHaveLength(1)
+})
+
+test('a review sends only what differs', async () => {
+  const { service } = await showOutcomes()
+  await actionOf('Greta Lindqvist', 'Update contact').click()
+  await expect.element(dialog.getByText('Managing partner')).toBeVisible()
+  await expect.element(dialog.getByText('Name', { exact: true })).not.toBeInTheDocument()
+  await dialog.getByRole('button', { name: 'Update contact' }).click()
+  await expect.element(page.getByText('Contact updated')).toBeVisible()
+  await expect.element(actionOf('Greta Lindqvist', 'Update contact')).not.toBeInTheDocument()
+  expect(service.requestsOf('updateContact')[0]!.body).toEqual({
+    job_title: 'Managing partner',
+    phone: '+49 40 5550 0199',
+    ref_contact_suggestion_id: expect.any(String),
+  })
+})
+
+test('an update is published as it was corrected', async () => {
+  const { service, find } = await showOutcomes()
+  await page.getByRole('button', { name: 'Publish update' }).click()
+  await dialog.getByRole('textbox', { name: 'Update' }).fill('Settled.')
+  service.faults.add('createProjectUpdate', { error: { status: 503 } })
+  await dialog.getByRole('button', { name: 'Publish update' }).click()
+  await expect.element(page.getByText("Couldn't publish update").first()).toBeVisible()
+  await dialog.getByRole('button', { name: 'Publish update' }).click()
+  await expect.element(page.getByText('Update published')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Publish update' })).not.toBeInTheDocument()
+  expect(service.requestsOf('createProjectUpdate').at(-1)!.body).toMatchObject({
+    content: { body: 'Settled.', attachments: [] },
+    health: 'on_track',
+  })
+  expect(find('project_update', () => true).state).toBe('accepted')
+})
+
+test('a dismissed suggestion can be restored, and a refused dismissal is told', async () => {
+  const { service, find } = await showOutcomes()
+  const name = 'Jonas Keller'
+  const stored = find('contact', (row) => row.name === name)
+  await actionOf(name, 'Dismiss').click()
+  await expect.element(actionOf(name, 'Restore')).toBeVisible()
+  await expect.poll(() => stored.state).toBe('dismissed')
+  await actionOf(name, 'Restore').click()
+  await expect.element(actionOf(name, 'Create contact')).toBeVisible()
+  await expect.poll(() => stored.state).toBe('open')
+
+  service.faults.add('dismissEntitySuggestion', { error: { status: 503 } })
+  await actionOf(name, 'Dismiss').click()
+  await expect.element(page.getByText("Couldn't dismiss suggestion").first()).toBeVisible()
+  await expect.element(actionOf(name, 'Create contact')).toBeVisible()
+})
+
+test('suggestions are applied by themselves once an admin says so', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/suggestions' })
+  const control = page.getByRole('switch', { name: 'Auto-apply suggestions' })
+  await control.click()
+  await expect.element(control).toBeChecked()
+  expect(service.requestsOf('updateWorkspace').map(({ body }) => body)).toEqual([{ auto_apply_suggestions: true }])
+
+  service.faults.add('updateWorkspace', { error: { status: 503 } })
+  await control.click()
+  await expect.element(page.getByText("Couldn't update workspace").first()).toBeVisible()
+  await expect.element(control).toBeChecked()
+})
