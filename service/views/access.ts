@@ -65,7 +65,13 @@ export function capabilitiesOf(viewer: Viewer, row: EntityRow) {
 export function moveCapabilitiesOf(viewer: Viewer, row: EntityRow) {
   const { can_update, can_delete: owner } = capabilitiesOf(viewer, row)
   const scope: MoveScope = owner ? 'any' : can_update ? 'workspace' : 'none'
-  return { move_scope: scope, can_receive_workspace_moves: can_update && accessLevelOf(row) === 'workspace' }
+  return { move_scope: scope, can_receive_workspace_moves: can_update && isInWorkspace(viewer.data, row) }
+}
+
+/** What is nested is open to all who may see the item around it. */
+function isInWorkspace(data: ServiceData, row: EntityRow): boolean {
+  const parent = parentOf(data, row)
+  return accessLevelOf(row) === 'workspace' || (parent !== undefined && isInWorkspace(data, parent))
 }
 
 export function accessLevelOf({ permissions }: EntityRow): GeneralAccess {
