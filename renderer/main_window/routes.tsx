@@ -1,5 +1,3 @@
-import type { MessageDescriptor } from '@lingui/core'
-import { msg } from '@lingui/core/macro'
 import {
   createRootRoute,
   createRoute,
@@ -16,17 +14,10 @@ import { NotFoundView } from './core/navigation/NotFoundView.tsx'
 import { RouteErrorView } from './core/navigation/RouteErrorView.tsx'
 import type { RouteParams } from './core/navigation/routeParams.ts'
 import { parseSearch, stringifySearch } from './core/navigation/searchString.ts'
-import type { UnbuiltParent } from './shell/UnbuiltScreen.tsx'
 import { component as StartRoute } from './workspaces/screens/StartRoute.tsx'
 
 /** Each screen is a module of its own, loaded the first time that its route matches. */
 const screen = (load: () => Promise<{ component: RouteComponent }>) => lazyRouteComponent(load, 'component')
-
-const unbuilt = (title: MessageDescriptor, parent?: UnbuiltParent) =>
-  screen(async () => {
-    const { UnbuiltScreen } = await import('./shell/UnbuiltScreen.tsx')
-    return { component: () => <UnbuiltScreen title={title} parent={parent} /> }
-  })
 
 const route = (parent: AnyRoute, path: string, component?: RouteComponent) =>
   createRoute({ getParentRoute: () => parent, path, component })

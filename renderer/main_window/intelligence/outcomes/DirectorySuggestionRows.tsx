@@ -24,6 +24,7 @@ export function ContactSuggestionRow({ suggestion, actions }: SuggestionRowProps
       titleRender={contact ? <AppLink href={contactPathOf(contact)} /> : undefined}
       footer={
         <SuggestionMetaParts
+          below="avatar"
           parts={[
             buildFieldChangePart('email', contact?.email, email),
             buildFieldChangePart('phone', contact?.phone, phone),
@@ -67,6 +68,7 @@ export function CompanySuggestionRow({ suggestion, actions }: SuggestionRowProps
       titleRender={company ? <AppLink href={companyPathOf(company)} /> : undefined}
       footer={
         <SuggestionMetaParts
+          below="avatar"
           parts={[
             buildFieldChangePart('domain', company?.domain, domain),
             buildFieldChangePart('industry', company && industryOf(company), industryOf(suggestion)),

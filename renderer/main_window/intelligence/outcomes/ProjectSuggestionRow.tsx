@@ -32,6 +32,7 @@ function ProjectSuggestionMeta({ suggestion }: { suggestion: ProjectSuggestion }
   const hasNewPriority = priority && priority !== 'none' && priority !== project?.priority
   return (
     <SuggestionMetaParts
+      below="icon"
       parts={[
         buildFieldChangePart('status', project?.status.name, status?.name),
         buildPersonPart('lead', project ? { id: project.lead_id, member: project.lead } : null, { id, member, name }),

@@ -3,7 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { spacing } from '~/ui/tokens.stylex'
+import { iconSizes, sizes, spacing } from '~/ui/tokens.stylex'
 
 export interface SuggestionMetaPart {
   key: string
@@ -18,12 +18,18 @@ export const buildFieldChangePart = (
 ): SuggestionMetaPart | null =>
   to && to !== from ? { key, value: <FieldChange from={from} to={<Text truncate>{to}</Text>} /> } : null
 
+interface SuggestionMetaPartsProps {
+  parts: (SuggestionMetaPart | null)[]
+  /** What stands before the title, under which the line begins. */
+  below: 'icon' | 'avatar'
+}
+
 /** What a suggestion would change, below its title: beside it the new values wouldn't fit next to the old ones. */
-export function SuggestionMetaParts({ parts }: { parts: (SuggestionMetaPart | null)[] }) {
+export function SuggestionMetaParts({ parts, below }: SuggestionMetaPartsProps) {
   const shown = parts.filter((part) => part !== null)
   if (shown.length === 0) return null
   return (
-    <Row align="center" gap="sm" wrap style={styles.line}>
+    <Row align="center" gap="sm" wrap style={[styles.line, styles[below]]}>
       {shown.map(({ key, value }, index) => (
         <Fragment key={key}>
           {index > 0 && <MetaDot />}
@@ -48,8 +54,9 @@ export const FieldChange = ({ from, to }: { from?: ReactNode; to: ReactNode }) =
 )
 
 const styles = stylex.create({
-  // Under the title, behind the picture.
-  line: { paddingInlineStart: 36, paddingBottom: spacing.xs },
+  line: { paddingBottom: spacing.xs },
+  icon: { paddingInlineStart: `calc(${iconSizes.md} + ${spacing.md})` },
+  avatar: { paddingInlineStart: `calc(${sizes.avatarMd} + ${spacing.md})` },
   cell: { display: 'inline-flex', minWidth: 0 },
   change: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs, minWidth: 0 },
   old: { display: 'inline-flex', flexShrink: 0, opacity: 0.55 },
