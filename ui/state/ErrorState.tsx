@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
+import { Trans } from '@lingui/react/macro'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
+import { Button } from '../button/Button.tsx'
 import { useErrorText } from '../error-text.ts'
 import type { IconGlyph } from '../icon.ts'
 import { colors } from '../tokens.stylex'
@@ -44,6 +46,24 @@ export function PageErrorState({ title, error }: { title: ReactNode; error: unkn
     <div {...stylex.props(stateStyles.page)}>
       <ErrorState Icon={WarningCircleIcon} title={title} description={errorText(error)} fill />
     </div>
+  )
+}
+
+export type LoadErrorStateProps = { title: ReactNode; error: unknown; onRetry: () => void }
+
+/** A part of a page that couldn't load: what went wrong, and another try. */
+export function LoadErrorState({ title, error, onRetry }: LoadErrorStateProps) {
+  const errorText = useErrorText()
+  return (
+    <ErrorState
+      title={title}
+      description={errorText(error)}
+      action={
+        <Button variant="outline" size="sm" onClick={onRetry}>
+          <Trans>Try again</Trans>
+        </Button>
+      }
+    />
   )
 }
 

@@ -4,12 +4,11 @@ import type { Task } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors } from '~/ui/tokens.stylex'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { subtaskProgressLabel } from './taskLabels.ts'
 import { TaskLinkList } from './TaskLinkList.tsx'
 import { TaskPopover } from './TaskPopover.tsx'
@@ -83,17 +82,7 @@ function SubtaskPopoverList({ task }: { task: TaskWithSubtasks }) {
   const { items, error, hasMore, loadingMore, loadMore } = readPagedList(query)
   if (query.isPending) return <LoadingState label={t`Loading subtasks`} />
   if (!items) {
-    return (
-      <ErrorState
-        title={t`Couldn't load subtasks`}
-        description={errorMessage(t, error)}
-        action={
-          <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
-            {t`Try again`}
-          </Button>
-        }
-      />
-    )
+    return <LoadErrorState title={t`Couldn't load subtasks`} error={error} onRetry={() => void query.refetch()} />
   }
   if (items.length === 0) {
     return (

@@ -3,15 +3,13 @@ import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { SubtaskProgress } from '../SubtaskProgress.tsx'
 import { subtaskProgressLabel } from '../taskLabels.ts'
 import { useTasksQuery } from '../taskQueries.ts'
@@ -37,17 +35,7 @@ export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionP
     )
   }
   if (!items) {
-    return (
-      <ErrorState
-        title={t`Couldn't load subtasks`}
-        description={errorMessage(t, error)}
-        action={
-          <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
-            {t`Try again`}
-          </Button>
-        }
-      />
-    )
+    return <LoadErrorState title={t`Couldn't load subtasks`} error={error} onRetry={() => void query.refetch()} />
   }
   if (items.length === 0) {
     return canAdd ? (

@@ -4,21 +4,13 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import {
-  Breadcrumb,
-  BreadcrumbItem,
-  BreadcrumbLink,
-  BreadcrumbList,
-  BreadcrumbPage,
-  BreadcrumbSeparator,
-} from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { colors, contentWidths, radii, spacing } from '~/ui/tokens.stylex'
-import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { useTaskQuery } from '../taskQueries.ts'
@@ -57,21 +49,7 @@ export function TaskPage({ taskId }: { taskId: Id }) {
       <AppHeader
         leading={
           <>
-            <Breadcrumb>
-              <BreadcrumbList>
-                <BreadcrumbItem>
-                  <BreadcrumbLink render={<AppLink href={tasksPath} />}>{t`Tasks`}</BreadcrumbLink>
-                </BreadcrumbItem>
-                {task && (
-                  <>
-                    <BreadcrumbSeparator />
-                    <BreadcrumbItem>
-                      <BreadcrumbPage>{task.key}</BreadcrumbPage>
-                    </BreadcrumbItem>
-                  </>
-                )}
-              </BreadcrumbList>
-            </Breadcrumb>
+            <PageBreadcrumb parents={[{ label: t`Tasks`, href: tasksPath }]} title={task?.key} />
             {task && <TaskActionsMenu task={task} pageName={task.key} onDeleted={leave} />}
           </>
         }

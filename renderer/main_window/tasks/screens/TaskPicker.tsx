@@ -2,13 +2,11 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { CommandEmpty, CommandItem } from '~/ui/command/Command.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { SearchCommand } from '../../core/page/SearchCommand.tsx'
 import { usePickerSearch } from '../../core/page/useRemotePicker.ts'
 import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
@@ -35,15 +33,7 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
     <SearchCommand search={search} ids={tasks.map(({ id }) => id)} placeholder={t`Search tasks`} fixedHeight>
       {query.isPending && <LoadingState label={t`Loading tasks`} />}
       {Boolean(error) && (
-        <ErrorState
-          title={t`Something went wrong`}
-          description={errorMessage(t, error)}
-          action={
-            <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
-              {t`Try again`}
-            </Button>
-          }
-        />
+        <LoadErrorState title={t`Something went wrong`} error={error} onRetry={() => void query.refetch()} />
       )}
       {items && <CommandEmpty>{t`No tasks found`}</CommandEmpty>}
       {tasks.map(({ id, key, title, status }) => (

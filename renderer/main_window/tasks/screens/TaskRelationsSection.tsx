@@ -1,11 +1,9 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { Task, TaskRelationType } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { TASK_RELATION_LABELS } from '../taskLabels.ts'
 import { useTaskRelationsQuery } from '../taskQueries.ts'
 import { WorkContextHeader } from '../WorkContextHeader.tsx'
@@ -35,15 +33,7 @@ export function TaskRelationsSection({ task }: { task: Task }) {
       </WorkContextHeader>
       {isPending && <LoadingState label={t`Loading relations`} />}
       {!isPending && !relations && (
-        <ErrorState
-          title={t`Couldn't load relations`}
-          description={errorMessage(t, error)}
-          action={
-            <Button variant="outline" size="sm" onClick={() => void refetch()}>
-              {t`Try again`}
-            </Button>
-          }
-        />
+        <LoadErrorState title={t`Couldn't load relations`} error={error} onRetry={() => void refetch()} />
       )}
       {relations && groups.length === 0 && (
         <Text color="textTertiary">
