@@ -13,12 +13,16 @@ export function invalidateFileLists(caches: OperationCaches, workspace_id: Id): 
   caches.invalidate(['searchFiles'], { path: { workspace_id } })
 }
 
-/** One revision, or all of them; the current document isn't read again. */
-export function invalidateDocRevision(caches: OperationCaches, file: FileReference, revision?: number): void {
+/** One revision, or all of them, and which there are; the current document isn't read again. */
+export function invalidateRevisions(caches: OperationCaches, file: FileReference, revision?: number): void {
   const path = pathOf(file)
   // Only the reads of revisions have a query, which an empty one finds whatever it asks for.
   caches.invalidate(['getDoc'], { path, query: revision === undefined ? {} : { revision } })
   caches.invalidate(['listFileRevisions'], { path })
+}
+
+export function invalidateDocRevision(caches: OperationCaches, file: FileReference, revision?: number): void {
+  invalidateRevisions(caches, file, revision)
   invalidateFileLists(caches, file.workspace_id)
 }
 

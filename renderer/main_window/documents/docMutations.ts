@@ -67,11 +67,11 @@ export function useRestoreFileRevision() {
   return useApiMutation('restoreFileRevision', { onSuccess: (file) => invalidateFileQueries(caches, file) })
 }
 
-/** Saves edits. Throws the service's refusal. */
+/** Saves edits, also when the page goes meanwhile. Throws the service's refusal. */
 export function useEditDoc(workspace_id: Id, file_id: Id): (edits: DocEditRequest) => Promise<DocEditResult> {
   const client = useApiClient()
-  return async (body) =>
-    (await api.submitDocEdits({ client, path: { workspace_id, file_id }, body, throwOnError: true })).data
+  const path = { workspace_id, file_id }
+  return async (body) => (await api.submitDocEdits({ client, path, body, keepalive: true, throwOnError: true })).data
 }
 
 /** Gives the document a file that was uploaded or chosen on a drive. */

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { followEvents, readEventStream } from '~/api/followEvents.ts'
 import {
   api,
@@ -13,7 +13,7 @@ import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { hasLostAccess } from '../core/query/lostAccess.ts'
 import { useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateAfterPermissionChange } from '../entities/entityCaches.ts'
-import { invalidateDocRevision, markFileDeletedInCache } from './docCaches.ts'
+import { invalidateFileLists, invalidateRevisions, markFileDeletedInCache } from './docCaches.ts'
 
 /** A refusal that came instead of the stream or in it. */
 export class FileStreamError extends Error {
@@ -45,6 +45,8 @@ type Of<Type extends FileEvent['type']> = Extract<FileEvent, { type: Type }>
 
 const NOBODY: FileViewer[] = []
 
+const LIST_REFRESH_MS = 5000
+
 /** Follows an open document until it is deleted, and gives who else has it open. */
 export function useFileEvents(
   file: Pick<FileRecord, 'id' | 'workspace_id' | 'updated_at'> | undefined,
@@ -64,6 +66,15 @@ export function useFileEvents(
     caches.invalidate(['listFileRevisions'], { path: { workspace_id, file_id: id } })
   })
 
+  // A text that is being written saves every other second, and each list of documents shows when.
+  const listTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const refreshLists = () => {
+    listTimer.current ??= setTimeout(() => {
+      listTimer.current = undefined
+      if (file) invalidateFileLists(caches, file.workspace_id)
+    }, LIST_REFRESH_MS)
+  }
+
   const handle = useEffectEvent(async (event: FileEvent): Promise<void> => {
     if (!file) return
     switch (event.type) {
@@ -81,7 +92,8 @@ export function useFileEvents(
         onDeleted(event.user)
         break
       default:
-        invalidateDocRevision(caches, file, event.revision)
+        invalidateRevisions(caches, file, event.revision)
+        refreshLists()
         onRevision()
     }
   })

@@ -79,7 +79,7 @@ export function MarkdownEditorCore({
         toolbar={toolbar && !readOnly && <FormattingToolbar variant="full" highlight={highlight} />}
       >
         {!editor && preview}
-        <div ref={mount} className="md-surface" hidden={!editor} />
+        <div ref={mount} className={blocks ? 'md-surface md-long' : 'md-surface'} hidden={!editor} />
       </EditorFrame>
       {selectionToolbar && !readOnly && <SelectionToolbar root={root} highlight={highlight} />}
       {editor && controller && <FilePortals controller={controller} renderFile={renderFile} />}

@@ -3,7 +3,7 @@ import { headingKeymap, listItemKeymap } from '@milkdown/preset-commonmark'
 import { addRowAfterCommand } from '@milkdown/preset-gfm'
 import { chainCommands, joinBackward } from '@milkdown/prose/commands'
 import { splitListItem } from '@milkdown/prose/schema-list'
-import type { Command } from '@milkdown/prose/state'
+import { Selection, TextSelection, type Command } from '@milkdown/prose/state'
 import { goToNextCell, isInTable } from '@milkdown/prose/tables'
 import { $useKeymap } from '@milkdown/utils'
 import { commandsCtx } from '@milkdown/core'
@@ -28,6 +28,23 @@ const continueTable =
 /** Tab indents lists; where an item can go no further it still doesn't leave the text. */
 const stayInList: Command = ({ selection: { $from } }) => $from.depth > 1 && $from.node(-1).type.name === 'list_item'
 
+/** The browser stops at what it has drawn, which of a long document is only a part. */
+const moveToEdge =
+  (edge: 'atStart' | 'atEnd', extends_: boolean): Command =>
+  ({ doc, selection, tr }, dispatch) => {
+    const target = Selection[edge](doc)
+    const moved = extends_ ? TextSelection.between(selection.$anchor, target.$head) : target
+    dispatch?.(tr.setSelection(moved).scrollIntoView())
+    return true
+  }
+
+const edgeKeys = $useKeymap('edgeKeys', {
+  Start: { shortcuts: ['Ctrl-Home', 'Cmd-ArrowUp'], command: () => moveToEdge('atStart', false) },
+  End: { shortcuts: ['Ctrl-End', 'Cmd-ArrowDown'], command: () => moveToEdge('atEnd', false) },
+  ExtendToStart: { shortcuts: ['Shift-Ctrl-Home', 'Shift-Cmd-ArrowUp'], command: () => moveToEdge('atStart', true) },
+  ExtendToEnd: { shortcuts: ['Shift-Ctrl-End', 'Shift-Cmd-ArrowDown'], command: () => moveToEdge('atEnd', true) },
+})
+
 const keys = $useKeymap('tavrinKeys', {
   JoinBackward: { shortcuts: 'Backspace', priority: 10, command: () => joinBackward },
   ContinueTodos: { shortcuts: 'Enter', priority: 60, command: () => continueTodos },
@@ -42,4 +59,4 @@ export function configureKeys(ctx: Ctx): void {
   ctx.update(listItemKeymap.key, (keymap) => ({ ...keymap, LiftFirstListItem: { shortcuts: 'Backspace' } }))
 }
 
-export const editorKeys: MilkdownPlugin[] = keys
+export const editorKeys: MilkdownPlugin[] = [keys, edgeKeys].flat()

@@ -57,12 +57,14 @@ export class PageLeave implements TokenSource {
     return this.#tokens.handleUnauthenticated(rejected)
   }
 
-  /** `fetch` for the page's client. */
+  /** `fetch` for the page's client. A request may ask for `keepalive` at any time, for the page may go before the answer. */
   readonly fetch: typeof fetch = async (input, init = {}) => {
     const size = sizeOf(init.body)
     const isGoing = this.#isLeaving || document.visibilityState === 'hidden'
     const isChange = init.method !== undefined && init.method !== 'GET'
-    if (!isGoing || !isChange || this.#outliving + size >= KEEPALIVE_LIMIT) return fetch(input, init)
+    const mustOutlive = init.keepalive || (isGoing && isChange)
+    if (!mustOutlive || this.#outliving + size >= KEEPALIVE_LIMIT)
+      return fetch(input, { ...init, keepalive: undefined })
     this.#outliving += size
     try {
       return await fetch(input, { ...init, keepalive: true })

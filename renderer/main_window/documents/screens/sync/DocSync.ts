@@ -83,6 +83,7 @@ export class DocSync {
   private resplit: UnitSnapshot[] | null = null
   /** What the editor showed last. From then on it is never touched again. */
   private closedUnits: UnitSnapshot[] | null = null
+  private lastRead: { units: readonly DocUnit[]; snapshots: UnitSnapshot[] } = { units: [], snapshots: [] }
   private readonly closing = Promise.withResolvers<void>()
   private offersRecovery = false
 
@@ -354,10 +355,19 @@ export class DocSync {
     })
   }
 
+  /** At a key press all but one are the same as at the last. */
   private readUnits(): UnitSnapshot[] {
     if (this.closedUnits) return this.closedUnits
+    const { lastRead } = this
     const ids = this.content.blockIds()
-    return this.content.units().map((unit, index) => ({ id: ids[index], markdown: this.content.unitMarkdown(unit) }))
+    const units = this.content.units()
+    const snapshots = units.map((unit, index) => {
+      const last = lastRead.snapshots[index]
+      if (last && lastRead.units[index] === unit && last.id === ids[index]) return last
+      return { id: ids[index], markdown: this.content.unitMarkdown(unit) }
+    })
+    this.lastRead = { units, snapshots }
+    return snapshots
   }
 
   private localChanges(): LocalChange[] {
