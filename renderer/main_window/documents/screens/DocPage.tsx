@@ -33,7 +33,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
   const [session, setSession] = useState<DocSession | null>(null)
   const [versionsOpen, setVersionsOpen] = useState(false)
   const [failed, setFailed] = useState(false)
-  const [deletedBy, setDeletedBy] = useState<string | null>(null)
+  const [deleterName, setDeletedBy] = useState<string | null>(null)
 
   const viewers = useFileEvents(
     // What the editor shows is as old as the file that it began with.
@@ -48,7 +48,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
   )
   const extra = (
     <>
-      {failed && deletedBy === null && <SaveFailureNotice onRetry={() => session?.sync.reload()} />}
+      {failed && deleterName === null && <SaveFailureNotice onRetry={() => session?.sync.reload()} />}
       <DocViewers viewers={viewers} />
     </>
   )
@@ -67,7 +67,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
         file={file}
         hidden={versionsOpen}
         onTitleEnter={() => session?.focus()}
-        notice={deletedBy !== null && <Alert Icon={TrashIcon}>{t`Deleted by ${deletedBy}`}</Alert>}
+        notice={deleterName !== null && <Alert Icon={TrashIcon}>{t`Deleted by ${deleterName}`}</Alert>}
       >
         <DocEditor
           file={file}
