@@ -16,7 +16,7 @@ import { EntityTitle } from '../entities/EntityTitle.tsx'
 
 export interface FileListItemProps extends Omit<ItemProps, 'children'> {
   file: FileRecord
-  renderLink: (href: string) => ReactElement<{ className?: string; children?: ReactNode }>
+  renderLink: (href: string) => ReactElement
   /** At the end, beside the link. */
   actions?: ReactNode
   footer?: ReactNode

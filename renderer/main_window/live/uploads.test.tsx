@@ -28,6 +28,7 @@ beforeEach(async () => {
   show = (...jobs) => host.emit('uploads', 'onChange', jobs)
   const { client } = createFakeService({
     getCurrentSession: session(user('an'), sales),
+    listWorkspaces: [sales],
     listRecordings: { items: [], page: 1, page_size: 20, total: 0, has_next: false },
   })
   await renderApp({ client, host, path: '/sales/recordings' })
@@ -90,7 +91,7 @@ test('a finished upload leads to its recording and leaves the tray', async () =>
   show(job('a', { status: 'complete', created: { recording, input: {} as never } }))
   await button('Open').click()
   expect(host.request('uploads', 'remove')).toHaveBeenCalledExactlyOnceWith('a')
-  await expect.element(page.getByRole('heading', { name: 'Recording', exact: true })).toBeVisible()
+  await expect.poll(() => location.pathname).toBe('/sales/recordings/r1')
   show()
   await expect.element(page.getByText('1 upload')).not.toBeInTheDocument()
 })

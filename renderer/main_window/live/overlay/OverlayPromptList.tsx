@@ -11,7 +11,9 @@ export function OverlayPromptList({ bridge }: { bridge: Desktop['meetingPrompts'
   const [entered, setEntered] = useState<string | null>(null)
   const hovered = prompts.some(({ id }) => id === entered) ? entered : null
   // Presses go through the window wherever there is no card, also where one has just gone from under the pointer.
-  useEffect(() => bridge.setHoveredPrompt(hovered), [bridge, hovered])
+  useEffect(() => {
+    bridge.setHoveredPrompt(hovered)
+  }, [bridge, hovered])
   return (
     <div {...stylex.props(styles.list)}>
       {prompts.map((prompt) => (

@@ -105,13 +105,15 @@ function LiveTabs({ recording, live, current, onChange }: LiveTabsProps) {
           const { Icon, label } = LIVE_PANELS[type]
           return (
             <Tab key={type} value={type}>
-              <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
-              {t(label)}
-              {type === 'insights' && unseen > 0 && (
-                <Badge size="sm" variant="info">
-                  {unseen}
-                </Badge>
-              )}
+              <span {...stylex.props(styles.tab)}>
+                <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
+                {t(label)}
+                {type === 'insights' && unseen > 0 && (
+                  <Badge size="sm" variant="info">
+                    {unseen}
+                  </Badge>
+                )}
+              </span>
             </Tab>
           )
         })}
@@ -148,7 +150,8 @@ const styles = stylex.create({
     flexBasis: { default: 0, [contentWidths.from900]: LIVE_WIDTH },
   },
   tabs: { display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight: 0 },
-  tabList: { flexShrink: 0, paddingInline: spacing.md, overflowX: 'auto' },
+  tabList: { flexShrink: 0, paddingInline: spacing.md },
+  tab: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs },
   panel: {
     display: { default: 'flex', ':is([hidden])': 'none' },
     flexDirection: 'column',

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { api } from '~/api/index.ts'
+import type { CaptureState, MeetingPrompt, RecorderState } from '~/bridge/index.ts'
+import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
+import { TestProviders } from '../core/testing/TestProviders.tsx'
+import { createFakeService } from '../core/testing/fakeService.ts'
+import { renderApp } from '../testApp.tsx'
+import { createDemoService } from '../testService.ts'
+import { OverlayPromptList } from './overlay/OverlayPromptList.tsx'
+
+beforeEach(() => page.viewport(1280, 800))
+
+async function captureAllHands() {
+  const service = createDemoService()
+  const host = createFakeDesktop({ recorder: true })
+  const { data: recording } = await api.fetchRecording({
+    client: service.client,
+    path: { workspace_id: 'senna', recording_id: 'all-hands' },
+    throwOnError: true,
+  })
+  const capture: Extract<CaptureState, { status: 'recording' }> = {
+    status: 'recording',
+    recording,
+    source: { type: 'app', pid: 7, name: 'Zoom' },
+    captureInfo: { actualTarget: { type: 'system' }, fallback: true, volumeDependent: true } as never,
+    microphoneMuted: false,
+    clock: { type: 'running', startedAt: Date.now() - 59_000 },
+    connection: 'connected',
+  }
+  const state = (change: Partial<typeof capture> = {}): RecorderState => ({
+    capture: { ...capture, ...change },
+    saving: [],
+    interrupted: [],
+  })
+  host.request('recorder', 'getState').mockResolvedValue(state())
+  return { service, host, state }
+}
+
+test('the recording bar is as large as what it shows, and opens the live view where the user was', async () => {
+  const { service, host, state } = await captureAllHands()
+  await renderApp({ client: service.client, path: '/senna/recording-bar/all-hands', host })
+  const size = () => host.request('recorder', 'setBarSize').mock.lastCall?.[0] as { width: number; height: number }
+  await expect.element(page.getByRole('button', { name: 'Open live view' })).toBeVisible()
+  await expect.element(page.getByText('Muting your device also mutes the recording.')).toBeVisible()
+  const bare = size()
+  expect(bare.width).toBeLessThan(900)
+
+  await page.getByRole('button', { name: 'Insights' }).click()
+  await expect.element(page.getByText('Two dates for the portal')).toBeVisible()
+  await expect.poll(() => size().height).toBeGreaterThan(bare.height + 390)
+  expect(size().width).toBe(bare.width)
+  await page.getByRole('button', { name: 'Open live view' }).last().click()
+  expect(host.request('app', 'openLiveView').mock.lastCall?.[1]).toEqual({ type: 'insights' })
+
+  // A capture that fell back to all sound says so.
+  await page.getByRole('button', { name: 'Audio source: All apps' }).click()
+  await expect.poll(() => size().height).toBeGreaterThan(bare.height + 700)
+  await userEvent.keyboard('{Escape}')
+  host.emit('recorder', 'onChange', state({ clock: { type: 'paused', elapsedMs: 3_725_000 } }))
+  await expect.element(page.getByText('1:02:05')).toBeVisible()
+  await page.getByRole('button', { name: 'Resume' }).click()
+  expect(host.request('recorder', 'resume')).toHaveBeenCalledOnce()
+})
+
+test('prompts stay while they are pointed at, and let the pointer through once they are gone', async () => {
+  const host = createFakeDesktop()
+  const detected: MeetingPrompt = {
+    type: 'detected',
+    id: 'a',
+    title: null,
+    platform: 'browser',
+    appName: 'Firefox',
+    meetingUrl: 'https://meet.google.com/abc',
+    calendarEvent: null,
+    detectedAt: new Date().toISOString(),
+    starting: false,
+  }
+  const ended: MeetingPrompt = {
+    type: 'ended',
+    id: 'b',
+    recordingId: 'r',
+    title: 'Weekly sync',
+    countdown: { status: 'paused', remainingMs: 29_400 },
+  }
+  const refused: MeetingPrompt = {
+    type: 'notice',
+    id: 'c',
+    notice: {
+      type: 'failed',
+      operation: 'start',
+      title: 'Retro',
+      error: { type: 'permission', permission: 'microphone' },
+    },
+  }
+  host.request('meetingPrompts', 'getState').mockResolvedValue([detected, ended, refused])
+  await page.viewport(408, 560)
+  await render(
+    <TestProviders host={host} client={createFakeService({}).client}>
+      <OverlayPromptList bridge={host.desktop.meetingPrompts} />
+    </TestProviders>,
+  )
+  const hovered = () => host.request('meetingPrompts', 'setHoveredPrompt').mock.lastCall?.[0]
+  await expect.element(page.getByText('Google Meet in Firefox')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Stop recording (30s)' })).toBeVisible()
+  await page.getByText('Meeting detected').hover()
+  await expect.poll(hovered).toBe('a')
+  await page.getByRole('button', { name: 'Start recording' }).click()
+  expect(host.request('meetingPrompts', 'startRecording')).toHaveBeenCalledWith('a')
+  host.emit('meetingPrompts', 'onChange', [refused])
+  await expect.poll(hovered).toBe(null)
+  await page.getByRole('button', { name: 'Open settings' }).click()
+  expect(host.request('meetingPrompts', 'openPermissionSettings')).toHaveBeenCalledWith('microphone')
+})
+
+test('the live view follows the meeting until it ends', async () => {
+  const { service, host } = await captureAllHands()
+  await renderApp({ client: service.client, path: '/senna/live/all-hands?panel=summary', host })
+  await expect.element(page.getByText('The reminders are out at')).toBeVisible()
+  await expect.element(page.getByRole('tab', { name: 'Insights' })).toHaveTextContent('2')
+  await page.getByRole('tab', { name: 'Insights' }).click()
+  await expect.element(page.getByRole('tab', { name: 'Insights' })).not.toHaveTextContent('2')
+  await expect.element(page.getByRole('button', { name: 'End', exact: true })).toBeVisible()
+  await page.getByRole('button', { name: 'Customize' }).click()
+  await page.getByRole('combobox', { name: 'Insight interval' }).click()
+  await page.getByRole('option', { name: '30 seconds' }).click()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect
+    .poll(() => service.data.liveAssists[0]!.customization)
+    .toEqual({ custom_instruction: null, insight_interval_seconds: 30, use_entity_context: null })
+})
