@@ -1,0 +1,99 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../testApp.tsx'
+import { createDemoService, type DemoService } from '../testService.ts'
+
+const DOCS = [
+  'handbook',
+  'first-week',
+  'on-call',
+  'on-call-vn',
+  'portal-brief',
+  'portal-research',
+  'tone',
+  'one-on-one',
+]
+
+let service: DemoService
+beforeEach(async () => {
+  await page.viewport(1280, 1200)
+  service = createDemoService()
+  const { data } = service
+  // Few enough to all stand in the sidebar.
+  data.files = data.files.filter(({ id }) => DOCS.includes(id.slice('doc-'.length)))
+  for (const recording of data.recordings) recording.location = { type: 'personal' }
+})
+
+const open = (path: string) => renderApp({ client: service.client, path: `/senna/${path}` })
+const doc = (id: string) => service.data.files.find((file) => file.id === `doc-${id}`)!
+const below = (id: string) => ({ type: 'parent', parent_id: `doc-${id}` })
+const sidebar = page.getByRole('navigation', { name: 'Workspace' })
+const link = (name: string) => sidebar.getByRole('link', { name, exact: true })
+const question = page.getByRole('alertdialog')
+const confirm = () => question.getByRole('button', { name: 'Move', exact: true }).click()
+
+test('a new place is found by browsing or by its name', async () => {
+  await open('files/doc-first-week')
+  await sidebar.getByRole('button', { name: 'More options for Your first week' }).click()
+  await page.getByRole('menuitem', { name: 'Move to' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Move Your first week' })
+  const place = (name: string) => dialog.getByRole('listitem').filter({ hasText: name }).getByRole('button')
+  const moveHere = dialog.getByRole('button', { name: 'Move here' })
+  await expect.element(place('On call')).toBeVisible()
+  await expect.element(moveHere).toBeDisabled()
+  await dialog.getByRole('button', { name: 'Back' }).click()
+  await place('Patient portal brief').click()
+  await expect.element(place('What patients look for first')).toBeVisible()
+  await expect.element(moveHere).toBeEnabled()
+
+  const search = dialog.getByRole('searchbox', { name: 'Search docs and recordings' })
+  await search.fill('trực')
+  await expect.element(place('Trực cuối tuần')).toBeVisible()
+  await expect.element(moveHere).toBeDisabled()
+  await place('Trực cuối tuần').click()
+  await question.getByRole('button', { name: 'Cancel' }).click()
+  await dialog.getByRole('button', { name: 'Clear search' }).click()
+  await expect.element(place('What patients look for first')).toBeVisible()
+
+  await moveHere.click()
+  await confirm()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(doc('first-week').location).toEqual(below('portal-brief'))
+})
+
+test('a row of the sidebar opens its own menu, and none of those it is nested in', async () => {
+  await open('booking-pages')
+  await sidebar.getByRole('button', { name: 'Expand Handbook' }).click()
+  await link('Your first week').click({ button: 'right' })
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toBeVisible()
+  expect(page.getByRole('menu').elements()).toHaveLength(1)
+  await page.getByRole('menuitem', { name: 'Rename' }).click()
+  await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveValue('Your first week')
+})
+
+test('the library is folded and walked through by keyboard', async () => {
+  await open('library')
+  const item = (name: string) => page.getByRole('tree').getByRole('treeitem', { name })
+  await expect.element(item('Handbook')).toBeVisible()
+  item('Handbook').element().focus()
+  await userEvent.keyboard('{ArrowRight}')
+  await expect.element(item('Your first week')).toBeVisible()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(item('Your first week')).toHaveFocus()
+  await userEvent.keyboard('{ArrowLeft}')
+  await expect.element(item('Handbook')).toHaveFocus()
+  await userEvent.keyboard('{ArrowLeft}')
+  await expect.element(item('Your first week')).not.toBeInTheDocument()
+  await expect.element(item('Handbook')).toHaveAttribute('aria-expanded', 'false')
+})
+
+test('a doc lists what is nested in it, and takes another one', async () => {
+  const { router } = await open('files/doc-handbook')
+  const nested = page.getByRole('region', { name: 'Nested items' })
+  await expect.element(nested.getByRole('link', { name: 'Your first week' })).toBeVisible()
+  await nested.getByRole('button', { name: 'New doc' }).click()
+  await expect.poll(() => router.state.location.pathname).not.toBe('/senna/files/doc-handbook')
+  const created = service.data.files.at(-1)!
+  expect(router.state.location.pathname).toBe(`/senna/files/${created.id}`)
+  expect(created.location).toEqual(below('handbook'))
+})
