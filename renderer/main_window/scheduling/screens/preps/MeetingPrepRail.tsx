@@ -70,7 +70,7 @@ const styles = stylex.create({
     zIndex: 1,
     margin: 0,
     paddingBlock: spacing.md,
-    paddingInline: spacing.lg,
+    paddingInline: `calc(${spacing.sm} + ${spacing.md})`,
     backgroundColor: colors.bgBase,
   },
 })
