@@ -1,14 +1,16 @@
-import { useMemo, type ReactElement } from 'react'
+import { useMemo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
+import * as stylex from '@stylexjs/stylex'
 import type { MessagePart } from '~/api/index.ts'
 import { Alert, AlertActions, AlertTitle } from '~/ui/alert/Alert.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { copyMarkdown } from '~/ui/clipboard/clipboard.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { AiFeedbackButtons } from '../../intelligence/AiFeedbackButtons.tsx'
+import { FileListItem, type FileListItemProps } from '../../library/FileListItem.tsx'
 import type { CitationRef } from '../citations.ts'
 import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import { groupMessageParts } from '../groupMessageParts.ts'
@@ -31,7 +33,7 @@ export interface AssistantMessageProps {
   question: ShownMessage | undefined
   threadState: ChatThreadValue
   /** Gives the link to a page. */
-  renderFileLink: (path: string) => ReactElement
+  renderFileLink: FileListItemProps['renderLink']
 }
 
 export function AssistantMessage({ message, question, threadState, renderFileLink }: AssistantMessageProps) {
@@ -46,6 +48,9 @@ export function AssistantMessage({ message, question, threadState, renderFileLin
   return (
     <ChatMessageFrame>
       <MessagePartGroupsView groups={groups} refs={refs} isGenerating={isGenerating} />
+      {message.files.map((file) => (
+        <FileListItem key={file.id} role={undefined} file={file} renderLink={renderFileLink} style={styles.file} />
+      ))}
       {isGenerating && groups.length === 0 && (
         <ChatThinkingIndicator>{message.status === 'pending' ? t`Queued` : t`Thinking`}</ChatThinkingIndicator>
       )}
@@ -86,3 +91,5 @@ function AnswerFooter({ message: { id, content, generation_id, feedback }, refs,
     </ChatMessageFooter>
   )
 }
+
+const styles = stylex.create({ file: { maxWidth: 400 } })

@@ -1,7 +1,7 @@
-import type { ReactElement, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import type { ShownMessage } from '../liveExchange.ts'
-import { AssistantMessage } from './AssistantMessage.tsx'
+import { AssistantMessage, type AssistantMessageProps } from './AssistantMessage.tsx'
 import { UserMessage } from './UserMessage.tsx'
 
 export interface ChatMessageViewProps {
@@ -11,7 +11,7 @@ export interface ChatMessageViewProps {
   thread: ChatThreadValue
   renderAttachments: (message: ShownMessage) => ReactNode
   /** Gives the link to a page. */
-  renderFileLink: (path: string) => ReactElement
+  renderFileLink: AssistantMessageProps['renderFileLink']
 }
 
 export function ChatMessageView({ message, parent, thread, renderAttachments, renderFileLink }: ChatMessageViewProps) {
