@@ -34,6 +34,8 @@ const doc = (id: string, has_children = false) =>
     title: id && `Doc ${id}`,
     accessory: null,
     has_children,
+    location: { type: 'workspace' },
+    capabilities: { can_update: true, move_scope: 'any' } as LibraryItem['capabilities'],
     workspace: sales,
   }) as Partial<LibraryItem> as LibraryItem
 
