@@ -19,8 +19,10 @@ export type SelectProps<Value, Multiple extends boolean | undefined = false> = O
 
 /** Gets a search when a `SelectSearch` stands directly in its `SelectContent`. */
 export function Select<Value, Multiple extends boolean | undefined = false>(props: SelectProps<Value, Multiple>) {
-  const { items: _items, defaultValue: _defaultValue, autoHighlight = true, onValueChange, children, ...others } = props
+  const { items: _items, defaultValue: _defaultValue, autoHighlight = true, onValueChange, ...rest } = props
+  const { onOpenChange, children, ...others } = rest
   const ownId = useId()
+  const id = props.id ?? ownId
   const { value, setOwnValue, isChosen, label } = useChoice<Value>(props)
   const search = findPart(findPart(children, SelectContent)?.props.children, SelectSearch)
 
@@ -31,10 +33,19 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
     onValueChange?.(next, details)
     if (!details.isCanceled) setOwnValue(next)
   }
-  const root = { id: ownId, ...others, value, onValueChange: handleValueChange } as BaseSelect.Root.Props<
-    Value,
-    Multiple
-  >
+  const handleOpenChange: typeof onOpenChange = (open, details) => {
+    onOpenChange?.(open, details)
+    // The control gives the focus back only once its popup has faded away, and what is typed meanwhile would be lost.
+    const isDone = !open && !details.isCanceled && (details.reason === 'item-press' || details.reason === 'escape-key')
+    if (isDone) queueMicrotask(() => document.getElementById(id)?.focus())
+  }
+  const root = {
+    ...others,
+    id,
+    value,
+    onValueChange: handleValueChange,
+    onOpenChange: handleOpenChange,
+  } as BaseSelect.Root.Props<Value, Multiple>
 
   return (
     <SelectContext value={{ searchable: search !== undefined, value, label, isChosen }}>
