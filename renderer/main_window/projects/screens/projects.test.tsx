@@ -1,11 +1,12 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
-// The first load of a screen compiles it, which isn't the time of any test.
+// The first load of a screen compiles it with the frame around it, which isn't the time of any test.
 beforeAll(async () => {
-  await Promise.all([import('./ProjectsPage.tsx'), import('./ProjectOverviewRoute.tsx')])
+  await renderApp({ client: createDemoService().client, path: '/senna/projects?member=bao' })
+  await vi.waitUntil(() => row('Calendar sync').elements().length > 0, 60_000)
 }, 60_000)
 beforeEach(() => page.viewport(1600, 900))
 
