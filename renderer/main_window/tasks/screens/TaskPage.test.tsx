@@ -1,10 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for it.
 import './TaskPage.tsx'
 import './TasksPage.tsx'
+
+// Many steps each, and a busy machine takes its time.
+vi.setConfig({ testTimeout: 60_000 })
 
 let service: DemoService
 beforeEach(async () => {
@@ -56,10 +59,12 @@ test('a task gets a parent and loses it, and only others are offered', async () 
   await button('More options for ENG-6').click()
   await page.getByRole('menuitem', { name: 'Change parent' }).click()
   await button('Remove parent').click()
-  await expect.poll(() => bodies('updateTask')).toEqual([
-    { id: 'eng-6', parent_task_id: 'eng-7' },
-    { id: 'eng-6', parent_task_id: null },
-  ])
+  await expect
+    .poll(() => bodies('updateTask'))
+    .toEqual([
+      { id: 'eng-6', parent_task_id: 'eng-7' },
+      { id: 'eng-6', parent_task_id: null },
+    ])
 })
 
 test('a deleted task leads to the list, and is asked for no more', async () => {

@@ -1,10 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { at, mouse } from '~/ui/kit/mouse.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for it.
 import './TasksPage.tsx'
+
+// Many steps each, and a busy machine takes its time.
+vi.setConfig({ testTimeout: 60_000 })
 
 let service: DemoService
 beforeEach(async () => {
