@@ -54,6 +54,8 @@ const styles = stylex.create({
     minWidth: 0,
     minHeight: 0,
     overflow: 'hidden',
+    // For what else floats at the end of a pane, and for its last lines.
+    '--split-view-toggle-room': { default: '52px', [contentWidths.from900]: '0px' },
   },
   pane: {
     display: 'flex',

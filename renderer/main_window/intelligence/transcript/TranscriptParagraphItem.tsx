@@ -150,7 +150,7 @@ const styles = stylex.create({
     contentVisibility: 'auto',
     containIntrinsicBlockSize: 'auto 120px',
   },
-  header: { display: 'flex', alignItems: 'center', gap: spacing.sm, minWidth: 0, minHeight: 24 },
+  header: { display: 'flex', alignItems: 'center', gap: spacing.half, minWidth: 0, minHeight: 24 },
   hidden: { visibility: 'hidden' },
   time: { flexShrink: 0, color: colors.textTertiary, fontVariantNumeric: 'tabular-nums' },
   pressable: {

@@ -163,6 +163,9 @@ export function TranscriptView({
   )
 }
 
+/** In a narrow window the pane shares its end with the toggle to the other one. */
+const TOGGLE_ROOM = 'var(--split-view-toggle-room, 0px)'
+
 const styles = stylex.create({
   view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, flexBasis: 0, minHeight: 0 },
   head: {
@@ -174,12 +177,12 @@ const styles = stylex.create({
     paddingInline: spacing.xl,
   },
   scroller: { flexGrow: 1, flexBasis: 0 },
-  list: { margin: 0, padding: 0, listStyleType: 'none' },
-  roomForBar: { paddingBottom: 72 },
+  list: { margin: 0, paddingTop: 0, paddingBottom: TOGGLE_ROOM, paddingInline: 0, listStyleType: 'none' },
+  roomForBar: { paddingBottom: `calc(72px + ${TOGGLE_ROOM})` },
   floating: {
     position: 'absolute',
     insetInline: 0,
-    bottom: spacing.lg,
+    bottom: `calc(${spacing.lg} + ${TOGGLE_ROOM})`,
     zIndex: layers.zIndexBase,
     display: 'flex',
     justifyContent: 'center',

@@ -50,13 +50,11 @@ export function selectInLine(line: HTMLElement, { start, end }: LineSelection): 
   getSelection()?.setBaseAndExtent(...findPlace(line, start), ...findPlace(line, end))
 }
 
-/** What floats over the end of the list while it is edited. */
-export const EDIT_BAR_ROOM = 72
-
 /** Scrolls the transcript, and nothing around it, as little as shows the element. */
 export function reveal(element: HTMLElement, viewport: HTMLElement): void {
   const [own, frame] = [element.getBoundingClientRect(), viewport.getBoundingClientRect()]
-  const end = frame.bottom - EDIT_BAR_ROOM
+  // The list keeps room at its end for what floats over it.
+  const end = frame.bottom - Number.parseFloat(getComputedStyle(element.closest('ol')!).paddingBottom)
   if (own.top < frame.top) viewport.scrollTop += own.top - frame.top
   else if (own.bottom > end) viewport.scrollTop += own.bottom - end
 }
