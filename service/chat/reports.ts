@@ -95,7 +95,7 @@ function tabulate(question: Question, tasks: TaskRow[]): string {
   const { context, tell, path } = question
   const rows = tasks.slice(0, 12).map((row) => {
     const { id, key, title, assignee, due_at } = viewTask(context, row)
-    const day = due_at ? due_at.slice(0, 10) : '–'
+    const day = due_at ? new Date(due_at).toLocaleDateString(tell('en', 'vi'), { month: 'short', day: 'numeric' }) : '–'
     return `| [${key}](${path(`tasks/${id}`)}) | ${title.replaceAll('|', '/')} | ${assignee?.name ?? '–'} | ${day} |`
   })
   const head = tell('| Task | Title | Assignee | Due |', '| Mã | Tiêu đề | Người phụ trách | Hạn |')

@@ -8,6 +8,9 @@ import { ToastView } from './ToastView.tsx'
 /** The style of what else floats in the toasts' corner: they stand on top of it. */
 export const toastGround = stylex.create({ ground: { anchorName: '--toast-ground' } }).ground
 
+/** The same for where one writes at the window's end: of a text that couldn't be sent the toast mustn't hide the button. */
+export const toastWritingGround = stylex.create({ ground: { anchorName: '--toast-writing' } }).ground
+
 /** Holds a window's toasts and the region in its bottom corner that shows them. */
 export function ToastProvider({ children }: { children: ReactNode }) {
   return (
@@ -41,7 +44,7 @@ const styles = stylex.create({
   region: {
     position: 'fixed',
     insetInlineEnd: spacing.xl,
-    bottom: `calc(anchor(--toast-ground top, 0px) + ${spacing.xl})`,
+    bottom: `calc(max(anchor(--toast-ground top, 0px), anchor(--toast-writing top, 0px)) + ${spacing.xl})`,
     zIndex: layers.zIndexToast,
     width: `min(360px, calc(100vw - 2 * ${spacing.xl}))`,
     outline: 'none',

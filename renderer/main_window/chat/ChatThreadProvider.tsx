@@ -53,7 +53,11 @@ function usePolling({ workspace_id, id }: ChatThread, isGenerating: boolean): vo
     if (!isGenerating) return undefined
     const read = () => caches.invalidate(['listThreadMessages'], { path: { workspace_id, thread_id: id } })
     const timer = setInterval(read, POLL_MS)
-    return () => clearInterval(timer)
+    return () => {
+      clearInterval(timer)
+      // The answer may have given the thread its title.
+      caches.invalidate(['getThread'], { path: { workspace_id, thread_id: id } })
+    }
   }, [caches, workspace_id, id, isGenerating])
 }
 

@@ -1,4 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
+import { toastWritingGround } from '~/ui/toast/ToastProvider.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { ChatComposer } from './ChatComposer.tsx'
 import { renderItemLink } from './ChatItemLink.tsx'
@@ -14,7 +15,7 @@ export function ChatThreadView() {
     <div {...stylex.props(styles.view)}>
       <ChatThreadMessages />
       {(scopeItem || capabilities.can_create_message) && (
-        <div {...stylex.props(styles.bottom)}>
+        <div {...stylex.props(styles.bottom, toastWritingGround)}>
           {scopeItem && <ChatScopeChip item={scopeItem} renderLink={renderItemLink} />}
           {capabilities.can_create_message && (
             <ChatComposer

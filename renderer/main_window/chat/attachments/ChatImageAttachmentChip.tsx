@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { XIcon } from '@phosphor-icons/react/X'
@@ -81,15 +81,19 @@ type StoredImageProps = { attachment: Extract<ChatAttachment, { type: 'attachmen
 
 /** The service's copy. Until it shows, the file that it was sent from stands in its place. */
 function StoredImage({ attachment: { data, previewUri }, label }: StoredImageProps) {
-  const [hasLoaded, setLoaded] = useState(false)
-  const preview = hasLoaded ? undefined : previewUri
-  useEffect(() => (previewUri ? () => URL.revokeObjectURL(previewUri) : undefined), [previewUri])
+  // The message forgets it with the end of its exchange, which may come before the copy.
+  const [preview, setPreview] = useState(previewUri)
+  const showCopy = () => {
+    if (!preview) return
+    URL.revokeObjectURL(preview)
+    setPreview(undefined)
+  }
   return (
     <img
       src={apiAttachmentHref(data)}
       alt={label}
-      onLoad={() => setLoaded(true)}
-      {...stylex.props(styles.image, preview !== undefined && styles.preview(`url("${preview}")`))}
+      onLoad={showCopy}
+      {...stylex.props(styles.image, Boolean(preview) && styles.preview(`url("${preview}")`))}
     />
   )
 }

@@ -7,7 +7,7 @@ import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { colors, shadows, spacing } from '~/ui/tokens.stylex'
 import { MessageScroller } from './MessageScroller.ts'
 
-const ChatMessageListContext = createContext<Pick<MessageScroller, 'registerAnchor'> | null>(null)
+const ChatMessageListContext = createContext<Pick<MessageScroller, 'registerAnchor' | 'releaseAnchor'> | null>(null)
 
 export interface ChatMessageListProps {
   scrollButtonLabel: string
@@ -59,6 +59,10 @@ export function ChatMessageListItem({ anchor = false, style, children }: ChatMes
     if (anchor) list?.registerAnchor(element.current!, wasShown.current)
     wasShown.current = true
   }, [anchor, list])
+  useLayoutEffect(() => {
+    const item = element.current!
+    return () => list?.releaseAnchor(item)
+  }, [list])
   return (
     <div ref={element} {...stylex.props(styles.item, style)}>
       {children}

@@ -61,6 +61,13 @@ export class MessageScroller {
     this.#scrollTo(Math.max(0, this.#viewport.scrollTop + top - ANCHOR_TOP_OFFSET))
   }
 
+  /** A question that couldn't be sent is gone, and needs no room. */
+  releaseAnchor(element: Element): void {
+    if (element !== this.#anchor || !this.#viewport) return
+    this.#anchor = undefined
+    this.#makeRoom()
+  }
+
   #scrollTo(top: number): void {
     const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
     this.#viewport?.scrollTo({ top, behavior: isCalm ? 'auto' : 'smooth' })
