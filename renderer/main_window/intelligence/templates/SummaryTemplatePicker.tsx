@@ -48,7 +48,9 @@ export function SummaryTemplatePicker({
     <DropdownMenu>
       <DropdownMenuTrigger
         disabled={disabled}
-        render={<Button variant="outline" size="sm" Icon={FileTextIcon} IconEnd={CaretDownIcon} />}
+        render={
+          <Button variant="outline" size="sm" Icon={FileTextIcon} IconEnd={CaretDownIcon} style={styles.trigger} />
+        }
       >
         {selectedTemplate?.title ?? t`Default template`}
       </DropdownMenuTrigger>
@@ -101,6 +103,7 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
 }
 
 const styles = stylex.create({
+  trigger: { maxWidth: 'min(100%, 320px)' },
   menu: { width: 280 },
   list: { maxHeight: sizes.popoverListMaxHeight, overflowY: 'auto' },
   spinner: { marginBlock: spacing.sm, marginInline: 'auto' },
