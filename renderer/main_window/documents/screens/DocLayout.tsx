@@ -20,7 +20,9 @@ export const DocLayout = ({ file, hidden, notice, onTitleEnter, children }: DocL
     <div {...stylex.props(styles.column)}>
       {notice}
       <div {...stylex.props(styles.title)}>
-        <EntityAccessoryPicker entity={file} type="file" />
+        <div {...stylex.props(styles.icon)}>
+          <EntityAccessoryPicker entity={file} type="file" />
+        </div>
         <DocTitleInput file={file} onEnter={onTitleEnter} />
       </div>
       {children}
@@ -45,5 +47,7 @@ const styles = stylex.create({
     paddingBlockStart: { default: spacing.xl, [contentWidths.from900]: spacing.xl5 },
     paddingBlockEnd: spacing.xl7,
   },
+  // The glyph's edge is that of the text below it.
+  icon: { marginInlineStart: -6, marginBlockStart: 3 },
   title: { display: 'flex', alignItems: 'flex-start', gap: spacing.md },
 })

@@ -165,7 +165,7 @@ test('an earlier version is read and brought back', async () => {
   const { service } = await openHandbook()
   await replaceBlock(service, 0, 'All new.')
   await expect.element(text.getByText('All new.')).toBeVisible()
-  await page.getByRole('button', { name: 'More options for Handbook' }).click()
+  await page.getByRole('main').getByRole('button', { name: 'More options for Handbook' }).click()
   await page.getByRole('menuitem', { name: 'Version history' }).click()
   await expect.element(page.getByText('Current version')).toBeVisible()
   const versions = page.getByRole('complementary').getByRole('listitem')

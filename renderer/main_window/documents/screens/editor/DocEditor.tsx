@@ -9,6 +9,7 @@ import { WorkspaceDrivePickerDialog } from '../../../attachments/drive/DrivePick
 import { useDriveProviders } from '../../../integrations/driveProviders.ts'
 import { resolveDocUrl } from './attachmentUrls.ts'
 import { DocFileCard } from './DocFileCard.tsx'
+import { docTextStyles } from './docTextStyles.ts'
 import { RecoveryNotice } from './RecoveryNotice.tsx'
 import { useDocAttachments } from './useDocAttachments.ts'
 import { useDocBlockLabels } from './useDocBlockLabels.ts'
@@ -58,6 +59,7 @@ export function DocEditor({ connecting, onConnect, 'aria-label': label, ...optio
         aria-label={label}
         size="xl"
         minHeight={0}
+        style={docTextStyles.text}
         resolveUrl={resolveDocUrl}
         blockLabels={useDocBlockLabels()}
         renderFile={({ name, url }) => <DocFileCard name={name} href={resolveDocUrl(url)} />}

@@ -8,16 +8,20 @@ import { decorationsKey, docDecorationsPlugin } from './docDecorations.ts'
 import { blocksToUnits, type DocListKind, type DocUnit } from './docNodes.ts'
 import { placedUnitsOf, unitsOf, type PlacedUnit } from './docUnits.ts'
 import { showUnits } from './showUnits.ts'
+import { UnitText } from './UnitText.ts'
 
 /** A document's text in one editor, as units that belong to blocks. */
 export class DocEditorContent {
   private readonly editor: Editor
-  private readonly markdownCache = new WeakMap<Node, { list: DocListKind | null; markdown: string }>()
+  /** Also writes after the editor has gone. */
+  private readonly serialize: (doc: Node) => string
+  private readonly texts = new WeakMap<Node, { list: DocListKind | null; text: UnitText }>()
   private showing = false
 
   /** `onChange` hears of what the user changes, not of what is shown. */
   constructor(editor: Editor, onChange?: () => void) {
     this.editor = editor
+    this.serialize = editor.action((ctx) => ctx.get(serializerCtx))
     const watcher = new Plugin({
       view: () => ({
         update: ({ state }, before) => {
@@ -69,15 +73,17 @@ export class DocEditorContent {
     return blocksToUnits(this.view.state.schema, blocks)
   }
 
-  unitMarkdown({ list, node }: DocUnit): string {
-    const known = this.markdownCache.get(node)
-    if (known?.list === list) return known.markdown
-    const { nodes } = this.view.state.schema
-    const content = list ? nodes[list]!.create({ spread: false }, node) : node
-    const serialize = this.editor.action((ctx) => ctx.get(serializerCtx))
-    const markdown = serialize(nodes.doc!.create(null, Fragment.from(content))).trim()
-    this.markdownCache.set(node, { list, markdown })
-    return markdown
+  /** The same one for the same node in the same kind of list. */
+  unitText({ list, node }: DocUnit): UnitText {
+    const known = this.texts.get(node)
+    if (known?.list === list) return known.text
+    const text = new UnitText(() => {
+      const { nodes } = node.type.schema
+      const content = list ? nodes[list]!.create({ spread: false }, node) : node
+      return this.serialize(nodes.doc!.create(null, Fragment.from(content))).trim()
+    })
+    this.texts.set(node, { list, text })
+    return text
   }
 
   show(units: readonly DocUnit[]): void {

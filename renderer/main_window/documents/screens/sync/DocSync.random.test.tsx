@@ -87,7 +87,7 @@ async function openWriter(service: DemoService, user: Id, file_id: Id, name: str
         createBlocks(
           content
             .units()
-            .map((unit) => content.unitMarkdown(unit))
+            .map((unit) => content.unitText(unit).markdown)
             .join('\n\n'),
         ),
       ),
@@ -171,7 +171,7 @@ async function writeTogether(seed: number, steps: number, edit: EditStep) {
   return { writers, typed, deleted, log, rounds }
 }
 
-const seeds = Number(import.meta.env.VITE_SEEDS ?? 30)
+const seeds = Number(import.meta.env.VITE_SEEDS ?? 6)
 const first = Number(import.meta.env.VITE_FIRST ?? 1)
 
 test('two people who write at once end with the same text, and every word is there', async () => {

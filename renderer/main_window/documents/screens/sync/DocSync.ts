@@ -10,12 +10,13 @@ import type { DocEditorContent } from '../editor/DocEditorContent.ts'
 import type { DocUnit } from '../editor/docNodes.ts'
 import { isEmptyParagraph } from '../editor/docUnits.ts'
 import { applyAnswer, editOperations } from './docEdits.ts'
-import { DocDraftJournal, joinMarkdown, type DraftScope, type DraftStorage } from './DocDraftJournal.ts'
+import { DocDraftJournal, type DraftScope, type DraftStorage } from './DocDraftJournal.ts'
 import {
   changesMarkdown,
   findLocalChanges,
   hasSameIds,
   hasSameUnits,
+  joinTexts,
   type LocalChange,
   type SavedBlock,
   type UnitSnapshot,
@@ -96,7 +97,7 @@ export class DocSync {
     this.saved = []
     const shown = this.readBlocks(blocks)
     this.saved = shown.map(({ saved }) => saved)
-    content.show(shown.map(({ unit }) => unit()))
+    content.show(shown.map(({ unit }) => unit))
     content.setBlockIds(this.saved.map(({ id }) => id))
     this.reportRecovery()
   }
@@ -285,7 +286,7 @@ export class DocSync {
     const saved = next.map((block) => block.saved)
     const { kept, lost } = this.placeChanges(findLocalChanges(this.saved, units), units, saved)
 
-    const shown: DocUnit[] = next.map(({ unit }) => unit())
+    const shown: DocUnit[] = next.map(({ unit }) => unit)
     const ids: (Id | undefined)[] = saved.map(({ id }) => id)
     for (const { place, change } of kept.toReversed()) {
       const { localStart, removed, inserted } = change
@@ -329,29 +330,24 @@ export class DocSync {
     if (resplit && hasSameUnits(units, resplit)) return ''
     const text = changesMarkdown(lost)
     if (!resplit || text) return text
-    return joinMarkdown(
-      units.filter(({ markdown }, index) => markdown !== resplit[index]?.markdown).map(({ markdown }) => markdown),
-    )
+    const changed = units.filter((unit, index) => !resplit[index]?.text.equals(unit.text))
+    return joinTexts(changed.map((unit) => unit.text))
   }
 
-  /** The blocks as saved ones, and what shows each. Those that the editor shows already aren't built again. */
-  private readBlocks(blocks: DocBlock[]): { saved: SavedBlock; unit: () => DocUnit }[] {
+  /** The blocks as saved ones, and what shows each: as far as possible what the editor has already. */
+  private readBlocks(blocks: DocBlock[]): { saved: SavedBlock; unit: DocUnit }[] {
     const known = new Map(this.saved.map((block) => [block.id, block]))
     const present = this.content.units()
-    const places = new Map(this.readUnits().map(({ id, markdown }, index) => [id, { markdown, unit: present[index]! }]))
+    const shown = new Map(this.readUnits().map(({ id, text }, index) => [id, { text, unit: present[index]! }]))
     return blocks.flatMap((block) => {
-      const build = () => this.content.blockUnits([block])[0]!
-      const shown = places.get(block.id)
       const last = known.get(block.id)
-      let built: DocUnit | undefined
-      let saved = last
-      if (last?.hash !== block.hash) {
-        built = build()
-        if (isEmptyParagraph(built.node)) return []
-        saved = { id: block.id, hash: block.hash, markdown: this.content.unitMarkdown(built) }
-      }
-      const unit = () => (shown?.markdown === saved!.markdown ? shown.unit : (built ?? build()))
-      return { saved: saved!, unit }
+      const current = shown.get(block.id)
+      if (last?.hash === block.hash && current?.text === last.text) return { saved: last, unit: current.unit }
+      const built = this.content.blockUnits([block])[0]!
+      if (isEmptyParagraph(built.node)) return []
+      const text = last?.hash === block.hash ? last.text : this.content.unitText(built)
+      const saved = { id: block.id, hash: block.hash, text }
+      return { saved, unit: current?.text.equals(text) ? current.unit : built }
     })
   }
 
@@ -364,7 +360,7 @@ export class DocSync {
     const snapshots = units.map((unit, index) => {
       const last = lastRead.snapshots[index]
       if (last && lastRead.units[index] === unit && last.id === ids[index]) return last
-      return { id: ids[index], markdown: this.content.unitMarkdown(unit) }
+      return { id: ids[index], text: this.content.unitText(unit) }
     })
     this.lastRead = { units, snapshots }
     return snapshots
@@ -379,7 +375,7 @@ export class DocSync {
     const changes = this.localChanges()
     // Undone while it was being sent: the service is about to hold something else than the editor.
     const undone = changes.length > 0 ? [] : (this.pending?.changes ?? []).flatMap(({ removed }) => removed)
-    this.journal.checkpoint(changesMarkdown(changes) || joinMarkdown(undone.map(({ markdown }) => markdown)))
+    this.journal.checkpoint(changesMarkdown(changes) || joinTexts(undone.map(({ text }) => text)))
     return changes.length > 0
   }
 
@@ -396,7 +392,7 @@ export class DocSync {
 
   /** A window that closes doesn't hear that its last text arrived. */
   private isSaved(markdown: string): boolean {
-    const paragraphs = new Set(this.saved.flatMap((block) => block.markdown.split('\n\n')))
+    const paragraphs = new Set(this.saved.flatMap((block) => block.text.markdown.split('\n\n')))
     return markdown.split('\n\n').every((paragraph) => paragraphs.has(paragraph))
   }
 }

@@ -1,8 +1,8 @@
 import type { DocEditOperation, DocEditResult } from '~/api/index.ts'
-import { joinMarkdown } from './DocDraftJournal.ts'
-import type { LocalChange, SavedBlock } from './localChanges.ts'
+import type { UnitText } from '../editor/UnitText.ts'
+import { joinTexts, type LocalChange, type SavedBlock } from './localChanges.ts'
 
-type Paired = { block: SavedBlock; markdown: string; absorbs: boolean }
+type Paired = { block: SavedBlock; texts: UnitText[] }
 
 /**
  * The blocks that stay, each with the text that takes its place. When more units than blocks are there, the last block
@@ -11,18 +11,18 @@ type Paired = { block: SavedBlock; markdown: string; absorbs: boolean }
 function pairBlocks({ removed, inserted }: LocalChange): Paired[] {
   const count = Math.min(removed.length, inserted.length)
   return removed.slice(0, count).map((block, index) => {
-    const absorbs = index === count - 1 && inserted.length > removed.length
-    return { block, absorbs, markdown: absorbs ? joinMarkdown(inserted.slice(index)) : inserted[index]! }
+    const isLast = index === count - 1
+    return { block, texts: inserted.slice(index, isLast ? undefined : index + 1) }
   })
 }
 
-const isSent = ({ block, markdown, absorbs }: Paired) => absorbs || markdown !== block.markdown
+const isSent = ({ block, texts }: Paired) => texts.length > 1 || !texts[0]!.equals(block.text)
 
 /** What the service has to do for one change. */
 export function editOperations(change: LocalChange, saved: readonly SavedBlock[]): DocEditOperation[] {
   const { start, removed, inserted } = change
   if (removed.length === 0) {
-    const markdown = joinMarkdown(inserted)
+    const markdown = joinTexts(inserted)
     const next = saved[start]
     return next
       ? [{ type: 'insert', anchor: { type: 'block', block_id: next.id }, side: 'before', markdown }]
@@ -31,11 +31,11 @@ export function editOperations(change: LocalChange, saved: readonly SavedBlock[]
   return [
     ...pairBlocks(change)
       .filter(isSent)
-      .map(({ block, markdown }) => ({
+      .map(({ block, texts }) => ({
         type: 'replace_block' as const,
         block_id: block.id,
         seen: block.hash,
-        markdown,
+        markdown: joinTexts(texts),
       })),
     ...removed.slice(inserted.length).map(({ id, hash }) => ({ type: 'delete' as const, block_id: id, seen: hash })),
   ]
@@ -57,7 +57,7 @@ export function applyAnswer(
     result.push(...saved.slice(end, start))
     end = start + removed.length
     const paired = pairBlocks(change)
-    for (const [index, markdown] of inserted.entries()) {
+    for (const [index, text] of inserted.entries()) {
       const pair = paired[index]
       if (pair && !isSent(pair)) {
         result.push(pair.block)
@@ -65,7 +65,7 @@ export function applyAnswer(
       }
       const source = pair ? answered.get(pair.block.id) : created.shift()
       if (!source) return null
-      result.push({ id: source.id, hash: source.hash, markdown })
+      result.push({ id: source.id, hash: source.hash, text })
     }
   }
   return created.length > 0 ? null : [...result, ...saved.slice(end)]

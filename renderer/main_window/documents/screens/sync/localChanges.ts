@@ -1,4 +1,5 @@
 import type { Id } from '~/api/index.ts'
+import type { UnitText } from '../editor/UnitText.ts'
 import { longestInOrder } from '../longestInOrder.ts'
 import { joinMarkdown } from './DocDraftJournal.ts'
 
@@ -6,14 +7,14 @@ import { joinMarkdown } from './DocDraftJournal.ts'
 export interface SavedBlock {
   id: Id
   hash: string
-  markdown: string
+  text: UnitText
 }
 
 /** What the editor shows in one unit. */
 export interface UnitSnapshot {
   /** The block that it is, if it is stored. */
   id?: Id
-  markdown: string
+  text: UnitText
 }
 
 /** A run of blocks for which the editor shows something else. */
@@ -23,7 +24,7 @@ export interface LocalChange {
   /** Where it begins among the units. */
   localStart: number
   removed: SavedBlock[]
-  inserted: string[]
+  inserted: UnitText[]
 }
 
 /**
@@ -32,7 +33,7 @@ export interface LocalChange {
  */
 export function findLocalChanges(saved: readonly SavedBlock[], units: readonly UnitSnapshot[]): LocalChange[] {
   const isSame = (place: number, index: number) =>
-    saved[place]!.id === units[index]!.id && saved[place]!.markdown === units[index]!.markdown
+    saved[place]!.id === units[index]!.id && saved[place]!.text.equals(units[index]!.text)
   const shorter = Math.min(saved.length, units.length)
   // Asked at each key press, when almost everything is as it was saved.
   let first = 0
@@ -47,9 +48,9 @@ export function findLocalChanges(saved: readonly SavedBlock[], units: readonly U
   const changes: LocalChange[] = []
   const compare = (start: number, end: number, localStart: number, localEnd: number) => {
     const removed = saved.slice(start, end)
-    const inserted = units.slice(localStart, localEnd).map(({ markdown }) => markdown)
+    const inserted = units.slice(localStart, localEnd).map(({ text }) => text)
     const hasChanged =
-      removed.length !== inserted.length || removed.some(({ markdown }, index) => markdown !== inserted[index])
+      removed.length !== inserted.length || removed.some(({ text }, index) => !text.equals(inserted[index]!))
     if (hasChanged) changes.push({ start, localStart, removed, inserted })
   }
   let start = first
@@ -66,16 +67,16 @@ export function findLocalChanges(saved: readonly SavedBlock[], units: readonly U
   return changes
 }
 
+export const joinTexts = (texts: readonly UnitText[]): string => joinMarkdown(texts.map(({ markdown }) => markdown))
+
 /** The user's text of these changes; of a deletion what was deleted. */
 export const changesMarkdown = (changes: readonly LocalChange[]): string =>
-  joinMarkdown(
-    changes.flatMap(({ removed, inserted }) =>
-      inserted.length > 0 ? inserted : removed.map(({ markdown }) => markdown),
-    ),
+  joinTexts(
+    changes.flatMap(({ removed, inserted }) => (inserted.length > 0 ? inserted : removed.map(({ text }) => text))),
   )
 
 export const hasSameIds = (a: readonly { id?: Id }[], b: readonly { id?: Id }[]): boolean =>
   a.length === b.length && a.every(({ id }, index) => id === b[index]!.id)
 
 export const hasSameUnits = (a: readonly UnitSnapshot[], b: readonly UnitSnapshot[]): boolean =>
-  hasSameIds(a, b) && a.every(({ markdown }, index) => markdown === b[index]!.markdown)
+  hasSameIds(a, b) && a.every(({ text }, index) => text.equals(b[index]!.text))

@@ -7,6 +7,7 @@ import { colors, radii } from '~/ui/tokens.stylex'
 import { resolveDocUrl } from '../editor/attachmentUrls.ts'
 import { DocEditorContent } from '../editor/DocEditorContent.ts'
 import { DocFileCard } from '../editor/DocFileCard.tsx'
+import { docTextStyles } from '../editor/docTextStyles.ts'
 import { useDocBlockLabels } from '../editor/useDocBlockLabels.ts'
 
 export interface RevisionBlocksViewProps {
@@ -37,6 +38,7 @@ export function RevisionBlocksView({ blocks, changedBlockIds, ...others }: Revis
       readOnly
       size="xl"
       minHeight={0}
+      style={docTextStyles.text}
       resolveUrl={resolveDocUrl}
       blockLabels={useDocBlockLabels()}
       renderFile={({ name, url }) => <DocFileCard name={name} href={resolveDocUrl(url)} />}
@@ -46,5 +48,10 @@ export function RevisionBlocksView({ blocks, changedBlockIds, ...others }: Revis
 }
 
 const styles = stylex.create({
-  changed: { borderRadius: radii.sm, backgroundColor: colors.successSubtle },
+  changed: {
+    borderRadius: radii.sm,
+    backgroundColor: colors.successSubtle,
+    // The mark is a little wider than the text, which stays where it is.
+    boxShadow: `0 0 0 3px ${colors.successSubtle}`,
+  },
 })

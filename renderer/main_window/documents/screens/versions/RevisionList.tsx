@@ -26,7 +26,7 @@ export function RevisionList({ revisions, selected, onSelect }: RevisionListProp
       <Text as="h2" variant="label2" style={styles.heading}>{t`Version history`}</Text>
       {items ? (
         <ScrollArea focusable={false} style={styles.list}>
-          <ItemGroup>
+          <ItemGroup style={styles.items}>
             {items.map((revision) => (
               <RevisionRow
                 key={revision.revision}
@@ -48,6 +48,7 @@ export function RevisionList({ revisions, selected, onSelect }: RevisionListProp
 }
 
 const styles = stylex.create({
-  heading: { paddingInline: spacing.lg, paddingBlock: spacing.md },
+  heading: { paddingInline: spacing.lg, paddingBlock: spacing.lg },
   list: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
+  items: { paddingInline: spacing.sm, paddingBlockEnd: spacing.lg },
 })
