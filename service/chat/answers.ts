@@ -174,7 +174,13 @@ class AnswerWriter {
 /** The first words of a question, which name the thread until the user does. */
 function titleFrom({ content, attachments }: ChatMessageRow): string {
   const [part] = content
-  const text = part?.type === 'text' ? part.text.replace(/^>.*$/gm, '').replace(/\s+/g, ' ').trim() : ''
+  const text =
+    part?.type === 'text'
+      ? part.text
+          .replace(/^>.*$|^\//gm, '')
+          .replace(/\s+/g, ' ')
+          .trim()
+      : ''
   if (text === '') return attachments.length > 0 ? 'Attachments' : ''
   const title = text.length <= 60 ? text : `${text.slice(0, 60).replace(/\s+\S*$/, '')}…`
   return title.charAt(0).toUpperCase() + title.slice(1)

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { lazy, Suspense, useRef, useState } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
@@ -13,12 +13,18 @@ import {
 import { FileChooser } from '../../attachments/FileChooser.tsx'
 import { useConnectIntegration } from '../../integrations/useConnectIntegration.ts'
 import { ChatAttachMenuItems, type ChatAttachmentTarget } from '../attachments/ChatAttachMenuItems.tsx'
-import { ChatAttachmentPickerDialog } from '../attachments/ChatAttachmentPickerDialog.tsx'
 import { CHAT_FILE_ACCEPT } from '../attachments/chatFileTypes.ts'
 import { recordingAttachmentIds } from '../chatAttachments.ts'
 import { useChatSession } from '../ChatSession.ts'
 import { useDraftPart, type DraftAccess } from './draftAccess.ts'
 import { CHAT_ATTACHMENT_LIMIT, type AttachmentActions } from './useAttachmentActions.ts'
+
+/** With everything that shows drives and recordings, which a composer on the home page mustn't wait for. */
+const ChatAttachmentPickerDialog = lazy(() =>
+  import('../attachments/ChatAttachmentPickerDialog.tsx').then((module) => ({
+    default: module.ChatAttachmentPickerDialog,
+  })),
+)
 
 interface ComposerOptionsMenuProps {
   draft: DraftAccess
@@ -61,13 +67,15 @@ export function ComposerOptionsMenu({ draft, actions }: ComposerOptionsMenuProps
       </DropdownMenu>
       <FileChooser ref={chooser} accept={CHAT_FILE_ACCEPT} onChoose={actions.addFiles} />
       {target && (
-        <ChatAttachmentPickerDialog
-          {...connection}
-          target={target}
-          excludedIds={recordingAttachmentIds(draft.get().attachments)}
-          onAdd={actions.add}
-          onClose={() => setTarget(null)}
-        />
+        <Suspense>
+          <ChatAttachmentPickerDialog
+            {...connection}
+            target={target}
+            excludedIds={recordingAttachmentIds(draft.get().attachments)}
+            onAdd={actions.add}
+            onClose={() => setTarget(null)}
+          />
+        </Suspense>
       )}
     </>
   )

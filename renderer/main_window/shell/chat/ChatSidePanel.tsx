@@ -1,15 +1,24 @@
-import { useLayoutEffect, type RefObject } from 'react'
+import { lazy, Suspense, useLayoutEffect, type RefObject } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
 import { region } from '~/ui/app-layout/regions.ts'
 import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
 import { useChatSession } from '../../chat/ChatSession.ts'
-import { ChatPanelBody } from './ChatPanelBody.tsx'
 import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from './chatPanelWidth.ts'
 
 const NAME = 'Tavrin AI'
+
+/** The whole chat, which no window needs to open. */
+const ChatPanelBody = lazy(() => import('./ChatPanelBody.tsx').then((module) => ({ default: module.ChatPanelBody })))
+
+const Content = () => (
+  <Suspense fallback={<PageLoadingState />}>
+    <ChatPanelBody />
+  </Suspense>
+)
 
 /** The chat beside the page, or in a narrow window floating over it. Stands in the group of resizable panels. */
 export function ChatSidePanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle | null> }) {
@@ -19,7 +28,7 @@ export function ChatSidePanel({ panelRef }: { panelRef: RefObject<PanelImperativ
   if (docked) return <DockedPanel panelRef={panelRef} />
   return (
     <section role="dialog" aria-label={NAME} {...stylex.props(styles.floating)}>
-      <ChatPanelBody />
+      <Content />
     </section>
   )
 }
@@ -45,7 +54,7 @@ function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle |
         groupResizeBehavior="preserve-pixel-size"
         {...stylex.props(styles.docked)}
       >
-        <ChatPanelBody />
+        <Content />
       </Panel>
     </>
   )
