@@ -164,7 +164,7 @@ export function TranscriptView({
 }
 
 /** In a narrow window the pane shares its end with the toggle to the other one. */
-const TOGGLE_ROOM = 'var(--split-view-toggle-room, 0px)'
+const TOGGLE_ROOM = 'var(--split-view-toggle-room, 0%)'
 
 const styles = stylex.create({
   view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, flexBasis: 0, minHeight: 0 },
