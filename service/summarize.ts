@@ -33,7 +33,13 @@ export function summarize(recording: RecordingRow, templates: SummaryTemplateRow
     return template.sections.map((section, index) => {
       const own = captions.slice(index * each, (index + 1) * each)
       const quoted = own.toSorted((a, b) => b.text.length - a.text.length).slice(0, 3)
-      return { title: section.title, content: quoted.toSorted((a, b) => a.start - b.start).map(quote).join('\n') }
+      return {
+        title: section.title,
+        content: quoted
+          .toSorted((a, b) => a.start - b.start)
+          .map(quote)
+          .join('\n'),
+      }
     })
   }
   const people = speakers.map(({ name }) => name).join(', ')
