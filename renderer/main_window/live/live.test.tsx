@@ -14,6 +14,7 @@ beforeEach(() => page.viewport(1280, 800))
 
 async function captureAllHands() {
   const service = createDemoService()
+  service.data.recordings.find(({ id }) => id === 'all-hands')!.owner_id = 'linh'
   const host = createFakeDesktop({ recorder: true })
   const { data: recording } = await api.fetchRecording({
     client: service.client,

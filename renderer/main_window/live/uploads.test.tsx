@@ -32,7 +32,7 @@ beforeEach(async () => {
     listRecordings: { items: [], page: 1, page_size: 20, total: 0, has_next: false },
   })
   await renderApp({ client, host, path: '/sales/recordings' })
-  await vi.waitFor(() => button('New recording').first().element(), 10_000)
+  await expect.element(button('New recording').first()).toBeVisible()
 })
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService, type DemoService } from '../../testService.ts'
+
+let service: DemoService
+beforeEach(async () => {
+  await page.viewport(1280, 900)
+  service = createDemoService()
+})
+const open = (path: string) => renderApp({ client: service.client, path: `/senna/${path}` })
+const rail = page.getByRole('complementary').filter({ hasText: 'Design review' })
+
+test('a meeting of the rail opens its brief, and the rail keeps its place', async () => {
+  const { router } = await open('meeting-preps')
+  await expect.element(page.getByText('No meeting selected')).toBeVisible()
+  await rail.getByRole('link', { name: 'Design review: appointment list' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/meeting-preps/prep-design-review')
+  await expect.element(page.getByRole('heading', { level: 1, name: 'Design review: appointment list' })).toBeVisible()
+  await expect
+    .element(page.getByText('Decide what the appointment list shows when there is nothing in it.'))
+    .toBeVisible()
+  await expect.element(page.getByRole('heading', { level: 2, name: 'Open questions' })).toBeVisible()
+  await expect
+    .element(rail.getByRole('link', { name: 'Design review: appointment list' }))
+    .toHaveAttribute('aria-current', 'page')
+  await expect.element(rail.getByText('Sprint planning')).not.toBeInTheDocument()
+})
+
+test('a brief that failed is prepared again on request', async () => {
+  await open('meeting-preps/prep-support')
+  const again = page.getByRole('button', { name: 'Try again' })
+  service.faults.add('regenerateMeetingPrep', { error: { status: 503 } })
+  await again.click()
+  await expect.element(page.getByText("Couldn't regenerate meeting prep").first()).toBeVisible()
+  await expect.element(page.getByText("Couldn't prepare this brief")).toBeVisible()
+  await again.click()
+  await expect.element(page.getByText('Preparing this brief')).toBeVisible()
+  await expect.element(again).not.toBeInTheDocument()
+})
