@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../testApp.tsx'
+import { createDemoService, type DemoService } from '../testService.ts'
+
+let service: DemoService
+beforeEach(async () => {
+  await page.viewport(1280, 900)
+  service = createDemoService()
+})
+const open = (path: string) => renderApp({ client: service.client, path: `/senna/${path}` })
+const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+
+test('typing searches for nothing until Enter, and a section leads to all of its hits', async () => {
+  const { router, events } = await open('search')
+  const field = page.getByRole('searchbox', { name: 'Search' })
+  await expect.element(field).toHaveFocus()
+  await expect.element(page.getByRole('region', { name: 'Tasks' })).toBeVisible()
+  const before = service.requestsOf('searchWorkspace').length
+  await userEvent.keyboard(' clinic ')
+  expect(router.state.location.searchStr).toBe('')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => router.state.location.searchStr).toBe('?q=clinic')
+  expect(events).toContainEqual(['capture', 'search:query_submit', { search_scope: 'all', query_length: 6 }])
+  await expect.poll(() => service.requestsOf('searchWorkspace').length).toBe(before + 1)
+
+  const tasks = page.getByRole('region', { name: 'Tasks' })
+  await expect.element(tasks.getByText('clinic', { exact: false }).first()).toBeVisible()
+  await tasks.getByText('View all').click()
+  await expect.poll(() => router.state.location.href).toBe('/senna/search/tasks?q=clinic')
+  await expect.element(tab('Tasks')).toHaveAttribute('aria-selected', 'true')
+
+  await field.fill('no such words')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('No results')).toBeVisible()
+  await page.getByRole('button', { name: 'Clear', exact: true }).click()
+  await expect.poll(() => router.state.location.searchStr).toBe('')
+})
+
+test('filters are counted and cleared, and another kind of results keeps only the text', async () => {
+  const { router } = await open('search/tasks?q=portal&assignee=&team=eng')
+  await page.getByRole('button', { name: 'Filter (2)' }).click()
+  await page.getByRole('dialog', { name: 'Filter' }).getByRole('button', { name: 'Clear filters' }).click()
+  await expect.poll(() => router.state.location.searchStr).toBe('?q=portal')
+  await router.navigate({ href: '/senna/search/tasks?q=portal&assignee=linh' })
+  await expect.element(page.getByRole('button', { name: 'Filter (1)' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await tab('Files').click()
+  await expect.poll(() => router.state.location.href).toBe('/senna/search/files?q=portal')
+  await expect.element(page.getByRole('link', { name: /Patient portal brief/ }).last()).toBeVisible()
+  await expect.element(page.getByRole('button', { name: /^Filter/ })).not.toBeInTheDocument()
+})
