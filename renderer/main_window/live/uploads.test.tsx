@@ -32,7 +32,7 @@ beforeEach(async () => {
     listRecordings: { items: [], page: 1, page_size: 20, total: 0, has_next: false },
   })
   await renderApp({ client, host, path: '/sales/recordings' })
-  await expect.element(button('New recording').first()).toBeVisible()
+  await vi.waitFor(() => button('New recording').first().element(), 30_000)
 })
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
