@@ -174,15 +174,10 @@ export function updateCachedQueries<Data>(
 /** The same for cached paged reads, whose updater maps the pages and their items. */
 export const updateCachedPages = updateCachedQueries
 
-/** For `updateCachedPages`: the same pages with each item as `map` gives it. */
-export const mapPageItems = <Item>(data: InfiniteData<PagedResponse<Item>> | undefined, map: (item: Item) => Item) =>
-  data && { ...data, pages: data.pages.map((page) => ({ ...page, items: page.items.map(map) })) }
-
 export function getCachedQueries<Data>(cache: QueryClient, key: QueryKey): [QueryKey, Data | undefined][] {
   return cache.getQueriesData<Data>({ queryKey: key })
 }
 
-/** Doesn't wait for the fetches that it causes. */
 export function removeCachedQuery(cache: QueryClient, key: QueryKey): void {
   cache.removeQueries({ queryKey: key, exact: true })
 }

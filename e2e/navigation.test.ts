@@ -14,7 +14,8 @@ const path = () => new URL(page.url()).pathname
 /** The names of the marked entries, without their emoji. */
 const marked = async () =>
   (await page.locator('nav:visible [data-active]').allInnerTexts()).map((text) => text.split('\n').at(-1))
-const link = (name: string) => page.getByRole('link', { name, exact: true })
+/** An entry of the sidebar. */
+const link = (name: string) => page.locator('nav:visible').getByRole('link', { name, exact: true })
 async function resize(width: number, height = 800): Promise<void> {
   const system = await page.context().newCDPSession(page)
   const { windowId } = await system.send('Browser.getWindowForTarget')
@@ -32,7 +33,7 @@ test('links, going back, a reload and a link from outside land where they should
   await expectPage('/senna', 'Home', ['Home'])
   await link('Tasks').click()
   await link('Patient portal 2.0').click()
-  await expectPage('/senna/projects/portal', 'Project', ['Projects', 'Patient portal 2.0'])
+  await expectPage('/senna/projects/portal', 'Patient portal 2.0', ['Projects', 'Patient portal 2.0'])
   await page.getByRole('main').getByRole('link', { name: 'Projects' }).click()
   await expectPage('/senna/projects', 'Projects', ['Projects'])
 
@@ -42,33 +43,34 @@ test('links, going back, a reload and a link from outside land where they should
   await page.getByRole('button', { name: 'Go back' }).click()
   await expectPage('/senna/tasks', 'Tasks', ['Tasks'])
   await client.openLink('com.tavrinhq.desktop://senna/files/doc-handbook')
-  await expectPage('/senna/files/doc-handbook', 'Doc', ['Handbook'])
+  await expectPage('/senna/files/doc-handbook', 'Handbook', ['Handbook'])
   expect(client.windows).toHaveLength(1)
 })
 
 const focused = () =>
   page.evaluate(() => document.activeElement!.getAttribute('aria-label') ?? document.activeElement!.textContent)
 
-async function tabTo(name: string): Promise<void> {
+async function tabTo(name: string, key = 'Tab'): Promise<void> {
   for (let stop = 0; stop < 60; stop += 1) {
-    await page.keyboard.press('Tab')
+    await page.keyboard.press(key)
     if ((await focused()) === name) return
   }
   throw new Error(`Tab never came to “${name}”`)
 }
 
 test('the keyboard alone is enough', async () => {
-  await tabTo('Contacts')
+  await tabTo('Booking pages')
   await page.keyboard.press('Enter')
-  await expectPage('/senna/contacts', 'Contacts', ['Contacts'])
+  await expectPage('/senna/booking-pages', 'Booking pages', ['Booking pages'])
   // Where the user was in the sidebar stays.
-  expect(await focused()).toBe('Contacts')
+  expect(await focused()).toBe('Booking pages')
 
   await tabTo('Ask Tavrin')
   await page.keyboard.press('Space')
   const chat = page.getByRole('complementary', { name: 'Tavrin AI' })
   await chat.waitFor()
-  await tabTo('Resize chat panel')
+  // It lies before the button that opens it.
+  await tabTo('Resize chat panel', 'Shift+Tab')
   const width = async () => (await chat.boundingBox())!.width
   const before = await width()
   await page.keyboard.press('ArrowLeft')

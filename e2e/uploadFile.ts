@@ -16,6 +16,6 @@ export async function uploadFile(page: Page, title: string, bytes = 1000): Promi
   await page.getByRole('button', { name: 'New recording' }).first().click()
   await page.getByRole('menuitem', { name: 'Upload recording' }).click()
   await (await choosing).setFiles(file)
-  await page.getByLabel('Title').fill(title)
+  await page.getByRole('dialog').getByLabel('Title').fill(title)
   await page.getByRole('button', { name: 'Upload', exact: true }).click()
 }

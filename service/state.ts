@@ -61,7 +61,8 @@ export async function openState(lasting?: string): Promise<State> {
   const file = path.join(folder, 'service.json')
   const stored = await read(file)
   const fresh = createDemoData()
-  const demo = fingerprintOf(fresh)
+  // Nothing is compared with what ends with its service, and this takes a good part of the start.
+  const demo = lasting ? fingerprintOf(fresh) : ''
   // Rows of another demo wouldn't fit the code that reads them. Sign-ins stay.
   const data = stored.data && stored.demo === demo ? resume(stored.data, fresh) : fresh
   const tokens = stored.tokens ?? {}

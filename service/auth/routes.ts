@@ -55,11 +55,14 @@ export function authRoutes(issuer: () => string, accounts: Accounts, tokens: Tok
 
     const form = await c.req.parseBody()
     if (form.deny) return c.redirect(redirectTo(request, { error: 'access_denied' }), 303)
-    const user = accounts.users.find((candidate) =>
-      request.choosesAccount
-        ? candidate.id === form.account
-        : candidate.email === form.email && form.password === accounts.password,
-    )
+    // A deleted account has no address any more.
+    const user = accounts.users
+      .filter(({ email }) => email !== '')
+      .find((candidate) =>
+        request.choosesAccount
+          ? candidate.id === form.account
+          : candidate.email === form.email && form.password === accounts.password,
+      )
     if (!user) return show(true)
     setCookie(c, BROWSER_COOKIE, tokens.issueForBrowser(user.id), { httpOnly: true, secure: true, sameSite: 'Lax' })
     const code = randomSecret()

@@ -55,7 +55,7 @@ export function createDemoData(now = new Date()): ServiceData {
     ...createCalendarAccounts(at),
     ...createChat(at),
     ...createAttachments(),
-    ...createIntegrations(at),
+    ...createIntegrations(),
     ...createIntelligence(at),
     ...createLive(at),
     release: {

@@ -1,9 +1,8 @@
 import type { IntegrationsData } from '../data.ts'
-import type { Clock } from './clock.ts'
 
 const account = { workspace_id: 'senna', needs_reauthentication: false }
 
-export const createIntegrations = (_at: Clock) =>
+export const createIntegrations = () =>
   ({
     driveAccounts: [
       {

@@ -1,6 +1,7 @@
 import type { Language, SummaryTemplateCategory } from '~/api/records.ts'
 import type { SummaryTemplateRow } from '../data.ts'
 import type { Clock } from './clock.ts'
+import { slug } from './year/names.ts'
 
 /** A title, and what each section covers, one a line. */
 type Text = string
@@ -13,14 +14,6 @@ const fromText = (text: Text) => {
   })
   return { title: title!, sections }
 }
-
-const inWords = (title: string): string =>
-  title
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/\p{M}/gu, '')
-    .replaceAll('đ', 'd')
-    .replaceAll(/[^a-z0-9]+/g, '-')
 
 /** What every workspace starts with. */
 const RECOMMENDED: [SummaryTemplateCategory, Language, Text][] = [
@@ -422,7 +415,7 @@ export function createSummaryTemplates(at: Clock): SummaryTemplateRow[] {
   const make = (text: Text, day: number, fields: Fields): SummaryTemplateRow => {
     const { title, sections } = fromText(text)
     return {
-      id: `template-${inWords(title).slice(0, 40)}`,
+      id: `template-${slug(title).slice(0, 40)}`,
       workspace_id: 'senna',
       title,
       sections,

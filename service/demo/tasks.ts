@@ -27,7 +27,6 @@ export function createTasks(at: Clock) {
 
   return {
     activities: earlier.activities,
-    taskComments: [],
     tasks: [
       task('pd', 'Reminder wording in English and Vietnamese', 'in-progress', {
         description: 'Two sentences at most. Say **who**, **when** and **how to move it**.',

@@ -45,3 +45,13 @@ test('leaving needs a recent sign-in, removing others the right to', async () =>
     await api.removeWorkspaceMembers({ client: as('bao'), path: senna, body: { user_ids: ['ed'] } }),
   ).toMatchObject({ error: { code: 'forbidden_action' } })
 })
+
+test('whoever deletes the account stays named in what they wrote', async () => {
+  const path = { ...senna, file_id: 'doc-portal-research' }
+  const read = async () => (await api.listFileRevisions({ client: as('linh'), path })).data?.items
+  const before = await read()
+  expect(before?.[0]?.authors).toMatchObject([{ user: { name: 'Aisha Okafor' } }])
+  const body = { successors: { senna: 'linh' } }
+  expect((await api.deleteCurrentUser({ client: as('aisha'), body })).error).toBeUndefined()
+  expect(await read()).toEqual(before)
+})

@@ -33,7 +33,7 @@ function preview(viewer: Viewer, workspace: WorkspaceRow, userIds: Id[]): Worksp
   }
 }
 
-export function removeWorkspace(data: ServiceData, workspaceId: Id): void {
+function removeWorkspace(data: ServiceData, workspaceId: Id): void {
   data.workspaces = data.workspaces.filter(({ id }) => id !== workspaceId)
   data.members = data.members.filter(({ workspace_id }) => workspace_id !== workspaceId)
   data.invites = data.invites.filter(({ workspace_id }) => workspace_id !== workspaceId)
@@ -109,7 +109,9 @@ export const departureHandlers = {
     for (const { workspace } of previews) {
       depart(call, find(data, workspace.id), [user.id], body.successors[workspace.id])
     }
-    data.users = data.users.filter(({ id }) => id !== user.id)
+    // What they wrote in documents and comments still names them.
+    Object.assign(user, { email: '', avatar_url: null, job_title: null, bio: null })
+    data.joinRequests = data.joinRequests.filter(({ user_id }) => user_id !== user.id)
     data.sign_in_page = data.sign_in_page.filter((id) => id !== user.id)
     call.endSignInsOf(user.id)
   },

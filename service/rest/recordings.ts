@@ -4,6 +4,7 @@ import { createRecordingRow } from '../rows.ts'
 import { startTranscription } from '../transcription.ts'
 import { canSee } from '../views/access.ts'
 import { findCalendarEvent } from '../views/calendar.ts'
+import { viewLibraryItem } from '../views/library.ts'
 import { viewRecording } from '../views/recordings.ts'
 import { summarizeUser, type Viewer } from '../views/viewer.ts'
 import type { CallAt, Handlers } from './handler.ts'
@@ -103,6 +104,7 @@ export const recordingHandlers = {
 
   deleteRecording(call) {
     const recording = findRecording(call, 'delete')
+    if (viewLibraryItem(call, recording).has_children) throw business('entity_not_empty')
     unlinkAll(call, recording)
     call.data.recordings = call.data.recordings.filter((other) => other !== recording)
   },

@@ -124,3 +124,11 @@ test('every changed field is told in the history, newest first, and to each read
   expect(await targetFor('linh')).toMatchObject({ type: 'link_removed', target: { data: { id: 'renewal' } } })
   expect(await targetFor('marcus')).toMatchObject({ type: 'link_removed', target: { type: 'inaccessible' } })
 })
+
+test('a recording that holds documents isn’t deleted', async () => {
+  const client = clientOf(service, 'linh')
+  const path = { workspace_id: 'senna', recording_id: 'planning-day' }
+  const location = { type: 'parent', parent_id: path.recording_id } as const
+  await api.createDoc({ client, path, body: { location }, throwOnError: true })
+  expect((await api.deleteRecording({ client, path })).error).toMatchObject({ business_code: 'entity_not_empty' })
+})

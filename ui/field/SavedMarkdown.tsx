@@ -54,9 +54,10 @@ export function SavedMarkdown({
     const base = saver.current?.stored.trim() ?? ''
     return onSave(stored === origin.current ? mine : mergeTexts(base, mine, stored.trim()), ...moment)
   }
+  const isToSave = (text: string) => !readOnly && saver.current?.isUnsaved(text) === true
   const readUnsaved = () => {
     const text = handle.current?.getMarkdown()
-    return !readOnly && text !== undefined && saver.current?.isUnsaved(text) ? text : undefined
+    return text !== undefined && isToSave(text) ? text : undefined
   }
 
   const save = async () => {
@@ -103,7 +104,7 @@ export function SavedMarkdown({
       }}
       onChange={(text) => {
         onChange?.(text)
-        setUnsaved(readUnsaved() !== undefined)
+        setUnsaved(isToSave(text))
         if (autosaveDelay === undefined) return
         clearTimeout(autosave.current)
         autosave.current = setTimeout(() => void save(), autosaveDelay - EDITOR_DELAY_MS)

@@ -6,7 +6,7 @@ export type SaveText = (text: string, moment?: { going: true }) => Promise<unkno
 
 /**
  * Sends the texts of one field in order, each only when it differs from what is stored by then. Use it through
- * `useSavedText` or `useSavedMarkdown`, or directly where a text is saved by a rule of its own.
+ * `useSavedText` or `SavedMarkdown`, or directly where a text is saved by a rule of its own.
  */
 export class TextSaver {
   #stored: string

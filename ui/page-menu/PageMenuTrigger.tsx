@@ -5,5 +5,5 @@ export type PageMenuTriggerProps = PageMenuLabel
 
 /** Opens the menu of a page's or a row's actions, inside its `DropdownMenu`. */
 export function PageMenuTrigger(props: PageMenuTriggerProps) {
-  return <PageMenuButton {...props} wrap={(button) => <DropdownMenuTrigger render={button} />} />
+  return <DropdownMenuTrigger render={<PageMenuButton {...props} />} />
 }

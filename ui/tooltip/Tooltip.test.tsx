@@ -6,6 +6,7 @@ import { InfoTooltip } from './InfoTooltip.tsx'
 import { OptionalTooltip } from './OptionalTooltip.tsx'
 import { TooltipProvider, TooltipRoot, TooltipTrigger } from './Tooltip.tsx'
 import { TooltipPopup } from './TooltipPopup.tsx'
+import { WindowTooltip } from './WindowTooltip.tsx'
 
 test('a tooltip opens for the pointer and for the keyboard, and Escape closes it', async () => {
   await render(
@@ -54,4 +55,17 @@ test.each([
   const popup = page.getByText('Long text').element() as HTMLElement
   await expect.poll(() => Math.round(anchor.top - popup.getBoundingClientRect().bottom)).toBe(distance)
   expect(popup.offsetWidth).toBeLessThanOrEqual(280)
+})
+
+test('the hint of a control in a long list names the letter that presses it', async () => {
+  await render(
+    <>
+      <WindowTooltip />
+      <span data-key="S">
+        <button aria-label="Status" data-hint="Set status" />
+      </span>
+    </>,
+  )
+  await page.getByRole('button', { name: 'Status' }).hover()
+  await expect.element(page.getByText('Set status')).toHaveTextContent('Set statusS')
 })

@@ -31,9 +31,12 @@ function findCutText(target: HTMLElement): HTMLElement | undefined {
 function find(target: EventTarget | null, byFocus: boolean): Found | null {
   if (!(target instanceof HTMLElement)) return null
   const hinted = target.closest<HTMLElement>('[data-hint]')
-  // A press gives the focus too, and says that the hint isn't needed.
-  if (hinted)
-    return byFocus && !target.matches(':focus-visible') ? null : { element: hinted, text: hinted.dataset.hint }
+  if (hinted) {
+    // A press gives the focus too, and says that the hint isn't needed.
+    if (byFocus && !target.matches(':focus-visible')) return null
+    const letter = hinted.closest<HTMLElement>('[data-key]')?.dataset.key
+    return { element: hinted, text: hinted.dataset.hint, letter }
+  }
   const cut = findCutText(target)
   // Controls that have a tooltip of their own say what there is to say.
   if (!cut || cut.closest('[data-base-ui-tooltip-trigger], input, textarea, [contenteditable]')) return null
@@ -42,7 +45,7 @@ function find(target: EventTarget | null, byFocus: boolean): Found | null {
 
 /**
  * One tooltip for the whole window. It shows all of any text that ends in "…", and the `data-hint` of controls that stand
- * in long lists, where a tooltip for each would cost too much.
+ * in long lists, where a tooltip for each would cost too much; with it the letter of the `data-key` that they stand in.
  */
 export function WindowTooltip() {
   const [shown, setShown] = useState<Found | null>(null)

@@ -1,4 +1,5 @@
 import type { TextPart } from '~/api/index.ts'
+import { hostnameWithoutWww } from '../core/limits/strings.ts'
 
 /** A source that a message cites. Its number is the same wherever the message cites it. */
 export interface CitationRef {
@@ -22,14 +23,13 @@ export function citationNumberFromHref(href: string | null | undefined): number 
   return number > 0 ? number : null
 }
 
-export const sourceHostname = (url: string): string =>
-  URL.canParse(url) ? new URL(url).hostname.replace(/^www\./, '') : url
+export const sourceHostname = (url: string): string => (URL.canParse(url) ? hostnameWithoutWww(url) : url)
 
 const TRAILING = -1
 
 /** The part's text with its markers. New sources are added to `refs` and `sources`, which all parts of a message share. */
 export function insertCitationMarkers(
-  { text, citations = [] }: TextPart,
+  { text, citations }: TextPart,
   refs: CitationRef[],
   sources: CitationSources,
 ): string {

@@ -5,10 +5,8 @@ import { UsersIcon } from '@phosphor-icons/react/Users'
 import type { CompanyIndustry, EmployeeRange } from '~/api/index.ts'
 import { FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
 import type { IconGlyph } from '~/ui/icon.ts'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
+import type { SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
 import { EMPLOYEE_RANGE_LABELS, EMPLOYEE_RANGES, INDUSTRY_KEYS, INDUSTRY_LABELS } from './directoryLabels.ts'
 
 interface CompanyFieldSelectProps<Value extends string> extends Pick<
@@ -30,26 +28,16 @@ interface VocabularySelectProps<Value extends string> extends CompanyFieldSelect
 }
 
 function VocabularySelect<Value extends string>(props: VocabularySelectProps<Value>) {
-  const { value, onValueChange, unsetLabel, disabled, label, Icon, keys, labels, ...trigger } = props
+  const { unsetLabel, label, Icon, keys, labels, ...trigger } = props
   const { t } = useLingui()
   const isChip = trigger.appearance === 'chip'
-  const items = [{ value: null, label: unsetLabel }, ...keys.map((key) => ({ value: key, label: t(labels[key]) }))]
   return (
-    <Select<string | null>
-      items={items}
-      value={value}
-      onValueChange={(next) => onValueChange(next as Value | null)}
-      disabled={disabled}
-    >
-      <SelectTrigger aria-label={label} {...trigger} {...(isChip && { placeholder: label, Icon })} />
-      <SelectContent>
-        {items.map((item) => (
-          <SelectItem key={item.value ?? 'none'} value={item.value}>
-            {item.label}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
+    <OptionSelect<Value | null>
+      items={[{ value: null, label: unsetLabel }, ...keys.map((key) => ({ value: key, label: t(labels[key]) }))]}
+      aria-label={label}
+      {...trigger}
+      {...(isChip && { placeholder: label, Icon })}
+    />
   )
 }
 

@@ -1,6 +1,10 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Company, CompanyFilter, CompanyUpdate, DirectoryListQuery, Id } from '~/api/index.ts'
-import { invalidateCreatedEntityRelations, invalidateLinkedEntities } from '../entities/entityCaches.ts'
+import {
+  invalidateCreatedEntityRelations,
+  invalidateEntityActivities,
+  invalidateLinkedEntities,
+} from '../entities/entityCaches.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
@@ -40,7 +44,7 @@ export function useUpdateCompanyMutation() {
       const { workspace_id, id } = company
       setCompanyQueryData(caches, company)
       invalidateCompanyLists(caches, workspace_id)
-      caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: id } })
+      invalidateEntityActivities(caches, workspace_id, id)
       // Contacts show the name and picture of their company.
       if ('name' in body || 'image_storage_object_id' in body) {
         caches.invalidate(['fetchContact', 'listContacts', 'searchContacts'], { path: { workspace_id } })

@@ -1,6 +1,10 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Contact, ContactListQuery, ContactUpdate, Id } from '~/api/index.ts'
-import { invalidateCreatedEntityRelations, invalidateLinkedEntities } from '../entities/entityCaches.ts'
+import {
+  invalidateCreatedEntityRelations,
+  invalidateEntityActivities,
+  invalidateLinkedEntities,
+} from '../entities/entityCaches.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
@@ -36,9 +40,7 @@ export function useUpdateContactMutation() {
     onSuccess: (contact) => {
       setContactQueryData(caches, contact)
       invalidateContactLists(caches, contact.workspace_id)
-      caches.invalidate(['listEntityActivities'], {
-        path: { workspace_id: contact.workspace_id, entity_id: contact.id },
-      })
+      invalidateEntityActivities(caches, contact.workspace_id, contact.id)
     },
   })
 }

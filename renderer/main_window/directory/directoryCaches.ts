@@ -1,5 +1,6 @@
 import type { Company, Contact, Id } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
+import { invalidateEntityActivities } from '../entities/entityCaches.ts'
 
 /** Keeps every screen that shows contacts or companies in step with a change. */
 
@@ -11,7 +12,7 @@ export const invalidateCompanyLists = (caches: OperationCaches, workspace_id: Id
 export function invalidateCompany(caches: OperationCaches, workspace_id: Id, company_id: Id): void {
   caches.invalidate(['fetchCompany'], { path: { workspace_id, company_id } })
   invalidateCompanyLists(caches, workspace_id)
-  caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: company_id } })
+  invalidateEntityActivities(caches, workspace_id, company_id)
 }
 
 export const setCompanyQueryData = (caches: OperationCaches, company: Company): void =>
@@ -28,7 +29,7 @@ export const invalidateContactLists = (caches: OperationCaches, workspace_id: Id
 export function invalidateContact(caches: OperationCaches, workspace_id: Id, contact_id: Id): void {
   caches.invalidate(['fetchContact'], { path: { workspace_id, contact_id } })
   invalidateContactLists(caches, workspace_id)
-  caches.invalidate(['listEntityActivities'], { path: { workspace_id, entity_id: contact_id } })
+  invalidateEntityActivities(caches, workspace_id, contact_id)
 }
 
 export const setContactQueryData = (caches: OperationCaches, contact: Contact): void =>

@@ -9,10 +9,10 @@ export interface DeleteDocDialogProps extends DocDialogProps {
 }
 
 export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogProps) {
-  const { t, i18n } = useLingui()
+  const { t } = useLingui()
   const { mutateAsync } = useDeleteFile()
   const { id: file_id, workspace } = file
-  const title = fileTitleOrUntitled(file, i18n._.bind(i18n))
+  const title = fileTitleOrUntitled(file, t)
   return (
     <ConfirmDialog
       {...dialog}

@@ -21,7 +21,7 @@ export const RenameDocDialog = ({ file, ...dialog }: DocDialogProps) => (
 )
 
 function RenameDocForm({ file }: { file: DocReference }) {
-  const { t, i18n } = useLingui()
+  const { t } = useLingui()
   const rename = useDocRename(file)
   const [title, setTitle] = useState(file.title)
   const request = useDialogRequest({
@@ -41,7 +41,7 @@ function RenameDocForm({ file }: { file: DocReference }) {
         <TextInput
           // eslint-disable-next-line jsx-a11y/no-autofocus
           autoFocus
-          placeholder={i18n._(UNTITLED_LABEL)}
+          placeholder={t(UNTITLED_LABEL)}
           value={title}
           onValueChange={setTitle}
           maxLength={FIELD_LIMITS.fileTitle.field.maxLength}

@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import type { LibraryItem } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -9,10 +8,9 @@ import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 import type { useMoveDestinations } from './useMoveDestinations.ts'
@@ -52,15 +50,7 @@ export function MoveLevel({ places }: { places: ReturnType<typeof useMoveDestina
   const { error, hasNextPage, isFetchingNextPage, fetchNextPage, refetch } = query
   if (!destinations) {
     return error ? (
-      <ErrorState
-        title={t`Couldn't load items`}
-        description={errorMessage(t, error)}
-        action={
-          <Button variant="outline" size="sm" onClick={() => void refetch()}>
-            {t`Try again`}
-          </Button>
-        }
-      />
+      <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void refetch()} />
     ) : (
       <LoadingState label={t`Loading items`} />
     )

@@ -1,11 +1,9 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useEntityMoveDestinations } from '../entities/entityQueries.ts'
 import { PlaceRow } from './MoveLevel.tsx'
 
@@ -23,15 +21,7 @@ export function MoveSearchResults({ workspaceId, itemId, q, disabled, onSelect }
   const { data, error, refetch } = useEntityMoveDestinations(workspaceId, itemId, q)
   if (!data) {
     return error ? (
-      <ErrorState
-        title={t`Couldn't load results`}
-        description={errorMessage(t, error)}
-        action={
-          <Button variant="outline" size="sm" onClick={() => void refetch()}>
-            {t`Try again`}
-          </Button>
-        }
-      />
+      <LoadErrorState title={t`Couldn't load results`} error={error} onRetry={() => void refetch()} />
     ) : (
       <LoadingState label={t`Searching`} />
     )

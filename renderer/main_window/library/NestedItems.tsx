@@ -4,7 +4,6 @@ import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import type { FileRecord, Id, LibraryItem } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Item } from '~/ui/item/Item.tsx'
@@ -13,9 +12,8 @@ import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { colors } from '~/ui/tokens.stylex'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { treeItemPath } from '../core/links.ts'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
@@ -36,17 +34,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
   const { items, error, hasMore, loadingMore, loadMore } = readPagedList<LibraryItem>(query)
   if (!has_children) return null
   if (!items && error) {
-    return (
-      <ErrorState
-        title={t`Couldn't load items`}
-        description={errorMessage(t, error)}
-        action={
-          <Button variant="outline" size="sm" onClick={() => void query.refetch()}>
-            {t`Try again`}
-          </Button>
-        }
-      />
-    )
+    return <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void query.refetch()} />
   }
   if (!items?.length) return null
   return (

@@ -2,15 +2,13 @@ import { useLingui } from '@lingui/react/macro'
 import { createContext, useRef, useState, type ChangeEvent, type ReactNode } from 'react'
 import type { UploadSource } from '~/bridge/index.ts'
 import { Logger } from '~/bridge/logger.ts'
-import { UPLOAD_MIME_TYPES } from '~/bridge/uploads.ts'
 import { useUploadStore } from '../core/desktop/contexts.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useRequiredContext } from '../core/useRequiredContext.ts'
+import { MEDIA_FILE_EXTENSIONS } from '../entities/mediaFiles.ts'
 import { UploadRecordingDialog } from './UploadRecordingDialog.tsx'
 
 const logger = new Logger('upload')
-
-const ACCEPTED = Object.keys(UPLOAD_MIME_TYPES).join(',')
 
 interface UploadDialog {
   /** Has the user choose a file, then asks what to make of it. */
@@ -45,7 +43,7 @@ export function UploadDialogProvider({ children }: { children: ReactNode }) {
   return (
     <UploadDialogContext value={dialog}>
       {children}
-      <input ref={picker} type="file" hidden accept={ACCEPTED} onChange={open} />
+      <input ref={picker} type="file" hidden accept={MEDIA_FILE_EXTENSIONS.join(',')} onChange={open} />
       {source && <UploadRecordingDialog open source={source} onOpenChange={(stays) => !stays && setSource(null)} />}
     </UploadDialogContext>
   )

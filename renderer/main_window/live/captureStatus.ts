@@ -11,7 +11,6 @@ export const captureStatusMessages = {
   stalled: msg`No audio received`,
   saveFailed: msg`Couldn't save recording`,
 }
-export type CaptureStatusKey = keyof typeof captureStatusMessages
 
 export const connectionLostMessage = msg`Connection to the server lost.`
 

@@ -3,9 +3,11 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
 import type { CaptureState, MeetingPrompt, RecorderState } from '~/bridge/index.ts'
+import { transcribe } from '~/service/demo/transcribe.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
 import { createFakeService } from '../core/testing/fakeService.ts'
+import { lineElement, placeCaret } from '../intelligence/transcript/testTranscript.tsx'
 import { renderApp } from '../testApp.tsx'
 import { createDemoService } from '../testService.ts'
 import { OverlayPromptList } from './overlay/OverlayPromptList.tsx'
@@ -36,7 +38,7 @@ async function captureAllHands() {
     interrupted: [],
   })
   host.request('recorder', 'getState').mockResolvedValue(state())
-  return { service, host, state }
+  return { service, host, recording, state }
 }
 
 test('the recording bar is as large as what it shows, and opens the live view where the user was', async () => {
@@ -130,4 +132,21 @@ test('the live view follows the meeting until it ends', async () => {
   await expect
     .poll(() => service.data.liveAssists[0]!.customization)
     .toEqual({ custom_instruction: null, insight_interval_seconds: 30, use_entity_context: null })
+})
+
+test('a meeting that ends takes no unsaved transcript changes with it', async () => {
+  const { service, host, recording } = await captureAllHands()
+  const row = service.data.recordings.find(({ id }) => id === 'all-hands')!
+  Object.assign(row, transcribe(['linh: The reminders are out.', 'marcus: Good.']))
+  await renderApp({ client: service.client, path: '/senna/live/all-hands?panel=transcript', host })
+  await page.getByRole('button', { name: 'Edit transcript' }).click()
+  placeCaret(1, 4)
+  await userEvent.keyboard(' news')
+  await page.getByRole('tab', { name: 'Summary' }).click()
+  host.emit('recorder', 'onCompleted', { ...recording, is_live: false })
+  await page.getByRole('tab', { name: 'Transcript' }).click()
+  expect(lineElement(1).textContent).toBe('Good news.')
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect.element(page.getByText('Recording ended')).toBeVisible()
+  expect(row.transcript.captions.map(({ text }) => text)).toEqual(['The reminders are out.', 'Good news.'])
 })

@@ -142,7 +142,6 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
       <ProjectChips
         workspaceId={workspaceId}
         teams={teams}
-        hasStatuses={statuses.length > 0}
         choices={{ ...choices, statusId }}
         onChange={(changes) => setChoices((known) => ({ ...known, ...changes }))}
         teamMissing={hasName && choices.teamIds.length === 0}

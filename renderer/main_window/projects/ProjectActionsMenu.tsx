@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Project } from '~/api/index.ts'
-import { ActionContextMenu, ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionContextMenu, ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import { DeleteProjectDialog } from './DeleteProjectDialog.tsx'
 import { useProjectActionItems } from './useProjectActionItems.ts'
 
@@ -34,7 +34,7 @@ export const ProjectContextMenu = ({ project, children, onDeleted }: ProjectCont
 
 interface ProjectActionsProps {
   project: Project
-  menu: Parameters<RenderActions>[0]
+  menu: RenderMenu
   onDeleted: (() => void) | undefined
 }
 

@@ -28,13 +28,12 @@ export interface ProjectChipsProps {
   workspaceId: Id
   /** The user's own, offered first. */
   teams: readonly Team[]
-  hasStatuses: boolean
   choices: ProjectChoices
   onChange: (changes: Partial<ProjectChoices>) => void
   teamMissing: boolean
 }
 
-export function ProjectChips({ workspaceId, teams, hasStatuses, choices, onChange, teamMissing }: ProjectChipsProps) {
+export function ProjectChips({ workspaceId, teams, choices, onChange, teamMissing }: ProjectChipsProps) {
   const { t } = useLingui()
   const { startDate, endDate } = choices
   return (
@@ -57,7 +56,6 @@ export function ProjectChips({ workspaceId, teams, hasStatuses, choices, onChang
           workspaceId={workspaceId}
           value={choices.statusId ?? ''}
           onValueChange={(statusId) => onChange({ statusId })}
-          disabled={!hasStatuses}
         />
       </ChipField>
       <ChipField name="priority" hint={t`Set priority`}>

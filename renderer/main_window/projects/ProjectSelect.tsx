@@ -1,12 +1,11 @@
 import { useLingui } from '@lingui/react/macro'
 import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import type { Id, Project } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
-import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { usePagedList } from '../core/page/usePagedList.ts'
 import { useProjectsQuery } from './projectQueries.ts'
 
 export interface ProjectSelectProps extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
@@ -39,9 +38,8 @@ export function ProjectSelect({
   ...look
 }: ProjectSelectProps) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const query = useProjectsQuery(workspaceId)
-  const { items: loaded = [], loadingMore, loadMore } = readPagedList(query)
+  const { items: loaded = [], loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const loadedIds = new Set(loaded.map(({ id }) => id))
   const projects = [
     ...extraProjects.filter(({ id }) => !loadedIds.has(id)),
@@ -57,10 +55,6 @@ export function ProjectSelect({
       : [{ value: null, label: t`No project` }]),
     ...projects.map(({ id, name }) => ({ value: id, label: name })),
   ]
-  const loadNext = async () => {
-    const error = await loadMore()
-    if (error) showFailure(t`Couldn't load projects`, error)
-  }
   return (
     <Select
       items={options.filter((option) => option.value !== null)}
@@ -75,7 +69,7 @@ export function ProjectSelect({
         placeholder={isFilter ? t`Any project` : t`Project`}
         loading={query.isLoading}
       />
-      <SelectContent align={contentAlign} loading={loadingMore} onEndReached={() => void loadNext()}>
+      <SelectContent align={contentAlign} loading={loadingMore} onEndReached={loadMore}>
         {options.map((option) => (
           <SelectItem key={String(option.value)} value={option.value}>
             {option.label}

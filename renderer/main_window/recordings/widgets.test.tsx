@@ -6,7 +6,6 @@ import '~/ui/base.css'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../core/testing/fakeService.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
-import { ClipPlayer } from './ClipPlayer.tsx'
 import { DurationFilterSelect } from './DurationFilterSelect.tsx'
 import { LanguageSelect } from './LanguageSelect.tsx'
 import type { DurationFilter } from './recordingVocabulary.ts'
@@ -79,36 +78,4 @@ test('any duration is a choice as well', async () => {
   await trigger.click()
   await page.getByRole('option', { name: 'Any duration' }).click()
   expect(onValueChange).toHaveBeenCalledExactlyOnceWith(null)
-})
-
-/** Silence, one byte a sample. */
-function createSound(seconds: number): string {
-  const bytes = new Uint8Array(44 + seconds * 8000).fill(128)
-  const view = new DataView(bytes.buffer)
-  const write = (place: number, text: string) => bytes.set(new TextEncoder().encode(text), place)
-  write(0, 'RIFF')
-  view.setUint32(4, bytes.length - 8, true)
-  write(8, 'WAVEfmt ')
-  view.setUint32(16, 16, true)
-  view.setUint32(20, 0x0001_0001, true)
-  view.setUint32(24, 8000, true)
-  view.setUint32(28, 8000, true)
-  view.setUint32(32, 0x0008_0001, true)
-  write(36, 'data')
-  view.setUint32(40, seconds * 8000, true)
-  return URL.createObjectURL(new Blob([bytes], { type: 'audio/wav' }))
-}
-
-test('a clip plays its own span, and again from its start', async () => {
-  const src = createSound(6)
-  // Without a gesture before it the browser plays no sound.
-  await userEvent.click(document.body)
-  const { container } = await show(<ClipPlayer src={src} hasVideo={false} clip={{ start: 2, end: 3 }} />)
-  const media = container.querySelector('video')!
-  await expect.poll(() => media.paused && media.currentTime).toBeGreaterThanOrEqual(3)
-  expect(media.currentTime).toBeLessThan(3.6)
-  await expect.element(page.getByText('0:01 / 0:01')).toBeVisible()
-  await page.getByRole('button', { name: 'Play clip' }).click()
-  await expect.element(page.getByRole('button', { name: 'Pause clip' })).toBeVisible()
-  expect(media.currentTime).toBeLessThan(3)
 })

@@ -10,41 +10,54 @@ import { UploadsTray } from '../live/UploadsTray.tsx'
 import { DesktopPushNotificationProvider } from './notifications/DesktopPushNotificationProvider.tsx'
 import { NotificationProvider } from './notifications/NotificationProvider.tsx'
 
+/** The small windows around a recording: what leads elsewhere opens in another window. */
+const SMALL_WINDOWS = ['recording-bar', 'live'] as const
+
 /** What every screen of a workspace has around it. */
 function WorkspaceRouteComponent() {
   const workspace = useRouteParam('workspace')
-  useSettingsCommand(workspace)
-  const place = useLocation({ select: ({ pathname }) => pathname.split('/')[2] })
-  const isBar = place === 'recording-bar'
+  const smallWindow = useLocation({
+    select: ({ pathname }) => SMALL_WINDOWS.find((place) => place === pathname.split('/')[2]),
+  })
+  const isBar = smallWindow === 'recording-bar'
+  useSettingsCommand(workspace, smallWindow !== undefined)
 
+  // Another workspace starts with nothing of the last one's.
+  const screen = (
+    <KeptChatProvider key={workspace}>
+      <Outlet />
+    </KeptChatProvider>
+  )
   return (
     <BareWindowContext value={isBar}>
       <SessionProvider workspaceKey={workspace}>
-        <NotificationProvider>
-          <DesktopPushNotificationProvider>
-            <UploadDialogProvider>
-              {/* Another workspace starts with nothing of the last one's. */}
-              <KeptChatProvider key={workspace}>
-                <Outlet />
-              </KeptChatProvider>
-              {/* The small windows around a recording have no room for it. */}
-              {!isBar && place !== 'live' && <UploadsTray />}
-            </UploadDialogProvider>
-          </DesktopPushNotificationProvider>
-        </NotificationProvider>
+        {/* The bar shows nothing but the recording: what a notification leads to would take its place. */}
+        {isBar ? (
+          screen
+        ) : (
+          <NotificationProvider>
+            <DesktopPushNotificationProvider>
+              <UploadDialogProvider>
+                {screen}
+                {/* The live view has no room for it. */}
+                {!smallWindow && <UploadsTray />}
+              </UploadDialogProvider>
+            </DesktopPushNotificationProvider>
+          </NotificationProvider>
+        )}
       </SessionProvider>
     </BareWindowContext>
   )
 }
 
-/** The settings command of the menu opens those of the workspace in view. */
-function useSettingsCommand(workspace: string): void {
+/** The settings command of the menu opens those of the workspace in view, in this window or in one that has room. */
+function useSettingsCommand(workspace: string, elsewhere: boolean): void {
   const app = useDesktopApp()
   const navigate = useNavigate()
-  useEffect(
-    () => app.onOpenSettings(() => void navigate({ to: '/$workspace/settings/preferences', params: { workspace } })),
-    [app, navigate, workspace],
-  )
+  useEffect(() => {
+    const href = `/${workspace}/settings/preferences`
+    return app.onOpenSettings(() => void (elsewhere ? app.reveal(href) : navigate({ href })))
+  }, [app, navigate, workspace, elsewhere])
 }
 
 export { WorkspaceRouteComponent as component }

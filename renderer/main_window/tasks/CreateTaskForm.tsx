@@ -158,7 +158,6 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       <TaskChips
         workspaceId={workspaceId}
         teams={teams}
-        statuses={statuses}
         choices={{ ...choices, statusId }}
         onChange={(changes) => setChoices((known) => ({ ...known, ...changes }))}
         teamMissing={hasTitle && choices.teamId === ''}

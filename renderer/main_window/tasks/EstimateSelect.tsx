@@ -7,14 +7,14 @@ import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
 import { colors } from '~/ui/tokens.stylex'
-import type { TaskSelectLook } from './TaskStatusSelect.tsx'
+import type { FieldSelectLook } from './StatusSelect.tsx'
 
 /** Relative effort: the larger the numbers, the less they pretend to know. */
 export const ESTIMATE_OPTIONS: readonly number[] = [1, 2, 3, 5, 8, 13, 21]
 
 export const EstimateIcon = () => <TriangleIcon aria-hidden {...stylex.props(iconSizeStyles.sm, styles.icon)} />
 
-export interface EstimateSelectProps extends TaskSelectLook {
+export interface EstimateSelectProps extends FieldSelectLook {
   value: number | null
   onValueChange: (estimate: number | null) => void
   disabled?: boolean

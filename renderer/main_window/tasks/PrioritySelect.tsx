@@ -1,20 +1,17 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Priority } from '~/api/index.ts'
 import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent, type SelectContentProps } from '~/ui/select/SelectContent.tsx'
+import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
+import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
 import { PriorityIcon } from './PriorityIcon.tsx'
+import type { FieldSelectLook } from './StatusSelect.tsx'
 import { PRIORITIES, PRIORITY_LABELS } from './taskLabels.ts'
 
-export interface PrioritySelectProps extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
+export interface PrioritySelectProps extends FieldSelectLook {
   value: Priority
   onValueChange: (priority: Priority) => void
   disabled?: boolean
-  /** The icon alone. */
-  compact?: boolean
-  contentAlign?: SelectContentProps['align']
-  defaultOpen?: boolean
 }
 
 export function PrioritySelect({

@@ -52,7 +52,7 @@ export function StatusSelect({
       items={statuses.map(({ id, name }) => ({ value: id, label: name }))}
       value={value || null}
       onValueChange={(next) => next && onValueChange(next)}
-      disabled={disabled}
+      disabled={disabled || statuses.length === 0}
       defaultOpen={defaultOpen}
     >
       <SelectTrigger

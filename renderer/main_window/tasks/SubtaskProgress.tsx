@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
@@ -9,6 +8,7 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors } from '~/ui/tokens.stylex'
+import { usePagedList } from '../core/page/usePagedList.ts'
 import { subtaskProgressLabel } from './taskLabels.ts'
 import { TaskLinkList } from './TaskLinkList.tsx'
 import { TaskPopover } from './TaskPopover.tsx'
@@ -79,10 +79,11 @@ function ProgressRing({ share }: { share: number }) {
 function SubtaskPopoverList({ task }: { task: TaskWithSubtasks }) {
   const { t } = useLingui()
   const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id })
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const failureTitle = t`Couldn't load subtasks`
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList(failureTitle, query)
   if (query.isPending) return <LoadingState label={t`Loading subtasks`} />
   if (!items) {
-    return <LoadErrorState title={t`Couldn't load subtasks`} error={error} onRetry={() => void query.refetch()} />
+    return <LoadErrorState title={failureTitle} error={error} onRetry={() => void query.refetch()} />
   }
   if (items.length === 0) {
     return (
@@ -94,7 +95,7 @@ function SubtaskPopoverList({ task }: { task: TaskWithSubtasks }) {
   return (
     <>
       <TaskLinkList tasks={items} />
-      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
     </>
   )
 }

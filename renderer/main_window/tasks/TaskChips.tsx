@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
 import { endOfDay } from 'date-fns'
-import type { ContextItem, Id, Priority, TaskStatus, Team } from '~/api/index.ts'
+import type { ContextItem, Id, Priority, Team } from '~/api/index.ts'
 import { DateChipField } from '~/ui/calendar/DateChipField.tsx'
 import { ChipField, ChipRow } from '~/ui/field/ChipField.tsx'
 import { ProjectSelect } from '../projects/ProjectSelect.tsx'
@@ -30,14 +30,12 @@ export interface TaskChoices {
 export interface TaskChipsProps {
   workspaceId: Id
   teams: Team[]
-  /** Of the chosen team, once they are there. */
-  statuses: TaskStatus[] | undefined
   choices: TaskChoices
   onChange: (changes: Partial<TaskChoices>) => void
   teamMissing: boolean
 }
 
-export function TaskChips({ workspaceId, teams, statuses, choices, onChange, teamMissing }: TaskChipsProps) {
+export function TaskChips({ workspaceId, teams, choices, onChange, teamMissing }: TaskChipsProps) {
   const { t } = useLingui()
   const { teamId, statusId, startDate, dueDate } = choices
   const chosenTeam = teams.find(({ id }) => id === teamId)
@@ -61,7 +59,6 @@ export function TaskChips({ workspaceId, teams, statuses, choices, onChange, tea
           teamId={teamId}
           value={statusId ?? ''}
           onValueChange={(next) => onChange({ statusId: next })}
-          disabled={!statuses?.length}
         />
       </ChipField>
       <ChipField name="priority" hint={t`Set priority`}>

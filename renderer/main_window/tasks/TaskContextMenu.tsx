@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import type { Task } from '~/api/index.ts'
-import { ActionContextMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionContextMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import { DeleteTaskDialog } from './DeleteTaskDialog.tsx'
 import { useTaskActions } from './useTaskActions.ts'
 
@@ -18,7 +18,7 @@ export const TaskContextMenu = ({ task, children, onDeleted }: TaskContextMenuPr
 
 interface TaskActionsProps {
   task: Task
-  menu: Parameters<RenderActions>[0]
+  menu: RenderMenu
   onDeleted: (() => void) | undefined
 }
 

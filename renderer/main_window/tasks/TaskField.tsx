@@ -3,9 +3,9 @@ import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { triggerProps } from '~/ui/select/triggerLook.ts'
-import type { TaskSelectLook } from './TaskStatusSelect.tsx'
+import type { FieldSelectLook } from './StatusSelect.tsx'
 
-export interface TaskEditorProps extends TaskSelectLook {
+export interface TaskEditorProps extends FieldSelectLook {
   task: Task
 }
 

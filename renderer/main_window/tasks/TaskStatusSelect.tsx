@@ -1,8 +1,6 @@
 import type { Id } from '~/api/index.ts'
-import { StatusSelect, type FieldSelectLook, type StatusChoiceProps } from './StatusSelect.tsx'
+import { StatusSelect, type StatusChoiceProps } from './StatusSelect.tsx'
 import { useTaskStatusItemsQuery } from './taskQueries.ts'
-
-export type TaskSelectLook = FieldSelectLook
 
 export interface TaskStatusSelectProps extends StatusChoiceProps {
   workspaceId: Id

@@ -20,7 +20,7 @@ export interface WorkspaceSettingsFormProps {
   canSave: boolean
   /** What is sent. Nothing goes out when it is empty. */
   readChanges: () => WorkspaceUpdate | Promise<WorkspaceUpdate>
-  onSaved: () => void
+  onSaved?: () => void
   /** The fields; `disabled` while they are being saved and for those who may not change them. */
   children: (disabled: boolean) => ReactNode
 }
@@ -39,7 +39,7 @@ export function WorkspaceSettingsForm(props: WorkspaceSettingsFormProps) {
     fields,
     failureTitle: t`Couldn't update workspace`,
     onSuccess: (answer) => {
-      onSaved()
+      onSaved?.()
       if (answer) toasts.add({ title: t`Workspace updated`, type: 'success' })
     },
   })
@@ -50,7 +50,12 @@ export function WorkspaceSettingsForm(props: WorkspaceSettingsFormProps) {
         {children(!isAllowed || isPending)}
         <Row>
           <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>
-            <Button type="submit" loading={isPending} disabled={!isAllowed || !canSave}>
+            <Button
+              type="submit"
+              loading={isPending}
+              disabled={!isAllowed || !canSave}
+              focusableWhenDisabled={!isAllowed}
+            >
               {t`Save changes`}
             </Button>
           </OptionalTooltip>

@@ -2,10 +2,8 @@ import { use } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { commandsCtx } from '@milkdown/core'
 import * as stylex from '@stylexjs/stylex'
-import { iconSizeStyles } from '../../scales.ts'
-import { colors, motion, radii, sizes, spacing } from '../../tokens.stylex'
-import { TooltipRoot, TooltipTrigger } from '../../tooltip/Tooltip.tsx'
-import { TooltipPopup } from '../../tooltip/TooltipPopup.tsx'
+import { IconButton } from '../../button/IconButton.tsx'
+import { colors, spacing } from '../../tokens.stylex'
 import { EditorRunnerContext } from '../EditorRunnerContext.ts'
 import {
   BLOCK_FORMAT_ITEMS,
@@ -45,46 +43,18 @@ export function FormattingToolbar({ variant, highlight = false }: FormattingTool
 
 function ToolbarButton({ action: { label, Icon, run }, runner }: { action: FormatAction; runner: Runner }) {
   const { i18n } = useLingui()
-  const name = i18n._(label)
   return (
-    <TooltipRoot>
-      <TooltipTrigger
-        render={
-          <button
-            type="button"
-            aria-label={name}
-            // The text keeps its focus and its selection.
-            onMouseDown={(event) => event.preventDefault()}
-            onClick={() => run(runner)}
-            {...stylex.props(styles.button)}
-          >
-            <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
-          </button>
-        }
-      />
-      <TooltipPopup>{name}</TooltipPopup>
-    </TooltipRoot>
+    <IconButton
+      Icon={Icon}
+      label={i18n._(label)}
+      // The text keeps its focus and its selection.
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={() => run(runner)}
+    />
   )
 }
 
 const styles = stylex.create({
   toolbar: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: spacing.half, minWidth: 0 },
   separator: { width: 1, height: 16, marginInline: spacing.xs, backgroundColor: colors.border },
-  button: {
-    display: 'inline-flex',
-    alignItems: 'center',
-    justifyContent: 'center',
-    flexShrink: 0,
-    width: sizes.controlSm,
-    height: sizes.controlSm,
-    borderWidth: 0,
-    borderRadius: radii.md,
-    color: { default: colors.textSecondary, ':hover': colors.textPrimary },
-    backgroundColor: { default: 'transparent', ':hover': colors.bgHover, ':active': colors.bgActive },
-    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
-    cursor: 'pointer',
-    transitionProperty: 'background-color, color',
-    transitionDuration: motion.durationFast,
-    transitionTimingFunction: motion.easingOut,
-  },
 })

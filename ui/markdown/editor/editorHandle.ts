@@ -3,6 +3,7 @@ import { closeHistory } from '@milkdown/prose/history'
 import { Slice, type Node } from '@milkdown/prose/model'
 import type { EditorState, Transaction } from '@milkdown/prose/state'
 import type { MarkdownEditorHandle } from '../editorProps.ts'
+import { contentDifference } from './contentDifference.ts'
 import { insertEmbeddedFile } from './embedFile.ts'
 
 /** What callers can do with the editor; nothing while there is none. */
@@ -28,11 +29,8 @@ export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
 /** Leaves alone what stays the same, and so the cursor where it is when something changes elsewhere. */
 function replaceDocument(state: EditorState, next: Node): Transaction {
   const old = state.doc.content
-  const start = old.findDiffStart(next.content)
-  const ends = old.findDiffEnd(next.content)
-  if (start === null || !ends) return state.tr
-  // Of two equal letters side by side either may be the new one: both searches have passed the other then.
-  const overlap = Math.max(0, start - Math.min(ends.a, ends.b))
-  const part = state.tr.replace(start, ends.a + overlap, next.slice(start, ends.b + overlap))
+  const range = contentDifference(old, next.content)
+  if (!range) return state.tr
+  const part = state.tr.replace(range.start, range.end, next.slice(range.start, range.endAfter))
   return part.doc.content.eq(next.content) ? part : state.tr.replace(0, old.size, new Slice(next.content, 0, 0))
 }

@@ -1,6 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import { Plugin } from '@milkdown/prose/state'
 import { $prose } from '@milkdown/utils'
+import { contentDifference } from './contentDifference.ts'
 
 /** Items know what list they stand in. Kept right, so that a typed item equals one that was loaded. */
 export const listItemLabels = $prose(
@@ -8,10 +9,9 @@ export const listItemLabels = $prose(
     new Plugin({
       appendTransaction(transactions, before, { doc, tr }) {
         if (!transactions.some(({ docChanged }) => docChanged)) return null
-        const from = before.doc.content.findDiffStart(doc.content)
-        const end = before.doc.content.findDiffEnd(doc.content)
-        if (from === null || !end) return null
-        doc.nodesBetween(from, Math.max(from, end.b), (list, position) => {
+        const range = contentDifference(before.doc.content, doc.content)
+        if (!range) return null
+        doc.nodesBetween(range.start, range.endAfter, (list, position) => {
           if (!isList(list)) return !list.isTextblock
           const listType = list.type.name === 'ordered_list' ? 'ordered' : 'bullet'
           list.forEach((item, offset) => {

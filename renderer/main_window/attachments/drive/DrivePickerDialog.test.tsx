@@ -117,6 +117,8 @@ test('when the drive has to be connected again halfway, its files stay but none 
   await expect.element(button('Add file')).toBeEnabled()
   await button('Load more').click()
   await expect.element(page.getByText('This integration needs to be reconnected.')).toBeVisible()
+  // The long list draws only what is in view, and that is its end now.
+  page.getByRole('columnheader').first().element().scrollIntoView()
   await expect.element(button('Clinic 1')).toBeVisible()
   await expect.element(button('Add file')).toBeDisabled()
   await button('Reconnect').click()

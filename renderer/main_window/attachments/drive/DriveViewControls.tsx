@@ -5,7 +5,6 @@ import { SortAscendingIcon } from '@phosphor-icons/react/SortAscending'
 import { SquaresFourIcon } from '@phosphor-icons/react/SquaresFour'
 import type { DriveFileType } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import type { IconGlyph } from '~/ui/icon.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import {
   DropdownMenu,
@@ -14,9 +13,7 @@ import {
   DropdownMenuRadioItem,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
-import { Toggle, ToggleGroup } from '~/ui/toggle/Toggle.tsx'
-import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
-import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { IconToggles } from '~/ui/toggle/IconToggles.tsx'
 import { DRIVE_FILE_TYPE_FILTERS, DRIVE_SORT_OPTIONS, type DriveSort } from './driveItems.ts'
 import type { DriveView } from './DriveItemsView.tsx'
 import type { DriveNavigation } from './useDriveNavigation.ts'
@@ -34,25 +31,16 @@ export function DriveViewControls({ navigation, view, onViewChange }: DriveViewC
     <Row gap="xs" align="center">
       <FilterMenu {...navigation} />
       <SortMenu {...navigation} />
-      <ToggleGroup
+      <IconToggles
         aria-label={t`File view`}
-        value={[view]}
-        // One of the two is always on.
-        onValueChange={([next]) => next && onViewChange(next as DriveView)}
-      >
-        <ViewToggle value="list" Icon={ListIcon} label={t`List view`} />
-        <ViewToggle value="grid" Icon={SquaresFourIcon} label={t`Grid view`} />
-      </ToggleGroup>
+        value={view}
+        onValueChange={onViewChange}
+        options={[
+          { value: 'list', Icon: ListIcon, label: t`List view` },
+          { value: 'grid', Icon: SquaresFourIcon, label: t`Grid view` },
+        ]}
+      />
     </Row>
-  )
-}
-
-function ViewToggle({ value, Icon, label }: { value: DriveView; Icon: IconGlyph; label: string }) {
-  return (
-    <TooltipRoot>
-      <TooltipTrigger render={<Toggle size="sm" value={value} Icon={Icon} aria-label={label} />} />
-      <TooltipPopup>{label}</TooltipPopup>
-    </TooltipRoot>
   )
 }
 

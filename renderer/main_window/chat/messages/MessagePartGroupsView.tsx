@@ -1,3 +1,4 @@
+import * as stylex from '@stylexjs/stylex'
 import type { ImagePart } from '~/api/index.ts'
 import type { CitationRef } from '../citations.ts'
 import type { AnswerRun, MessagePartGroup } from '../groupMessageParts.ts'
@@ -49,5 +50,11 @@ function AnswerRunView({ run, refs, isAnimating }: AnswerRunViewProps) {
 
 function AnswerImage({ part: { data, mime_type, url, width, height } }: { part: ImagePart }) {
   const source = data ? `data:${mime_type};base64,${data}` : url
-  return source ? <img src={source} width={width ?? undefined} height={height ?? undefined} alt="" /> : null
+  if (!source) return null
+  return (
+    <img src={source} width={width ?? undefined} height={height ?? undefined} alt="" {...stylex.props(styles.image)} />
+  )
 }
+
+// A picture larger than the column would be cut off at its edge.
+const styles = stylex.create({ image: { alignSelf: 'flex-start', maxWidth: '100%', height: 'auto' } })

@@ -4,14 +4,18 @@ import { toIdentifier } from './strings.ts'
 
 export type IdentifierInputProps = Omit<TextInputProps, 'onChange' | 'onCompositionEnd' | 'onValueChange'> & {
   onValueChange: (text: string) => void
+  /** What the typed text turns into: small letters, digits and underscores, unless it says otherwise. */
+  clean?: (typed: string) => string
 }
 
-/** For the parts of addresses that people choose: whatever is typed turns into small letters, digits and underscores. */
-export function IdentifierInput({ onValueChange, ...others }: IdentifierInputProps) {
-  const clean = ({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) => {
-    const { selectionStart: caret } = input
-    const text = toIdentifier(input.value, { typing: true })
+const toTypedIdentifier = (typed: string) => toIdentifier(typed, { typing: true })
+
+/** For the parts of addresses and other codes that people choose. */
+export function IdentifierInput({ onValueChange, clean = toTypedIdentifier, ...others }: IdentifierInputProps) {
+  const change = ({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) => {
+    const text = clean(input.value)
     if (text !== input.value) {
+      const caret = clean(input.value.slice(0, input.selectionStart ?? undefined)).length
       // Written here, since a text that comes back changed would send the caret to its end.
       input.value = text
       input.setSelectionRange(caret, caret)
@@ -23,9 +27,9 @@ export function IdentifierInput({ onValueChange, ...others }: IdentifierInputPro
       {...others}
       // A word that is still being composed is cleaned up once it has come to its end.
       onChange={(event) =>
-        (event.nativeEvent as InputEvent).isComposing ? onValueChange(event.currentTarget.value) : clean(event)
+        (event.nativeEvent as InputEvent).isComposing ? onValueChange(event.currentTarget.value) : change(event)
       }
-      onCompositionEnd={clean}
+      onCompositionEnd={change}
     />
   )
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { CompanyIndustry, EmployeeRange, Id } from '~/api/index.ts'
+import type { CompanyIndustry, EmployeeRange } from '~/api/index.ts'
 import { ChipField } from '~/ui/field/ChipField.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateDomain } from '../../core/limits/validators.ts'
@@ -8,16 +8,13 @@ import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { useCreateCompanyMutation } from '../companyHooks.ts'
 import { EmployeeRangeSelect, IndustrySelect } from '../CompanySelects.tsx'
-import { NEW_RECORD_FIELDS, NewRecordForm, useNewRecord, type NewRecordDefaults } from './NewRecordForm.tsx'
+import { NEW_RECORD_FIELDS, NewRecordForm, useNewRecord, type NewRecordProps } from './NewRecordForm.tsx'
 import { RecordTextField, trimToNull } from './RecordTextField.tsx'
 
-interface CreateCompanyFormProps extends NewRecordDefaults {
+interface CreateCompanyFormProps extends NewRecordProps {
   defaultDomain?: string | null
   defaultIndustry?: CompanyIndustry | null
   defaultEmployeeRange?: EmployeeRange | null
-  /** The suggestion that the company comes from. */
-  refSuggestionId?: Id
-  onCreated?: () => void
 }
 
 export interface CreateCompanyDialogProps extends CreateCompanyFormProps {

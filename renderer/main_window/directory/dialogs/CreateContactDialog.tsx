@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { CompanySummary, Id } from '~/api/index.ts'
+import type { CompanySummary } from '~/api/index.ts'
 import { ChipField } from '~/ui/field/ChipField.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
@@ -9,16 +9,13 @@ import { CompanyPicker } from '../CompanyPicker.tsx'
 import { useCreateContactMutation } from '../contactHooks.ts'
 import { ContactAddressFields } from './ContactAddressFields.tsx'
 import { JobTitleChip } from './JobTitleChip.tsx'
-import { NEW_RECORD_FIELDS, NewRecordForm, useNewRecord, type NewRecordDefaults } from './NewRecordForm.tsx'
+import { NEW_RECORD_FIELDS, NewRecordForm, useNewRecord, type NewRecordProps } from './NewRecordForm.tsx'
 import { trimToNull } from './RecordTextField.tsx'
 
-interface CreateContactFormProps extends NewRecordDefaults {
+interface CreateContactFormProps extends NewRecordProps {
   defaultJobTitle?: string | null
   defaultEmail?: string | null
   defaultPhone?: string | null
-  /** The suggestion that the contact comes from. */
-  refSuggestionId?: Id
-  onCreated?: () => void
 }
 
 export interface CreateContactDialogProps extends CreateContactFormProps {

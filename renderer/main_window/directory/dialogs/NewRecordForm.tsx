@@ -16,17 +16,21 @@ import { GeneralAccessEditor } from '../../entities/sharing/GeneralAccessEditor.
 import { ProjectSelect } from '../../projects/ProjectSelect.tsx'
 import { RecordTextField, trimToNull } from './RecordTextField.tsx'
 
-export interface NewRecordDefaults {
+/** What the dialogs for a new contact and for a new company are both given. */
+export interface NewRecordProps {
   defaultName?: string
   /** Shown, but not to be changed here. */
   defaultDescription?: string | null
+  /** The suggestion that the record comes from. */
+  refSuggestionId?: Id
+  onCreated?: () => void
 }
 
 /** The fields of the body that every new contact or company has. */
 export const NEW_RECORD_FIELDS = ['name', 'project_id', 'permissions']
 
 /** What a new contact and a new company have in common. */
-export function useNewRecord({ defaultName = '', defaultDescription = null }: NewRecordDefaults) {
+export function useNewRecord({ defaultName = '', defaultDescription = null }: NewRecordProps) {
   const workspace = useWorkspace()
   const [name, setName] = useState(defaultName)
   const [projectId, setProjectId] = useState<Id | null>(null)

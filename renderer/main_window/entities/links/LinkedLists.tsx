@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { Fragment, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
 import { LinkBreakIcon } from '@phosphor-icons/react/LinkBreak'
@@ -28,112 +28,96 @@ export interface LinkedListProps {
 const BY_NAME = { sort_by: 'name', sort_direction: 'asc' } as const
 
 /** The recordings linked with an entity, the latest first. */
-export function LinkedRecordingsList({ workspaceId, entityId, canUpdate }: LinkedListProps) {
+export function LinkedRecordingsList(props: LinkedListProps) {
   const { t } = useLingui()
-  const unlinkItems = useUnlinkMenuItems(workspaceId, entityId, canUpdate)
-  const query = useRecordingsQuery(workspaceId, {
-    linked_entity_id: entityId,
+  const errorTitle = t`Couldn't load recordings`
+  const query = useRecordingsQuery(props.workspaceId, {
+    linked_entity_id: props.entityId,
     sort_by: 'start_time',
     sort_direction: 'desc',
   })
-  const errorTitle = t`Couldn't load recordings`
   return (
-    <LinkedListState
+    <LinkedList
+      {...props}
       list={usePagedList(errorTitle, query)}
       loadingLabel={t`Loading recordings`}
       errorTitle={errorTitle}
       emptyTitle={t`No recordings`}
       emptyDescription={t`Link a recording to see it here.`}
       EmptyIcon={ACCESSORY_KIND_ICONS.recording}
-    >
-      {(recording) => (
-        <RecordingListItem key={recording.id} recording={recording} menuExtraItems={unlinkItems(recording.id)} />
-      )}
-    </LinkedListState>
+      renderRow={(recording, menuExtraItems) => <RecordingListItem {...{ recording, menuExtraItems }} />}
+    />
   )
 }
 
-export function LinkedContactsList({ workspaceId, entityId, canUpdate }: LinkedListProps) {
+export function LinkedContactsList(props: LinkedListProps) {
   const { t } = useLingui()
-  const unlinkItems = useUnlinkMenuItems(workspaceId, entityId, canUpdate)
   const errorTitle = t`Couldn't load contacts`
+  const query = useContacts(props.workspaceId, { linked_entity_id: props.entityId, ...BY_NAME })
   return (
-    <LinkedListState
-      list={usePagedList(errorTitle, useContacts(workspaceId, { linked_entity_id: entityId, ...BY_NAME }))}
+    <LinkedList
+      {...props}
+      list={usePagedList(errorTitle, query)}
       loadingLabel={t`Loading contacts`}
       errorTitle={errorTitle}
       emptyTitle={t`No contacts`}
       emptyDescription={t`Link a contact to see it here.`}
       EmptyIcon={UsersThreeIcon}
-    >
-      {(contact) => (
-        <ContactRow
-          key={contact.id}
-          role="listitem"
-          compact
-          contact={contact}
-          menuExtraItems={unlinkItems(contact.id)}
-        />
-      )}
-    </LinkedListState>
+      renderRow={(contact, menuExtraItems) => <ContactRow role="listitem" compact {...{ contact, menuExtraItems }} />}
+    />
   )
 }
 
-export function LinkedCompaniesList({ workspaceId, entityId, canUpdate }: LinkedListProps) {
+export function LinkedCompaniesList(props: LinkedListProps) {
   const { t } = useLingui()
-  const unlinkItems = useUnlinkMenuItems(workspaceId, entityId, canUpdate)
   const errorTitle = t`Couldn't load companies`
+  const query = useCompanies(props.workspaceId, { linked_entity_id: props.entityId, ...BY_NAME })
   return (
-    <LinkedListState
-      list={usePagedList(errorTitle, useCompanies(workspaceId, { linked_entity_id: entityId, ...BY_NAME }))}
+    <LinkedList
+      {...props}
+      list={usePagedList(errorTitle, query)}
       loadingLabel={t`Loading companies`}
       errorTitle={errorTitle}
       emptyTitle={t`No companies`}
       emptyDescription={t`Link a company to see it here.`}
       EmptyIcon={BuildingsIcon}
-    >
-      {(company) => (
-        <CompanyRow
-          key={company.id}
-          role="listitem"
-          compact
-          company={company}
-          menuExtraItems={unlinkItems(company.id)}
-        />
-      )}
-    </LinkedListState>
+      renderRow={(company, menuExtraItems) => <CompanyRow role="listitem" compact {...{ company, menuExtraItems }} />}
+    />
   )
 }
 
-interface LinkedListStateProps<Item> extends Omit<PagedListViewProps<Item>, 'empty' | 'children'> {
+interface LinkedListContent<Item> extends Omit<PagedListViewProps<Item>, 'empty' | 'children'> {
   emptyTitle: string
   emptyDescription: string
   EmptyIcon: IconGlyph
-  /** One row. */
-  children: (item: Item) => ReactNode
+  /** `menuExtraItems` belong into the menus of the row. */
+  renderRow: (item: Item, menuExtraItems: MenuAction[]) => ReactNode
 }
 
-const LinkedListState = <Item,>({
-  emptyTitle,
-  emptyDescription,
-  EmptyIcon,
-  children,
-  ...view
-}: LinkedListStateProps<Item>) => (
-  <PagedListView
-    {...view}
-    empty={<EmptyState title={emptyTitle} description={emptyDescription} media={{ Icon: EmptyIcon }} />}
-  >
-    {(items) => <ItemGroup>{items.map(children)}</ItemGroup>}
-  </PagedListView>
-)
-
-/** Gives what the row of a linked item adds to its menus. */
-function useUnlinkMenuItems(workspaceId: Id, entityId: Id, canUpdate: boolean): (linkedId: Id) => MenuAction[] {
+function LinkedList<Item extends { id: Id }>(props: LinkedListProps & LinkedListContent<Item>) {
+  const { workspaceId, entityId, canUpdate, list, loadingLabel, errorTitle, renderRow } = props
   const { t } = useLingui()
   const { unlink } = useEntityLinkActions(workspaceId, entityId)
-  return (linkedId) =>
-    canUpdate
-      ? [{ key: 'unlink', label: t`Remove link`, Icon: LinkBreakIcon, onClick: () => void unlink(linkedId) }]
-      : []
+  const unlinkItem = (id: Id): MenuAction => ({
+    key: 'unlink',
+    label: t`Remove link`,
+    Icon: LinkBreakIcon,
+    onClick: () => void unlink(id),
+  })
+  return (
+    <PagedListView
+      {...{ list, loadingLabel, errorTitle }}
+      empty={
+        <EmptyState title={props.emptyTitle} description={props.emptyDescription} media={{ Icon: props.EmptyIcon }} />
+      }
+    >
+      {(items) => (
+        <ItemGroup>
+          {items.map((item) => (
+            <Fragment key={item.id}>{renderRow(item, canUpdate ? [unlinkItem(item.id)] : [])}</Fragment>
+          ))}
+        </ItemGroup>
+      )}
+    </PagedListView>
+  )
 }

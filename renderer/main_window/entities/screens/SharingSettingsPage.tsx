@@ -1,19 +1,11 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import * as stylex from '@stylexjs/stylex'
 import type { PermissionRequest, Workspace } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
-import { Form } from '~/ui/field/Form.tsx'
-import { Row } from '~/ui/layout/Row.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { spacing } from '~/ui/tokens.stylex'
-import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
-import { useDialogRequest } from '../../core/page/requestDialog.ts'
-import { SettingsCard, SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
+import { SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useUpdateWorkspaceMutation } from '../../workspaces/workspaceMutations.ts'
+import { WorkspaceSettingsForm } from '../../workspaces/WorkspaceSettingsForm.tsx'
 import { mergePermissions, permissionsEqual } from '../permissions.ts'
 import { GeneralAccessEditor } from '../sharing/GeneralAccessEditor.tsx'
 
@@ -37,10 +29,8 @@ function SharingSettingsPage() {
 /** Who may see and change new items of each kind. All lists are saved at once; one that wasn't touched stays as it is. */
 function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const toasts = useToastManager()
   const [edits, setEdits] = useState<Edits>({})
   const readNow = useReadNow()
-  const { mutateAsync } = useUpdateWorkspaceMutation(workspace)
 
   const listsWithin = (current: Lists): Lists => {
     const entries = LISTS.map((name) => {
@@ -49,21 +39,6 @@ function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
     })
     return Object.fromEntries(entries) as Lists
   }
-  const { submit, isPending, errors } = useDialogRequest({
-    send: async () => {
-      const current = await readNow('fetchWorkspace', { path: { workspace_id: workspace.id } })
-      return mutateAsync({ body: listsWithin(current) })
-    },
-    fields: LISTS,
-    failureTitle: t`Couldn't update workspace`,
-    onSuccess: () => {
-      setEdits({})
-      toasts.add({ title: t`Workspace updated`, type: 'success' })
-    },
-  })
-
-  const isAllowed = workspace.capabilities.can_update
-  const canSave = isAllowed && Object.values(edits).some(isChanged)
   const texts: Record<ListName, { label: string; description?: string }> = {
     default_recording_permissions: {
       label: t`Recordings`,
@@ -74,9 +49,15 @@ function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
   }
   return (
     <SettingsSection title={t`Default sharing settings`} description={t`You can change access on any item.`}>
-      <SettingsCard>
-        <Form errors={errors} onFormSubmit={() => void (canSave && submit())} style={styles.form}>
-          {LISTS.map((name) => (
+      <WorkspaceSettingsForm
+        workspace={workspace}
+        fields={LISTS}
+        canSave={Object.values(edits).some(isChanged)}
+        readChanges={async () => listsWithin(await readNow('fetchWorkspace', { path: { workspace_id: workspace.id } }))}
+        onSaved={() => setEdits({})}
+      >
+        {(disabled) =>
+          LISTS.map((name) => (
             <Field key={name} name={name}>
               <FieldLabel render={<span />} nativeLabel={false}>
                 {texts[name].label}
@@ -87,24 +68,15 @@ function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
                 onPermissionsChange={(to) =>
                   setEdits((known) => ({ ...known, [name]: { from: known[name]?.from ?? workspace[name], to } }))
                 }
-                disabled={!isAllowed || isPending}
+                disabled={disabled}
               />
               <FieldError />
             </Field>
-          ))}
-          <Row>
-            <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>
-              <Button type="submit" loading={isPending} disabled={!canSave} focusableWhenDisabled={!isAllowed}>
-                {t`Save changes`}
-              </Button>
-            </OptionalTooltip>
-          </Row>
-        </Form>
-      </SettingsCard>
+          ))
+        }
+      </WorkspaceSettingsForm>
     </SettingsSection>
   )
 }
-
-const styles = stylex.create({ form: { display: 'flex', flexDirection: 'column', gap: spacing.xl, width: '100%' } })
 
 export { SharingSettingsPage as component }

@@ -9,10 +9,7 @@ import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, sizes } from '~/ui/tokens.stylex'
 import { ENTITY_ROLE_LABELS, ENTITY_ROLES } from '../../core/vocabulary/labels.ts'
@@ -75,23 +72,18 @@ interface PermissionRoleSelectProps {
 
 function PermissionRoleSelect({ value, onValueChange, disabled }: PermissionRoleSelectProps) {
   const { t } = useLingui()
-  const items = ENTITY_ROLES.map((role) => ({ value: role, label: t(ENTITY_ROLE_LABELS[role]) }))
   return (
-    <Select<EntityRole>
-      items={items}
+    <OptionSelect
+      size="sm"
+      appearance="ghost"
+      fullWidth={false}
+      align="end"
+      aria-label={t`Role`}
+      items={ENTITY_ROLES.map((role) => ({ value: role, label: t(ENTITY_ROLE_LABELS[role]) }))}
       value={value}
-      onValueChange={(next) => next && next !== value && onValueChange(next)}
+      onValueChange={(next) => next !== value && onValueChange(next)}
       disabled={disabled}
-    >
-      <SelectTrigger size="sm" appearance="ghost" fullWidth={false} aria-label={t`Role`} />
-      <SelectContent align="end">
-        {items.map((item) => (
-          <SelectItem key={item.value} value={item.value}>
-            {item.label}
-          </SelectItem>
-        ))}
-      </SelectContent>
-    </Select>
+    />
   )
 }
 

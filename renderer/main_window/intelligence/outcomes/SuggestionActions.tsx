@@ -3,10 +3,7 @@ import { ArrowCounterClockwiseIcon } from '@phosphor-icons/react/ArrowCounterClo
 import { CheckIcon } from '@phosphor-icons/react/Check'
 import { XIcon } from '@phosphor-icons/react/X'
 import type { Suggestion } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
-import type { IconGlyph } from '~/ui/icon.ts'
-import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
-import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import {
   useDismissEntitySuggestionMutation,
@@ -37,7 +34,7 @@ export function SuggestionActions({ suggestion, acceptLabel, onAccept }: Suggest
 
   if (state === 'dismissed') {
     return (
-      <SuggestionActionButton
+      <IconButton
         Icon={ArrowCounterClockwiseIcon}
         label={t`Restore`}
         loading={restore.isPending}
@@ -47,8 +44,8 @@ export function SuggestionActions({ suggestion, acceptLabel, onAccept }: Suggest
   }
   return (
     <>
-      <SuggestionActionButton Icon={CheckIcon} label={acceptLabel} onClick={onAccept} />
-      <SuggestionActionButton
+      <IconButton Icon={CheckIcon} label={acceptLabel} onClick={onAccept} />
+      <IconButton
         Icon={XIcon}
         label={t`Dismiss`}
         loading={dismiss.isPending}
@@ -57,17 +54,3 @@ export function SuggestionActions({ suggestion, acceptLabel, onAccept }: Suggest
     </>
   )
 }
-
-interface SuggestionActionButtonProps {
-  Icon: IconGlyph
-  label: string
-  loading?: boolean
-  onClick: () => void
-}
-
-const SuggestionActionButton = ({ label, ...button }: SuggestionActionButtonProps) => (
-  <TooltipRoot>
-    <TooltipTrigger render={<Button variant="ghost" size="sm" aria-label={label} {...button} />} />
-    <TooltipPopup>{label}</TooltipPopup>
-  </TooltipRoot>
-)

@@ -1,6 +1,7 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import type { Language, SummaryTemplateCategory, SummaryTemplateVisibility } from '~/api/index.ts'
+import { UI_LANGUAGES } from '../../core/locale/languages.ts'
 
 // Values in the order in which they are shown.
 
@@ -32,4 +33,4 @@ export const SUMMARY_TEMPLATE_CATEGORY_LABELS: Labels<SummaryTemplateCategory> =
 }
 export const SUMMARY_TEMPLATE_CATEGORIES = Object.keys(SUMMARY_TEMPLATE_CATEGORY_LABELS) as SummaryTemplateCategory[]
 
-export const SUMMARY_TEMPLATE_LANGUAGES: readonly Language[] = ['en', 'vi']
+export const SUMMARY_TEMPLATE_LANGUAGES: readonly Language[] = UI_LANGUAGES

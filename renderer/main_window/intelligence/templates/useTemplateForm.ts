@@ -25,9 +25,8 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
     template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language),
   )
   const [saver] = useState(() => new TemplateSaver(form, template, sections))
-  const [isTouched, setTouched] = useState(false)
-  useUnsavedText(isTouched)
   const canEdit = template === null || template.capabilities.can_update
+  useUnsavedText(canEdit)
 
   const requests: TemplateRequests = {
     create: (body) => create({ path: { workspace_id }, body }),
@@ -37,31 +36,26 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
     onCreated,
   }
 
-  async function save(): Promise<void> {
-    if (!canEdit) return
-    await saver.save(requests)
-    setTouched(false)
-  }
+  const save = () => void (canEdit && saver.save(requests))
 
   const change = (changes: Partial<SummaryTemplateForm>) => {
     const next = { ...form, ...changes }
     setForm(next)
-    setTouched(true)
     saver.change(next)
   }
   const commit = (changes: Partial<SummaryTemplateForm>) => {
     change(changes)
-    void save()
+    save()
   }
 
   useSaveBeforeLeaving((going) => {
     if (!canEdit) return
     if (going) saver.saveNow(requests)
-    else void save()
+    else save()
   })
   // React reports no blur for a field that goes with its dialog or page.
-  const saveAtUnmount = useEffectEvent(() => void (canEdit && saver.save(requests)))
+  const saveAtUnmount = useEffectEvent(save)
   useLayoutEffect(() => () => saveAtUnmount(), [])
 
-  return { form, canEdit, change, commit, save: () => void save(), stopSaving: () => saver.stop() }
+  return { form, canEdit, change, commit, save, stopSaving: () => saver.stop() }
 }

@@ -56,7 +56,7 @@ function NoCaptions({ status }: { status: Recording['transcription_status'] }) {
 function PlayedTranscript({ recording, transcript }: { recording: Recording; transcript: Transcript }) {
   const currentTime = useDeferredValue(useRecordingPlayer((player) => player.currentTime))
   const seek = useRecordingPlayer((player) => player.seek)
-  const save = useSaveTranscript(recording, transcript)
+  const save = useSaveTranscript(recording)
   const { all_participants, capabilities } = recording
   const suggestedNames = useMemo(() => all_participants.map(({ name }) => name), [all_participants])
   const editing: Partial<ComponentProps<typeof TranscriptView>> = capabilities.can_update

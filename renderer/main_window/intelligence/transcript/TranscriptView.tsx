@@ -29,6 +29,8 @@ export interface TranscriptViewProps {
   suggestedNames?: readonly string[]
   /** Saves the changes. The editor stays open when it fails, and the caller tells the user why. */
   onTranscriptUpdate?: (changes: TranscriptChange[]) => Promise<void>
+  /** Tells whoever could take the transcript away whether changes would go with it. */
+  onUnsavedChange?: (hasUnsaved: boolean) => void
   /** The player's position in seconds. */
   currentTime?: number
   onSeek?: (seconds: number) => void
@@ -44,6 +46,7 @@ export function TranscriptView({
   speakers,
   suggestedNames = NO_NAMES,
   onTranscriptUpdate,
+  onUnsavedChange,
   currentTime,
   onSeek,
   live = false,
@@ -68,6 +71,13 @@ export function TranscriptView({
     const mark = wanted !== '' && list?.querySelector<HTMLElement>(`[data-search-index="${activeMatch}"]`)
     if (mark) follow.showInMiddle(mark)
   }, [follow, list, wanted, activeMatch])
+
+  const hasUnsaved = changes.length > 0
+  useEffect(() => {
+    if (!hasUnsaved) return undefined
+    onUnsavedChange?.(true)
+    return () => onUnsavedChange?.(false)
+  }, [hasUnsaved, onUnsavedChange])
 
   const context = useMemo(
     () => ({
@@ -140,7 +150,7 @@ export function TranscriptView({
               <TranscriptEditBar
                 editor={editor}
                 state={state}
-                canSave={changes.length > 0}
+                canSave={hasUnsaved}
                 onSave={() => void editor.save(changes, onTranscriptUpdate)}
               />
             ) : (

@@ -19,10 +19,10 @@ function activeIdOf(pathname: string, workspaceKey: string): Id {
 }
 
 /** What was opened and closed by hand. Whatever leads to the item in view opens again when another one is shown. */
-function useExpansion(pathname: string, path: EntityTreePath | undefined) {
+function useExpansion(path: EntityTreePath | undefined) {
   const [overrides, setOverrides] = useState<ReadonlyMap<string, boolean>>(new Map())
   const above = path ? [path.section, ...path.ancestors.map(({ id }) => id)] : []
-  const pathKey = path ? [...above, path.item.id].join('/') : pathname
+  const pathKey = path ? [...above, path.item.id].join('/') : ''
   const [shown, setShown] = useState(pathKey)
   if (pathKey !== shown) {
     setShown(pathKey)
@@ -42,10 +42,10 @@ export function LibrarySidebarProvider({ children }: { children: ReactNode }) {
   const { t } = useLingui()
   const navigate = useNavigate()
   const { id: workspaceId, url_key } = useWorkspace()
-  const pathname = useLocation({ select: (location) => location.pathname })
-  const activePath = useEntityTreePath(workspaceId, activeIdOf(pathname, url_key))
+  const activeId = useLocation({ select: ({ pathname }) => activeIdOf(pathname, url_key) })
+  const activePath = useEntityTreePath(workspaceId, activeId)
   const loadingPath = useEntityTreeAncestorPrefetch(workspaceId, activePath)
-  const expansion = useExpansion(pathname, activePath)
+  const expansion = useExpansion(activePath)
   const docs = useCreateDoc(workspaceId, (doc) => void navigate({ href: filePathOf(doc) }))
   const moves = useRequestMove(workspaceId)
   const [moved, setMoved] = useState<{ item: LibraryItem; open: boolean }>()

@@ -19,8 +19,7 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { fileTitleOrUntitled, type LibrarySection } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { FileMenu } from '../FileMenu.tsx'
-import { canMoveItem } from '../moveRules.ts'
-import { closedDropGroupId, itemDropGroupId, parseLibraryDropGroupId } from './libraryDropGroups.ts'
+import { acceptsDrop, closedDropGroupId, itemDropGroupId } from './libraryDropGroups.ts'
 import { useLibrarySidebar } from './LibrarySidebarContext.ts'
 import { LibrarySidebarRowMenu } from './LibrarySidebarRowMenu.tsx'
 
@@ -35,7 +34,7 @@ interface LibrarySidebarRowProps {
 /** Each row answers for itself, not for those it is nested in. */
 const keepMenuHere = (event: MouseEvent) => event.stopPropagation()
 
-/** A doc or recording, and below it what it holds once it is unfolded. */
+/** A doc or recording, and below it what it holds once it is unfolded. Tab stops at the row, the arrows go through it. */
 export function LibrarySidebarRow({ item, section, nested, children }: LibrarySidebarRowProps) {
   const { t } = useLingui()
   const { isExpanded, setExpanded, movingId } = useLibrarySidebar()
@@ -51,8 +50,7 @@ export function LibrarySidebarRow({ item, section, nested, children }: LibrarySi
   // What is carried around can't be dropped into itself.
   const expanded = has_children && isExpanded(id) && dragged?.id !== id
   const groupId = capabilities.can_update ? itemDropGroupId(section, item) : closedDropGroupId(item)
-  const target = parseLibraryDropGroupId(groupId)
-  const refuses = dragged && !(target && canMoveItem(dragged, target.location, target.workspaceDestination))
+  const refuses = dragged && !acceptsDrop(dragged, groupId)
 
   const fold = (event: KeyboardEvent) => {
     const opens = event.key === 'ArrowRight'
@@ -130,6 +128,7 @@ function RowActions({ item, nested, expanded, childrenId }: RowActionsProps) {
         <SidebarMenuAction
           side="start"
           sub={nested}
+          tabIndex={-1}
           Icon={expanded ? CaretDownIcon : CaretRightIcon}
           aria-label={expanded ? t`Collapse ${name}` : t`Expand ${name}`}
           aria-expanded={expanded}
@@ -141,6 +140,7 @@ function RowActions({ item, nested, expanded, childrenId }: RowActionsProps) {
         <TooltipTrigger
           render={
             <SidebarMenuAction
+              tabIndex={-1}
               Icon={PlusIcon}
               aria-label={t`New doc in ${name}`}
               aria-disabled={!canAdd || undefined}

@@ -18,7 +18,9 @@ export function LibrarySidebarRowMenu({ item, name }: { item: LibraryItem; name:
     <DropdownMenu>
       <TooltipRoot>
         <TooltipTrigger
-          render={<DropdownMenuTrigger render={<SidebarMenuAction Icon={DotsThreeIcon} aria-label={label} />} />}
+          render={
+            <DropdownMenuTrigger render={<SidebarMenuAction tabIndex={-1} Icon={DotsThreeIcon} aria-label={label} />} />
+          }
         />
         <TooltipPopup>{label}</TooltipPopup>
       </TooltipRoot>

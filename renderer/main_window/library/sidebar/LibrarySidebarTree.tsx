@@ -4,18 +4,12 @@ import { DndList, type DndListDropEvent } from '~/ui/dnd-list/DndList.tsx'
 import { SidebarMenuButton } from '~/ui/sidebar/SidebarMenuButton.tsx'
 import { fileTitleOrUntitled, LIBRARY_SECTIONS } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
-import { canMoveItem } from '../moveRules.ts'
-import { parseLibraryDropGroupId, type LibraryDropGroupId } from './libraryDropGroups.ts'
+import { acceptsDrop, parseLibraryDropGroupId, type LibraryDropGroupId } from './libraryDropGroups.ts'
 import { useLibrarySidebar } from './LibrarySidebarContext.ts'
 import { LibrarySidebarSection } from './LibrarySidebarSection.tsx'
 
 const getItemId = ({ id }: LibraryItem) => id
 const canDrag = ({ capabilities }: LibraryItem) => capabilities.move_scope !== 'none'
-
-export function acceptsDrop(item: LibraryItem, groupId: LibraryDropGroupId): boolean {
-  const target = parseLibraryDropGroupId(groupId)
-  return target !== undefined && canMoveItem(item, target.location, target.workspaceDestination)
-}
 
 /** A row takes part in every drag, though it may refuse the drop. */
 const isInTheWay = (item: LibraryItem, groupId: LibraryDropGroupId) =>

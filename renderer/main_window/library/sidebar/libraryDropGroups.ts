@@ -1,5 +1,6 @@
 import type { ItemLocation, LibraryItem } from '~/api/index.ts'
 import { LIBRARY_SECTIONS, type LibrarySection } from '../../core/vocabulary/labels.ts'
+import { canMoveItem } from '../moveRules.ts'
 
 /** A place in the sidebar that takes items: a section's name, or a section, an item and whose moves it takes. */
 export type LibraryDropGroupId = string
@@ -27,4 +28,9 @@ export function parseLibraryDropGroupId(groupId: LibraryDropGroupId): DropTarget
     return { section, location: { type: 'parent', parent_id }, workspaceDestination: scope === 'workspace' }
   if (section === 'shared') return undefined
   return { section, location: { type: section }, workspaceDestination: section === 'workspace' }
+}
+
+export function acceptsDrop(item: LibraryItem, groupId: LibraryDropGroupId): boolean {
+  const target = parseLibraryDropGroupId(groupId)
+  return target !== undefined && canMoveItem(item, target.location, target.workspaceDestination)
 }

@@ -1,36 +1,23 @@
+import { use } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ChatTextIcon } from '@phosphor-icons/react/ChatText'
-import type { Recording, TranscriptChange } from '~/api/index.ts'
+import type { Recording } from '~/api/index.ts'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
-import { useFailureToast } from '../../core/errors/useFailureToast.ts'
-import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { TranscriptView } from '../../intelligence/transcript/TranscriptView.tsx'
-import { useUpdateRecordingTranscript } from '../../recordings/recordingMutations.ts'
+import { useSaveTranscript } from '../../intelligence/transcript/useSaveTranscript.ts'
 import { useRecordingTranscriptQuery } from '../../recordings/recordingQueries.ts'
 import { useLiveTranscriptSubscription } from '../liveHooks.ts'
+import { TranscriptEditsContext } from './TranscriptEditsContext.ts'
 
 export function LiveTranscriptPanel({ recording }: { recording: Recording }) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
-  const caches = useOperationCaches()
   const { id, workspace_id, is_live, capabilities, all_participants } = recording
-  const path = { workspace_id, recording_id: id }
   useLiveTranscriptSubscription(workspace_id, id, is_live)
   const { data: transcript, error } = useRecordingTranscriptQuery(recording)
-  const { mutateAsync } = useUpdateRecordingTranscript(recording)
-
-  async function update(changes: TranscriptChange[]): Promise<void> {
-    // New lines raise it all the time.
-    const [latest] = caches.get('fetchRecordingTranscript', { path })
-    try {
-      await mutateAsync({ path, body: { version: latest!.version, changes } })
-    } catch (failure) {
-      showFailure(t`Couldn't update transcript`, failure)
-      throw failure
-    }
-  }
+  const save = useSaveTranscript(recording)
+  const [, setHasEdits] = use(TranscriptEditsContext)
 
   if (!transcript) {
     return error ? (
@@ -53,7 +40,8 @@ export function LiveTranscriptPanel({ recording }: { recording: Recording }) {
       live
       captions={transcript.captions}
       speakers={capabilities.can_update ? transcript.speakers : undefined}
-      onTranscriptUpdate={capabilities.can_update ? update : undefined}
+      onTranscriptUpdate={capabilities.can_update ? save : undefined}
+      onUnsavedChange={setHasEdits}
       suggestedNames={all_participants.map(({ name }) => name)}
     />
   )

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { use, useEffect, useEffectEvent, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { parseAsString, parseAsStringLiteral } from 'nuqs'
@@ -18,6 +18,7 @@ import { EntityNoteEditor } from '../../entities/EntityNoteEditor.tsx'
 import { useRecordingLiveAssist, type RecordingLiveAssist } from '../liveHooks.ts'
 import { LivePanelContent } from '../panels/LivePanelContent.tsx'
 import { LIVE_PANEL_ORDER, LIVE_PANELS, type LivePanel } from '../panels/livePanels.ts'
+import { TranscriptEditsContext } from '../panels/TranscriptEditsContext.ts'
 import { LiveCaptureStatusBar } from './LiveCaptureStatusBar.tsx'
 import { LiveViewVolumeNotice } from './LiveViewVolumeNotice.tsx'
 
@@ -93,6 +94,7 @@ function LiveTabs({ recording, live, current, onChange }: LiveTabsProps) {
   const { t } = useLingui()
   const count = live.data?.insights.length ?? 0
   const [seen, setSeen] = useState(0)
+  const [hasTranscriptEdits] = use(TranscriptEditsContext)
   const unseen = current === 'insights' ? 0 : count - seen
   const choose = (next: LivePanel) => {
     if (current === 'insights' || next === 'insights') setSeen(count)
@@ -119,7 +121,12 @@ function LiveTabs({ recording, live, current, onChange }: LiveTabsProps) {
         })}
       </TabsList>
       {LIVE_PANEL_ORDER.map((type) => (
-        <TabsPanel key={type} value={type} style={styles.panel}>
+        <TabsPanel
+          key={type}
+          value={type}
+          keepMounted={type === 'transcript' && hasTranscriptEdits}
+          style={styles.panel}
+        >
           <LivePanelContent type={type} recording={recording} live={live} />
         </TabsPanel>
       ))}

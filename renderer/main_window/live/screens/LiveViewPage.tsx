@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
 import type { Id, Recording } from '~/api/index.ts'
@@ -16,47 +17,45 @@ import { DesktopAppLayout } from '../../core/window/DesktopAppLayout.tsx'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { EntityNotesProvider } from '../../intelligence/notes/EntityNotesProvider.tsx'
 import { useRecordingQuery } from '../../recordings/recordingQueries.ts'
+import { TranscriptEditsContext } from '../panels/TranscriptEditsContext.ts'
 import { LiveRecordingView } from './LiveRecordingView.tsx'
 
 /** The window beside a running meeting. */
 export function LiveViewPage({ recordingId }: { recordingId: Id }) {
-  const { data: recording } = useRecordingQuery(useWorkspace().id, recordingId)
+  const { t } = useLingui()
+  const { data: recording, error, isPending } = useRecordingQuery(useWorkspace().id, recordingId)
+  const transcriptEdits = useState(false)
+  const [hasTranscriptEdits] = transcriptEdits
   return (
     <DesktopAppLayout titleBar={<BackToAppButton />}>
       <AppLayoutMain>
         <DocumentTitle title={recording?.title} />
-        <LiveViewBody recordingId={recordingId} />
+        {/* A meeting that ends takes no changes with it. */}
+        {recording && (recording.is_live || hasTranscriptEdits) ? (
+          <ChatSessionProvider>
+            <EntityNotesProvider
+              workspaceId={recording.workspace_id}
+              entityId={recording.id}
+              canUpdate={recording.capabilities.can_update}
+            >
+              <TranscriptEditsContext value={transcriptEdits}>
+                <LiveRecordingView recording={recording} />
+              </TranscriptEditsContext>
+            </EntityNotesProvider>
+          </ChatSessionProvider>
+        ) : (
+          <AppLayoutInset>
+            {recording ? (
+              <LiveRecordingEndedState recording={recording} />
+            ) : isPending ? (
+              <PageLoadingState label={t`Loading recording`} />
+            ) : (
+              <PageErrorState title={t`Couldn't load recording`} error={error} />
+            )}
+          </AppLayoutInset>
+        )}
       </AppLayoutMain>
     </DesktopAppLayout>
-  )
-}
-
-function LiveViewBody({ recordingId }: { recordingId: Id }) {
-  const { t } = useLingui()
-  const { data: recording, error, isPending } = useRecordingQuery(useWorkspace().id, recordingId)
-  if (recording?.is_live) {
-    return (
-      <ChatSessionProvider>
-        <EntityNotesProvider
-          workspaceId={recording.workspace_id}
-          entityId={recording.id}
-          canUpdate={recording.capabilities.can_update}
-        >
-          <LiveRecordingView recording={recording} />
-        </EntityNotesProvider>
-      </ChatSessionProvider>
-    )
-  }
-  return (
-    <AppLayoutInset>
-      {recording ? (
-        <LiveRecordingEndedState recording={recording} />
-      ) : isPending ? (
-        <PageLoadingState label={t`Loading recording`} />
-      ) : (
-        <PageErrorState title={t`Couldn't load recording`} error={error} />
-      )}
-    </AppLayoutInset>
   )
 }
 

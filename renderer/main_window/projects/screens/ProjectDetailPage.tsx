@@ -5,21 +5,13 @@ import { StarIcon } from '@phosphor-icons/react/Star'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Project } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import {
-  Breadcrumb,
-  BreadcrumbItem,
-  BreadcrumbLink,
-  BreadcrumbList,
-  BreadcrumbPage,
-  BreadcrumbSeparator,
-} from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
-import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { useToggleProjectFavorite } from '../projectMutations.ts'
@@ -72,7 +64,7 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
       <AppHeader
         leading={
           <>
-            <ProjectBreadcrumb listPath={listPath} name={project?.name} />
+            <PageBreadcrumb parents={[{ label: t`Projects`, href: listPath }]} title={project?.name} />
             {project && (
               <ProjectActionsMenu
                 project={project}
@@ -94,27 +86,6 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
         )}
       </ProjectTabs>
     </>
-  )
-}
-
-function ProjectBreadcrumb({ listPath, name }: { listPath: string; name: string | undefined }) {
-  const { t } = useLingui()
-  return (
-    <Breadcrumb>
-      <BreadcrumbList>
-        <BreadcrumbItem>
-          <BreadcrumbLink render={<AppLink href={listPath} />}>{t`Projects`}</BreadcrumbLink>
-        </BreadcrumbItem>
-        {name !== undefined && (
-          <>
-            <BreadcrumbSeparator />
-            <BreadcrumbItem shrink>
-              <BreadcrumbPage>{name}</BreadcrumbPage>
-            </BreadcrumbItem>
-          </>
-        )}
-      </BreadcrumbList>
-    </Breadcrumb>
   )
 }
 

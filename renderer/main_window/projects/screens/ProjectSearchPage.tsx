@@ -1,8 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
-import { readPagedList } from '~/api/pagedList.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
-import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { SearchEmptyState, SearchLoadMore, SearchResultsLayout } from '../../search/SearchResults.tsx'
 import { useSearchFilterState } from '../../search/useSearchFilterState.ts'
@@ -12,7 +11,6 @@ import { ProjectSearchHits } from '../ProjectSearchHits.tsx'
 /** The projects among the results of a search. */
 export function ProjectSearchPage() {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const { id: workspaceId } = useWorkspace()
   const { query: q, teamId, memberId, clearProjectFilters } = useSearchFilterState()
   const query = useProjectSearchQuery(workspaceId, {
@@ -20,14 +18,10 @@ export function ProjectSearchPage() {
     team_id: teamId ?? undefined,
     user_id: memberId ?? undefined,
   })
-  const { items: hits, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const { items: hits, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load results`, query)
   const filters = {
     activeFilterCount: [teamId, memberId].filter(Boolean).length,
     onClearFilters: clearProjectFilters,
-  }
-  const loadNext = async () => {
-    const failure = await loadMore()
-    if (failure) showFailure(t`Couldn't load results`, failure)
   }
 
   if (!hits) {
@@ -41,12 +35,7 @@ export function ProjectSearchPage() {
   return (
     <SearchResultsLayout>
       <ProjectSearchHits hits={hits} />
-      <SearchLoadMore
-        {...filters}
-        hasNextPage={hasMore}
-        isFetchingNextPage={loadingMore}
-        onLoadMore={() => void loadNext()}
-      />
+      <SearchLoadMore {...filters} hasNextPage={hasMore} isFetchingNextPage={loadingMore} onLoadMore={loadMore} />
     </SearchResultsLayout>
   )
 }

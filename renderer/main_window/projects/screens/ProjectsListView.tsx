@@ -3,7 +3,6 @@ import { useLingui } from '@lingui/react/macro'
 import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, ProjectListQuery } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
@@ -12,7 +11,7 @@ import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { dayRangeInstants } from '../../core/navigation/localDays.ts'
 import { CreateProjectDialog } from '../CreateProjectDialog.tsx'
 import { projectListFilterQuery, type ProjectListFilter } from '../projectLabels.ts'
@@ -51,14 +50,9 @@ function projectListQuery({ filter, teamId, userId, endDateRange, sort }: Listed
 export function ProjectsListView(props: ProjectsListViewProps) {
   const { workspaceId, sort, onSortChange, activeFilterCount, onClearFilters } = props
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const query = useProjectsQuery(workspaceId, projectListQuery(props))
-  const { items: projects, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const { items: projects, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const filtered = activeFilterCount > 0
-  const loadNext = async () => {
-    const failure = await loadMore()
-    if (failure) showFailure(t`Couldn't load projects`, failure)
-  }
 
   if (!projects) {
     return error ? (
@@ -85,7 +79,7 @@ export function ProjectsListView(props: ProjectsListViewProps) {
       <div {...stylex.props(styles.list)}>
         <ProjectsTable projects={projects} sort={sort} onSortChange={onSortChange} />
         <div {...stylex.props(styles.end)}>
-          <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadNext()} />
+          <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
           {filtered && <ClearFiltersFooter count={activeFilterCount} onClear={onClearFilters} />}
         </div>
       </div>

@@ -2,8 +2,7 @@ import { memo, useMemo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { max, min } from 'date-fns'
 import type { Id, Project } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
-import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useNow } from '../../core/useNow.ts'
@@ -41,19 +40,14 @@ export interface ProjectsTimelineViewProps {
 
 export function ProjectsTimelineView({ workspaceId, teamId, userId, sort }: ProjectsTimelineViewProps) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const query = useProjectsQuery(workspaceId, {
     team_id: teamId ?? undefined,
     user_id: userId ?? undefined,
     sort_by: sort.sort_by ?? undefined,
     sort_direction: sort.sort_direction ?? undefined,
   })
-  const { items: projects, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const { items: projects, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const items = useMemo(() => projects?.map(toTimelineItem), [projects])
-  const loadNext = async () => {
-    const failure = await loadMore()
-    if (failure) showFailure(t`Couldn't load projects`, failure)
-  }
   return (
     <TimelineView
       status={query.status}
@@ -63,7 +57,7 @@ export function ProjectsTimelineView({ workspaceId, teamId, userId, sort }: Proj
       {...useWholeRange(items)}
       hasMore={hasMore}
       isLoadingMore={loadingMore}
-      onLoadMore={() => void loadNext()}
+      onLoadMore={loadMore}
       empty={<NoProjects />}
       renderItemCard={({ project }) => <ProjectTimelineCard project={project} />}
       renderItemBar={(item) => <ProjectTimelineBar item={item} />}

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { wavHeader } from '~/service/media/sound.ts'
 import { createFakeDesktop } from '../../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../../core/testing/fakeService.ts'
 import { TestProviders } from '../../core/testing/TestProviders.tsx'
+import { ClipPlayer } from '../ClipPlayer.tsx'
 import { useMediaElement } from '../screens/media/useMediaElement.ts'
 import { PlayerControls } from './PlayerControls.tsx'
 import { RecordingPlayer } from './RecordingPlayer.ts'
@@ -91,4 +92,18 @@ test('the player pauses for any other that starts on the page', async () => {
   await expect.poll(() => player.getState().paused).toBe(true)
   expect(other.paused).toBe(false)
   for (const element of [own, other]) element.remove()
+})
+
+test('a clip plays its own span, and again from its start', async () => {
+  const src = silence(6)
+  // Without a gesture before it the browser plays no sound.
+  await userEvent.click(document.body)
+  const { container } = await render(show(<ClipPlayer src={src} hasVideo={false} clip={{ start: 2, end: 3 }} />))
+  const media = container.querySelector('video')!
+  await expect.poll(() => media.paused && media.currentTime).toBeGreaterThanOrEqual(3)
+  expect(media.currentTime).toBeLessThan(3.6)
+  await expect.element(page.getByText('0:01 / 0:01')).toBeVisible()
+  await page.getByRole('button', { name: 'Play clip' }).click()
+  await expect.element(page.getByRole('button', { name: 'Pause clip' })).toBeVisible()
+  expect(media.currentTime).toBeLessThan(3)
 })

@@ -3,13 +3,13 @@ import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Recording } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import { Breadcrumb, BreadcrumbItem, BreadcrumbLink, BreadcrumbList } from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { recordingPathOf, recordingSharePath, treeItemPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
@@ -48,13 +48,7 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
           recording ? (
             <RecordingTrail recording={recording} listPath={listPath} onDeleted={leave} />
           ) : (
-            <Breadcrumb>
-              <BreadcrumbList>
-                <BreadcrumbItem>
-                  <BreadcrumbLink render={<AppLink href={listPath} />}>{t`Recordings`}</BreadcrumbLink>
-                </BreadcrumbItem>
-              </BreadcrumbList>
-            </Breadcrumb>
+            <PageBreadcrumb parents={[{ label: t`Recordings`, href: listPath }]} />
           )
         }
         actions={

@@ -20,7 +20,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { bookingPageUrl } from '../../core/links.ts'
 import { BOOKING_LOCATION_ICONS, BOOKING_LOCATION_LABELS, SCHEDULING_MODE_LABELS } from '../bookingVocabulary.ts'
-import { BookingFact } from './BookingFact.tsx'
+import { MeetingFact } from './MeetingFact.tsx'
 import { BookingPageFormDialog } from './BookingPageForm.tsx'
 import { DeleteBookingPageDialog } from './DeleteBookingPageDialog.tsx'
 
@@ -41,12 +41,12 @@ export function BookingPageCard({ page }: { page: BookingPage }) {
             </Text>
           </div>
           <div {...stylex.props(styles.meta)}>
-            <BookingFact Icon={ClockIcon}>{t`${{ minutes: page.duration_minutes }}m`}</BookingFact>
-            <BookingFact Icon={BOOKING_LOCATION_ICONS[page.location_type]}>
+            <MeetingFact Icon={ClockIcon}>{t`${{ minutes: page.duration_minutes }}m`}</MeetingFact>
+            <MeetingFact Icon={BOOKING_LOCATION_ICONS[page.location_type]}>
               {t(BOOKING_LOCATION_LABELS[page.location_type])}
-            </BookingFact>
+            </MeetingFact>
             {page.scheduling_mode === 'round_robin' && (
-              <BookingFact Icon={UsersIcon}>{t(SCHEDULING_MODE_LABELS.round_robin.title)}</BookingFact>
+              <MeetingFact Icon={UsersIcon}>{t(SCHEDULING_MODE_LABELS.round_robin.title)}</MeetingFact>
             )}
           </div>
         </ItemContent>

@@ -21,7 +21,7 @@ import {
   BOOKING_STATUS_BADGES,
   BOOKING_STATUS_LABELS,
 } from '../bookingVocabulary.ts'
-import { BookingFact } from './BookingFact.tsx'
+import { MeetingFact } from './MeetingFact.tsx'
 import { CancelBookingDialog } from './CancelBookingDialog.tsx'
 import { RescheduleBookingDialog } from './RescheduleBookingDialog.tsx'
 
@@ -39,9 +39,9 @@ export function BookingRow({ booking }: { booking: Booking }) {
           <span {...stylex.props(styles.time)}>
             {formatTime(i18n, start_at)} – {formatTime(i18n, end_at)}
           </span>
-          <BookingFact Icon={BOOKING_LOCATION_ICONS[booking_page.location_type]}>
+          <MeetingFact Icon={BOOKING_LOCATION_ICONS[booking_page.location_type]}>
             {t(BOOKING_LOCATION_LABELS[booking_page.location_type])}
-          </BookingFact>
+          </MeetingFact>
         </div>
         <div {...stylex.props(styles.what)}>
           <Text variant="label2" truncate>

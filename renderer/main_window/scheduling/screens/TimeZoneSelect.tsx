@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 
@@ -16,8 +16,7 @@ const listTimeZones = (current: string) => [
 export function TimeZoneSelect({ value, onValueChange, disabled }: TimeZoneSelectProps) {
   const { t } = useLingui()
   const [search, setSearch] = useState('')
-  const [zones, setZones] = useState(() => listTimeZones(value))
-  if (value && !zones.includes(value)) setZones(listTimeZones(value))
+  const zones = useMemo(() => listTimeZones(value), [value])
   const text = search.trim().toLowerCase()
   return (
     <SearchPicker<string | null>

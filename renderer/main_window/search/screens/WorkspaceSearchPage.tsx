@@ -15,7 +15,7 @@ import { ProjectSearchHits } from '../../projects/ProjectSearchHits.tsx'
 import { RecordingSearchHitList } from '../../recordings/RecordingSearchHitList.tsx'
 import { TaskSearchHits } from '../../tasks/TaskSearchHits.tsx'
 import { SearchEmptyState, SearchResultsLayout } from '../SearchResults.tsx'
-import { SEARCH_SCOPE_LABELS } from '../searchScopes.ts'
+import { SEARCH_SCOPE_LABELS, searchPath } from '../searchScopes.ts'
 import { useSearchFilterState } from '../useSearchFilterState.ts'
 import { useWorkspaceSearch } from '../useWorkspaceSearch.ts'
 
@@ -56,9 +56,7 @@ export function WorkspaceSearchPage() {
           key={kind}
           title={t(SEARCH_SCOPE_LABELS[kind])}
           total={groups[kind].total}
-          viewAllLink={
-            groups[kind].has_next && <AppLink href={`/${url_key}/search/${kind}?q=${encodeURIComponent(query)}`} />
-          }
+          viewAllLink={groups[kind].has_next && <AppLink href={searchPath(url_key, kind, query)} />}
         >
           {renderHits(groups, kind)}
         </SearchSection>

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { lazy, Suspense, useState } from 'react'
 import { useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { BookOpenIcon } from '@phosphor-icons/react/BookOpen'
@@ -15,31 +15,23 @@ import {
 } from '~/ui/menu/DropdownMenu.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { CONTACT_URL, DOWNLOAD_APPS_URL } from '../webPages.ts'
-import { FeatureTourDialog } from './FeatureTourDialog.tsx'
 import { featureTourForPath, type FeatureTourSection } from './featureTours.ts'
+
+/** Its markdown is more than all else that a window needs to open. */
+const FeatureTourDialog = lazy(() =>
+  import('./FeatureTourDialog.tsx').then((module) => ({ default: module.FeatureTourDialog })),
+)
 
 /** Help with where the user is, and ways to ask for more. */
 export function HelpMenu() {
   const { t } = useLingui()
-  const root = `/${useWorkspace().url_key}`
-  const path = useLocation({ select: ({ pathname }) => pathname })
-  const tour = featureTourForPath(path.startsWith(root) ? path.slice(root.length) : path)
-  // The tour itself, so that the next area doesn't open its own.
-  const [shown, setShown] = useState<FeatureTourSection | null>(null)
-  const featureName = tour ? t(tour.menuLabel) : ''
+  const [shown, setShown] = useState<{ tour: FeatureTourSection; open: boolean }>()
   return (
     <>
       <DropdownMenu>
         <DropdownMenuTrigger render={<IconButton Icon={QuestionIcon} label={t`Help & resources`} />} />
         <DropdownMenuContent side="top" align="start">
-          {tour && (
-            <>
-              <DropdownMenuItem Icon={BookOpenIcon} onClick={() => setShown(tour)}>
-                {t`About ${featureName}`}
-              </DropdownMenuItem>
-              <DropdownMenuSeparator />
-            </>
-          )}
+          <FeatureTourItem onShow={(tour) => setShown({ tour, open: true })} />
           <DropdownMenuItem
             Icon={ChatCircleTextIcon}
             render={<a href={CONTACT_URL} target="_blank" rel="noreferrer" aria-label={t`Contact us`} />}
@@ -54,7 +46,46 @@ export function HelpMenu() {
           </DropdownMenuItem>
         </DropdownMenuContent>
       </DropdownMenu>
-      {tour && <FeatureTourDialog tour={tour} open={shown === tour} onOpenChange={() => setShown(null)} />}
+      {shown && <ShownFeatureTour {...shown} onClose={() => setShown({ ...shown, open: false })} />}
     </>
+  )
+}
+
+/** Of the area in view; some have none. */
+function useFeatureTour(): FeatureTourSection | undefined {
+  const root = `/${useWorkspace().url_key}`
+  return useLocation({
+    select: ({ pathname }) => featureTourForPath(pathname.startsWith(root) ? pathname.slice(root.length) : pathname),
+  })
+}
+
+function FeatureTourItem({ onShow }: { onShow: (tour: FeatureTourSection) => void }) {
+  const { t } = useLingui()
+  const tour = useFeatureTour()
+  if (!tour) return null
+  const featureName = t(tour.menuLabel)
+  return (
+    <>
+      <DropdownMenuItem Icon={BookOpenIcon} onClick={() => onShow(tour)}>
+        {t`About ${featureName}`}
+      </DropdownMenuItem>
+      <DropdownMenuSeparator />
+    </>
+  )
+}
+
+interface ShownFeatureTourProps {
+  tour: FeatureTourSection
+  open: boolean
+  onClose: () => void
+}
+
+/** Closes when the user goes on to another area. */
+function ShownFeatureTour({ tour, open, onClose }: ShownFeatureTourProps) {
+  const isInArea = useFeatureTour() === tour
+  return (
+    <Suspense>
+      <FeatureTourDialog tour={tour} open={open && isInArea} onOpenChange={onClose} />
+    </Suspense>
   )
 }

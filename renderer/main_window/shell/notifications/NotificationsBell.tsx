@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useLocation } from '@tanstack/react-router'
+import { useLocation, useRouter } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { BellIcon } from '@phosphor-icons/react/Bell'
 import * as stylex from '@stylexjs/stylex'
@@ -32,12 +32,13 @@ export function NotificationsBell() {
   const { t } = useLingui()
   const { data } = useNotificationStats(useWorkspace().id)
   const unreadCount = data?.unread_count ?? 0
-  const path = useLocation({ select: ({ pathname }) => pathname })
+  const router = useRouter()
   // Open on one path only: following a notification closes it.
   const [openOn, setOpenOn] = useState<string | null>(null)
+  const open = useLocation({ select: ({ pathname }) => pathname === openOn })
   const count = formatNotificationCount(unreadCount)
   return (
-    <Popover open={openOn === path} onOpenChange={(open) => setOpenOn(open ? path : null)}>
+    <Popover open={open} onOpenChange={(opens) => setOpenOn(opens ? router.state.location.pathname : null)}>
       <span {...stylex.props(styles.bell)}>
         <PopoverTrigger
           render={

@@ -3,7 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { Comment } from '~/api/index.ts'
-import { ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
 import { DeleteCommentDialog } from './DeleteCommentDialog.tsx'
 
@@ -26,7 +26,7 @@ export function CommentActionsMenu({ comment, onEdit }: CommentActionsMenuProps)
 }
 
 interface CommentActionsProps extends CommentActionsMenuProps {
-  menu: Parameters<RenderActions>[0]
+  menu: RenderMenu
 }
 
 function CommentActions({ comment, onEdit, menu }: CommentActionsProps) {

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -10,6 +9,7 @@ import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { SubtaskProgress } from '../SubtaskProgress.tsx'
 import { subtaskProgressLabel } from '../taskLabels.ts'
 import { useTasksQuery } from '../taskQueries.ts'
@@ -24,7 +24,8 @@ export interface SubtasksSectionProps {
 export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionProps) {
   const { t, i18n } = useLingui()
   const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id })
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const failureTitle = t`Couldn't load subtasks`
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList(failureTitle, query)
   const canAdd = task.capabilities.can_update
 
   if (query.isPending) {
@@ -35,7 +36,7 @@ export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionP
     )
   }
   if (!items) {
-    return <LoadErrorState title={t`Couldn't load subtasks`} error={error} onRetry={() => void query.refetch()} />
+    return <LoadErrorState title={failureTitle} error={error} onRetry={() => void query.refetch()} />
   }
   if (items.length === 0) {
     return canAdd ? (
@@ -62,7 +63,7 @@ export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionP
       </Row>
       <CollapsiblePanel flush>
         <Column>{items.map(renderTask)}</Column>
-        <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+        <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
       </CollapsiblePanel>
     </Collapsible>
   )

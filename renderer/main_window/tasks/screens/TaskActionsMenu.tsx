@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Task } from '~/api/index.ts'
-import { ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import { DeleteTaskDialog } from '../DeleteTaskDialog.tsx'
 import { useTaskActions } from '../useTaskActions.ts'
 import { SetParentTaskDialog } from './SetParentTaskDialog.tsx'
@@ -19,7 +19,7 @@ export function TaskActionsMenu({ pageName, ...props }: TaskActionsMenuProps) {
   return <ActionMenu {...label} actions={(menu) => <TaskPageActions {...props} menu={menu} />} />
 }
 
-type TaskPageActionsProps = Omit<TaskActionsMenuProps, 'pageName'> & { menu: Parameters<RenderActions>[0] }
+type TaskPageActionsProps = Omit<TaskActionsMenuProps, 'pageName'> & { menu: RenderMenu }
 
 function TaskPageActions({ task, onDeleted, menu }: TaskPageActionsProps) {
   const [parentDialogOpen, setParentDialogOpen] = useState(false)

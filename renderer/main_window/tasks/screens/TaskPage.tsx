@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
@@ -33,16 +32,9 @@ export function TaskPage({ taskId }: { taskId: Id }) {
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  // Stays on the screen until the next page is there; reading it again could only fail.
-  const [deleted, setDeleted] = useState<Task>()
-  const { data, error, isPending } = useTaskQuery(workspace.id, taskId, { enabled: !deleted })
-  const task = deleted ?? data
+  const { data: task, error, isPending } = useTaskQuery(workspace.id, taskId)
   const tasksPath = `/${workspace.url_key}/tasks`
 
-  const leave = () => {
-    setDeleted(task)
-    void navigate({ href: tasksPath, replace: true })
-  }
   return (
     <>
       <DocumentTitle title={task?.title} />
@@ -50,7 +42,13 @@ export function TaskPage({ taskId }: { taskId: Id }) {
         leading={
           <>
             <PageBreadcrumb parents={[{ label: t`Tasks`, href: tasksPath }]} title={task?.key} />
-            {task && <TaskActionsMenu task={task} pageName={task.key} onDeleted={leave} />}
+            {task && (
+              <TaskActionsMenu
+                task={task}
+                pageName={task.key}
+                onDeleted={() => void navigate({ href: tasksPath, replace: true })}
+              />
+            )}
           </>
         }
       />

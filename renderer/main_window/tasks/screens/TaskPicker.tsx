@@ -1,12 +1,12 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { CommandEmpty, CommandItem } from '~/ui/command/Command.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { SearchCommand } from '../../core/page/SearchCommand.tsx'
 import { usePickerSearch } from '../../core/page/useRemotePicker.ts'
 import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
@@ -27,7 +27,7 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
   const { t } = useLingui()
   const search = usePickerSearch()
   const query = useTaskSearchQuery(workspaceId, { q: search.query, page_size: PAGE_SIZE })
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load tasks`, query)
   const tasks = (items ?? []).map(({ item }) => item).filter(filterTask)
   return (
     <SearchCommand search={search} ids={tasks.map(({ id }) => id)} placeholder={t`Search tasks`} fixedHeight>
@@ -47,7 +47,7 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
           </Text>
         </CommandItem>
       ))}
-      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
     </SearchCommand>
   )
 }

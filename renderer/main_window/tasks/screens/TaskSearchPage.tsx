@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
-import { readPagedList } from '~/api/pagedList.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { SearchEmptyState, SearchLoadMore, SearchResultsLayout } from '../../search/SearchResults.tsx'
 import { useSearchFilterState } from '../../search/useSearchFilterState.ts'
@@ -18,7 +18,7 @@ function TaskSearchPage() {
     // The empty text asks for unassigned tasks.
     ...(assigneeId !== null && { assignee_id: assigneeId }),
   })
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(search)
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load results`, search)
   if (search.isPending) return <PageLoadingState label={t`Searching`} />
   if (!items) return <PageErrorState title={t`Couldn't load results`} error={error} />
 
@@ -30,12 +30,7 @@ function TaskSearchPage() {
   return (
     <SearchResultsLayout>
       <TaskSearchHits hits={items} />
-      <SearchLoadMore
-        hasNextPage={hasMore}
-        isFetchingNextPage={loadingMore}
-        onLoadMore={() => void loadMore()}
-        {...filters}
-      />
+      <SearchLoadMore hasNextPage={hasMore} isFetchingNextPage={loadingMore} onLoadMore={loadMore} {...filters} />
     </SearchResultsLayout>
   )
 }

@@ -2,7 +2,6 @@ import { memo, type ComponentType, type ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
@@ -10,6 +9,7 @@ import type { Style } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
@@ -24,8 +24,13 @@ export interface LaneProps {
 
 /** Each lane reads its own pages, so that one of thousands costs no more than one of ten. */
 export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
+  const { t } = useLingui()
   const read = useTasksQuery(workspaceId, { ...query, ...lane.query })
-  return { ...readPagedList(read), total: read.data?.pages.at(-1)?.total, isPending: read.isPending }
+  return {
+    ...usePagedList(t`Couldn't load tasks`, read),
+    total: read.data?.pages.at(-1)?.total,
+    isPending: read.isPending,
+  }
 }
 
 export interface LaneTasksProps {
@@ -83,7 +88,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
           </Text>
         )}
       </DndListContainer>
-      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={() => void loadMore()} />
+      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
     </>
   )
 }

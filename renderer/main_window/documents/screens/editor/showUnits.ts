@@ -1,6 +1,7 @@
 import { Fragment, Slice, type Node } from '@milkdown/prose/model'
 import { TextSelection, type EditorState, type Transaction } from '@milkdown/prose/state'
 import { ReplaceStep } from '@milkdown/prose/transform'
+import { contentDifference } from '~/ui/markdown/editor/contentDifference.ts'
 import { longestInOrder } from '../longestInOrder.ts'
 import { unitsToEditorNodes, type DocUnit } from './docNodes.ts'
 import { isEmptyParagraph, isList, unitsOf } from './docUnits.ts'
@@ -106,12 +107,8 @@ function replaceNodes(removed: Node[], inserted: Node[], place: number, after: N
   if (removed.length === 1 && inserted.length === 1 && isList(list!) && list!.sameMarkup(nextList!)) {
     return findDifferences(list!, nextList!, place + 1).toReversed()
   }
-  const [old, next] = [Fragment.from(removed), Fragment.from(inserted)]
-  const start = old.findDiffStart(next)
-  const ends = old.findDiffEnd(next)
-  if (start === null || !ends) return []
-  // Of two equal letters side by side either may be the new one: both searches have passed the other then.
-  const overlap = Math.max(0, start - Math.min(ends.a, ends.b))
-  const slice = after.slice(offset + start, offset + ends.b + overlap)
-  return [new ReplaceStep(place + start, place + ends.a + overlap, slice)]
+  const range = contentDifference(Fragment.from(removed), Fragment.from(inserted))
+  if (!range) return []
+  const slice = after.slice(offset + range.start, offset + range.endAfter)
+  return [new ReplaceStep(place + range.start, place + range.end, slice)]
 }

@@ -3,13 +3,13 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { XIcon } from '@phosphor-icons/react/X'
 import type { FileRecord } from '~/api/index.ts'
+import { AppLayoutHeader, AppLayoutHeaderActions } from '~/ui/app-layout/AppLayoutHeader.tsx'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
 import { Tab } from '~/ui/tabs/Tabs.tsx'
-import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { useRestoreFileRevision } from '../../docMutations.ts'
@@ -41,18 +41,18 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
   const entry = revisions.items?.find(({ revision }) => revision === selected)
   return (
     <>
-      <div {...stylex.props(styles.bar)}>
+      <AppLayoutHeader>
         <Row align="center" gap="md">
           {entry && <RevisionTime revision={entry} />}
           {isCurrent && <Badge>{t`Current version`}</Badge>}
         </Row>
-        <Row align="center" gap="xs">
+        <AppLayoutHeaderActions>
           {file.capabilities.can_update && !isCurrent && (
             <RestoreButton file={file} revision={selected} onRestored={onClose} />
           )}
           <IconButton size="sm" Icon={XIcon} label={t`Close version history`} onClick={onClose} />
-        </Row>
-      </div>
+        </AppLayoutHeaderActions>
+      </AppLayoutHeader>
       <SplitView>
         <SplitViewPane active={tab === 'preview'} style={styles.preview}>
           <RevisionPreview file={file} revision={selected} />
@@ -97,18 +97,6 @@ function RestoreButton({ file, revision, onRestored }: { file: FileRecord; revis
 }
 
 const styles = stylex.create({
-  bar: {
-    display: 'flex',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    flexShrink: 0,
-    gap: spacing.md,
-    height: sizes.headerHeight,
-    paddingInline: spacing.lg,
-    borderBlockEndWidth: 1,
-    borderBlockEndStyle: 'solid',
-    borderBlockEndColor: colors.borderSubtle,
-  },
   preview: { flexGrow: 3 },
   versions: { flexGrow: 1, minWidth: 280 },
 })

@@ -3,10 +3,9 @@ import { useLingui } from '@lingui/react/macro'
 import { WarningIcon } from '@phosphor-icons/react/Warning'
 import * as stylex from '@stylexjs/stylex'
 import type { Project, Task, TaskListQuery } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { Alert, AlertDescription, AlertTitle } from '~/ui/alert/Alert.tsx'
 import { layers, shadows, spacing } from '~/ui/tokens.stylex'
-import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
+import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { taskPath } from '../../../core/links.ts'
 import { AppLink } from '../../../core/navigation/AppLink.tsx'
 import { CreateTaskDialog } from '../../../tasks/CreateTaskDialog.tsx'
@@ -33,16 +32,11 @@ const NO_ITEMS: readonly TaskTimelineItem[] = []
 /** The project's tasks over time, and which of them wait for which. */
 export function ProjectTaskTimeline({ project, filters, sort }: ProjectTaskTimelineProps) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const { workspace_id } = project
   const query = useTasksQuery(workspace_id, { ...filters, ...(sort.sort_by && sort) })
-  const { items: tasks, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const { items: tasks, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load tasks`, query)
   const items = useMemo(() => tasks?.map(toTaskTimelineItem), [tasks])
   const { relations, invalidItemIds } = useProjectTaskDependencies(items ?? NO_ITEMS)
-  const loadNext = async () => {
-    const failure = await loadMore()
-    if (failure) showFailure(t`Couldn't load tasks`, failure)
-  }
   return (
     <TimelineView
       status={query.status}
@@ -53,7 +47,7 @@ export function ProjectTaskTimeline({ project, filters, sort }: ProjectTaskTimel
       endDate={project.end_date ? new Date(project.end_date) : null}
       hasMore={hasMore}
       isLoadingMore={loadingMore}
-      onLoadMore={() => void loadNext()}
+      onLoadMore={loadMore}
       renderItemCard={({ task }) => <TimelineTaskCard task={task} />}
       renderItemBar={(item) => <TimelineTaskBar item={item} invalid={invalidItemIds.has(item.id)} />}
       renderRelationLayer={(layer) => (

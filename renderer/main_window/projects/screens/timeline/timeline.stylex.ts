@@ -11,7 +11,6 @@ export const timelineSizes = stylex.defineConsts({
 export const timelineLayers = stylex.defineConsts({
   bars: '1',
   relations: '2',
-  anchors: '3',
-  cards: '4',
-  header: '5',
+  cards: '3',
+  header: '4',
 })

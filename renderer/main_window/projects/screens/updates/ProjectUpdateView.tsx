@@ -1,10 +1,10 @@
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { Comment, ProjectUpdate } from '~/api/index.ts'
-import { ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
-import { useState } from 'react'
 import { AttachmentList } from '../../../attachments/AttachmentList.tsx'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
@@ -46,11 +46,7 @@ function ProjectUpdateActionsMenu(props: ProjectUpdateActionsMenuProps) {
   return <ActionMenu label={t`Update actions`} actions={(menu) => <ProjectUpdateActions {...props} menu={menu} />} />
 }
 
-function ProjectUpdateActions({
-  update,
-  onEdit,
-  menu,
-}: ProjectUpdateActionsMenuProps & { menu: Parameters<RenderActions>[0] }) {
+function ProjectUpdateActions({ update, onEdit, menu }: ProjectUpdateActionsMenuProps & { menu: RenderMenu }) {
   const { t } = useLingui()
   const [deleteDialogOpen, setDeleteDialogOpen] = useState(false)
   const { can_update, can_delete } = update.comment!.capabilities

@@ -11,14 +11,13 @@ import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { copyMarkdown } from '~/ui/clipboard/clipboard.ts'
 import { formatDateTimeRange, formatShortDate } from '~/ui/format/date.ts'
-import type { IconGlyph } from '~/ui/icon.ts'
 import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
-import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { conferenceFromUrl } from '../../../live/conferences.ts'
 import { briefMarkdown, meetingTiming, prepAttendees, type MeetingTiming } from '../../meetingPreps.ts'
+import { MeetingFact } from '../MeetingFact.tsx'
 import { AttendeesPopover } from './AttendeesPopover.tsx'
 
 /** When, where and with whom, and how to get there. */
@@ -42,11 +41,11 @@ export function MeetingPrepHeader({ meetingPrep }: { meetingPrep: MeetingPrep })
       <div {...stylex.props(styles.meta)}>
         {attendees.length > 0 && <AttendeesPopover attendees={attendees} />}
         <OptionalDot dotted={attendees.length > 0}>
-          <Fact Icon={ClockIcon}>{time}</Fact>
+          <MeetingFact Icon={ClockIcon}>{time}</MeetingFact>
         </OptionalDot>
         {location && (
           <OptionalDot dotted>
-            <Fact Icon={MapPinIcon}>{location}</Fact>
+            <MeetingFact Icon={MapPinIcon}>{location}</MeetingFact>
           </OptionalDot>
         )}
       </div>
@@ -66,13 +65,6 @@ const isWebAddress = (text: string | null): text is string =>
 
 const OptionalDot = ({ dotted, children }: { dotted: boolean; children: ReactNode }) =>
   dotted ? <MetaDot>{children}</MetaDot> : children
-
-const Fact = ({ Icon, children }: { Icon: IconGlyph; children: string }) => (
-  <span {...stylex.props(styles.fact)}>
-    <Icon aria-hidden {...stylex.props(iconSizeStyles.sm)} />
-    <Text truncate>{children}</Text>
-  </span>
-)
 
 function CountdownBadge({ timing }: { timing: MeetingTiming }) {
   const { t } = useLingui()
@@ -135,7 +127,6 @@ const styles = stylex.create({
     minWidth: 0,
     color: colors.textSecondary,
   },
-  fact: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs, minWidth: 0 },
   actions: { display: 'flex', alignItems: 'center', gap: spacing.sm },
   logo: { display: 'block', height: 14, maxWidth: 20, objectFit: 'contain' },
 })

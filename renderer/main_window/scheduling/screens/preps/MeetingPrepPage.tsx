@@ -1,20 +1,12 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import {
-  Breadcrumb,
-  BreadcrumbItem,
-  BreadcrumbLink,
-  BreadcrumbList,
-  BreadcrumbPage,
-  BreadcrumbSeparator,
-} from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
-import { AppLink } from '../../../core/navigation/AppLink.tsx'
 import { useRouteParam } from '../../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../../core/page/AppHeader.tsx'
+import { PageBreadcrumb } from '../../../core/page/PageBreadcrumb.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
 import { useMeetingPrep, useRegenerateMeetingPrep } from '../../meetingPrepHooks.ts'
@@ -36,23 +28,7 @@ export function MeetingPrepPage({ meetingPrepId }: { meetingPrepId: Id }) {
       <AppHeader
         leading={
           <>
-            <Breadcrumb>
-              <BreadcrumbList>
-                <BreadcrumbItem>
-                  <BreadcrumbLink
-                    render={<AppLink href={`/${url_key}/meeting-preps`} />}
-                  >{t`Meeting prep`}</BreadcrumbLink>
-                </BreadcrumbItem>
-                {title && (
-                  <>
-                    <BreadcrumbSeparator />
-                    <BreadcrumbItem shrink>
-                      <BreadcrumbPage>{title}</BreadcrumbPage>
-                    </BreadcrumbItem>
-                  </>
-                )}
-              </BreadcrumbList>
-            </Breadcrumb>
+            <PageBreadcrumb parents={[{ label: t`Meeting prep`, href: `/${url_key}/meeting-preps` }]} title={title} />
             {prep && <MeetingPrepActionsMenu meetingPrep={prep} />}
           </>
         }

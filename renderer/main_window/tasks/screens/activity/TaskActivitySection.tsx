@@ -3,6 +3,7 @@ import type { Id } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { AppLink } from '../../../core/navigation/AppLink.tsx'
@@ -21,7 +22,8 @@ export interface TaskActivitySectionProps {
 export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySectionProps) {
   const { t } = useLingui()
   const query = useTaskActivitiesQuery(workspaceId, taskId)
-  const { items = [], hasMore, loadingMore, loadMore } = readPagedList(query)
+  const { items, error, nextPageError, hasMore, loadingMore, loadMore } = readPagedList(query)
+  const failure = error ?? nextPageError
   return (
     <Column gap="xl">
       <Row justify="between" align="center" gap="md">
@@ -29,9 +31,8 @@ export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySection
         <TaskSubscribeControls {...{ workspaceId, taskId }} />
       </Row>
       <TaskCommentComposer {...{ workspaceId, taskId }} />
-      {query.isPending ? (
-        <LoadingState label={t`Loading activity`} />
-      ) : (
+      {query.isPending && <LoadingState label={t`Loading activity`} />}
+      {items && (
         <TaskActivityFeed
           activities={items}
           hasNextPage={hasMore}
@@ -39,6 +40,13 @@ export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySection
           onLoadMore={() => void loadMore()}
           renderLink={(href) => <AppLink href={href} />}
           renderComment={(comment) => <TaskCommentThread comment={comment} taskId={taskId} />}
+        />
+      )}
+      {failure !== null && (
+        <LoadErrorState
+          title={t`Couldn't load activity`}
+          error={failure}
+          onRetry={() => void (items ? loadMore() : query.refetch())}
         />
       )}
     </Column>

@@ -132,3 +132,9 @@ test('subscribing keeps who has joined since the list was read', async () => {
   await expect.element(button('Subscribe')).toBeEnabled()
   expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya'] })
 })
+
+test('a history that could not be read says so', async () => {
+  service.faults.add('listTaskActivities', { error: { status: 400 }, times: 9 })
+  await show('pd-5')
+  await expect.element(page.getByText("Couldn't load activity"), { timeout: 10_000 }).toBeVisible()
+})

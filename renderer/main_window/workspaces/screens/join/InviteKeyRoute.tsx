@@ -5,6 +5,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useNavigateToAppPath } from '../../../core/navigation/appPaths.ts'
 import { useRouteParam } from '../../../core/navigation/routeParams.ts'
+import { useFirstLoad } from '../../../core/query/useFirstLoad.ts'
 import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
 import { WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
 import { useInviteByKey } from '../../workspaceQueries.ts'
@@ -17,14 +18,14 @@ const InviteKeyRoute = () => <InviteKeyPage inviteKey={useRouteParam('key')} />
 function InviteKeyPage({ inviteKey }: { inviteKey: string }) {
   const { t, i18n } = useLingui()
   const navigateToAppPath = useNavigateToAppPath()
-  const { data: invite, isPending: isLoading, refetch } = useInviteByKey(inviteKey)
+  const { data: invite, failure, retry } = useFirstLoad(useInviteByKey(inviteKey))
   const { accept, decline, isPending } = useInviteAnswer(inviteKey, () => navigateToAppPath('/'))
 
-  if (!invite && isLoading) return <WindowLoadingState label={t`Loading invite`} />
-  if (!invite) {
+  if (failure) {
     const description = t`This invite may have expired or already been used.`
-    return <WindowErrorState title={t`Couldn't load invite`} description={description} onRetry={() => void refetch()} />
+    return <WindowErrorState title={t`Couldn't load invite`} description={description} onRetry={retry} />
   }
+  if (!invite) return <WindowLoadingState label={t`Loading invite`} />
   const workspaceName = invite.workspace.name
   const expiresAt = formatDate(i18n, invite.expires_at, { dateStyle: 'medium', timeStyle: 'short' })
   return (

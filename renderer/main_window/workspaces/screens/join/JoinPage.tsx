@@ -9,6 +9,7 @@ import { colors } from '~/ui/tokens.stylex'
 import { useAnalytics, useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
 import { useAuthStore } from '../../../core/auth/context.tsx'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
+import { useFirstLoad } from '../../../core/query/useFirstLoad.ts'
 import { useCurrentSession } from '../../../core/session/currentUser.ts'
 import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
 import { WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
@@ -21,18 +22,19 @@ import { ReceivedInviteCard } from './ReceivedInviteCard.tsx'
 /** Where a user finds a workspace to join, or makes one. */
 function JoinPage() {
   const { t } = useLingui()
-  const discoverable = useDiscoverableWorkspaces()
-  const invites = useReceivedWorkspaceInvites()
+  const discoverable = useFirstLoad(useDiscoverableWorkspaces())
+  const invites = useFirstLoad(useReceivedWorkspaceInvites())
+  const failure = discoverable.failure ?? invites.failure
   if (discoverable.data && invites.data)
     return <JoinPageView discoverable={discoverable.data} invites={invites.data.items} />
-  if (discoverable.isPending || invites.isPending) return <WindowLoadingState label={t`Loading workspaces`} />
+  if (!failure) return <WindowLoadingState label={t`Loading workspaces`} />
   return (
     <WindowErrorState
       title={t`Couldn't load workspaces`}
-      description={errorMessage(t, discoverable.error ?? invites.error)}
+      description={errorMessage(t, failure)}
       onRetry={() => {
-        void discoverable.refetch()
-        void invites.refetch()
+        discoverable.retry()
+        invites.retry()
       }}
     />
   )

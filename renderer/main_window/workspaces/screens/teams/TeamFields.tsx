@@ -4,6 +4,7 @@ import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Fiel
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { FIELD_LIMITS } from '../../../core/limits/fieldLimits.ts'
+import { IdentifierInput } from '../../../core/limits/IdentifierInput.tsx'
 import { AccessoryPicker } from '../../../entities/AccessoryPicker.tsx'
 import { normalizeTeamKeyInput } from './teamKey.ts'
 
@@ -36,15 +37,10 @@ export function TeamFields({ draft, onChange }: TeamFieldsProps) {
       <Field name="key">
         <FieldLabel required>{t`Team ID`}</FieldLabel>
         <FieldDescription>{t`A short, unique code for this team, such as ENG.`}</FieldDescription>
-        <TextInput
+        <IdentifierInput
           value={draft.key}
-          // A word that is still being composed is cleaned up once it has come to its end.
-          onChange={({ target, nativeEvent }) =>
-            onChange({
-              key: (nativeEvent as InputEvent).isComposing ? target.value : normalizeTeamKeyInput(target.value),
-            })
-          }
-          onCompositionEnd={({ currentTarget }) => onChange({ key: normalizeTeamKeyInput(currentTarget.value) })}
+          onValueChange={(key) => onChange({ key })}
+          clean={normalizeTeamKeyInput}
           {...FIELD_LIMITS.teamKey.field}
         />
         <FieldError />
