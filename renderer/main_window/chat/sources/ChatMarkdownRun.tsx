@@ -1,9 +1,9 @@
 import { createContext, memo, use, type ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { MarkdownView, type MarkdownComponents } from '~/ui/markdown/MarkdownView.tsx'
+import { isWebAddress } from '../../core/webAddress.ts'
 import { citationNumberFromHref, type CitationRef } from '../citations.ts'
 import { CitationMarker } from './CitationMarker.tsx'
-import { isWebAddress } from './webAddress.ts'
 
 /** The sources of the message that is being drawn, by their numbers. */
 const CitationRefsContext = createContext<readonly CitationRef[]>([])

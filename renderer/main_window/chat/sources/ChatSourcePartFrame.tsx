@@ -6,8 +6,8 @@ import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { isWebAddress } from '../../core/webAddress.ts'
 import { sourceHostname } from '../citations.ts'
-import { isWebAddress } from './webAddress.ts'
 
 /** Content that is quoted from one source, with its name. */
 export function ChatSourcePartFrame({ part: { source, title }, children }: { part: SourcePart; children: ReactNode }) {

@@ -15,6 +15,7 @@ import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { colors, spacing } from '~/ui/tokens.stylex'
+import { isWebAddress } from '../../../core/webAddress.ts'
 import { conferenceFromUrl } from '../../../live/conferences.ts'
 import { briefMarkdown, meetingTiming, prepAttendees, type MeetingTiming } from '../../meetingPreps.ts'
 import { MeetingFact } from '../MeetingFact.tsx'
@@ -58,10 +59,6 @@ export function MeetingPrepHeader({ meetingPrep }: { meetingPrep: MeetingPrep })
     </header>
   )
 }
-
-/** Whoever sends the invitation writes it, and it may be "Room 4". */
-const isWebAddress = (text: string | null): text is string =>
-  text !== null && URL.canParse(text) && /^https?:$/.test(new URL(text).protocol)
 
 const OptionalDot = ({ dotted, children }: { dotted: boolean; children: ReactNode }) =>
   dotted ? <MetaDot>{children}</MetaDot> : children
