@@ -1,16 +1,12 @@
 import type { ReactNode } from 'react'
-import { useLingui } from '@lingui/react/macro'
 import { ArrowRightIcon } from '@phosphor-icons/react/ArrowRight'
 import * as stylex from '@stylexjs/stylex'
-import type { Priority, Status, UserSummary } from '~/api/index.ts'
+import type { UserSummary } from '~/api/index.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { PropertyDetail, PropertyTerm } from '~/ui/property-list/PropertyList.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
-import { PriorityIcon } from '../../tasks/PriorityIcon.tsx'
-import { StatusCategoryIcon } from '../../tasks/StatusCategoryIcon.tsx'
-import { PRIORITY_LABELS } from '../../tasks/taskLabels.ts'
 
 // The rows of a `PropertyList`, each with what a suggestion would change.
 
@@ -56,23 +52,6 @@ export const ProposedTextField = ({ label, text }: { label: string; text: ReactN
       <Text numberOfLines={2}>{text}</Text>
     </PropertyDetail>
   </>
-)
-
-export function PriorityLabel({ priority }: { priority: Priority }) {
-  const { t } = useLingui()
-  return (
-    <span {...stylex.props(styles.value)}>
-      <PriorityIcon priority={priority} size={14} />
-      {t(PRIORITY_LABELS[priority])}
-    </span>
-  )
-}
-
-export const StatusLabel = ({ name, category }: Pick<Status, 'name' | 'category'>) => (
-  <span {...stylex.props(styles.value)}>
-    <StatusCategoryIcon category={category} />
-    {name}
-  </span>
 )
 
 export const UserNameChip = ({ user: { name, avatar_url } }: { user: Pick<UserSummary, 'name' | 'avatar_url'> }) => (

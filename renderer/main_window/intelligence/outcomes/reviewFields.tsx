@@ -4,7 +4,8 @@ import { msg } from '@lingui/core/macro'
 import type { CompanySuggestion, ContactSuggestion, ProjectSuggestion, TaskSuggestion } from '~/api/index.ts'
 import { formatShortDate } from '~/ui/format/date.ts'
 import { EMPLOYEE_RANGE_LABELS, INDUSTRY_LABELS } from '../../directory/directoryLabels.ts'
-import { PriorityLabel, StatusLabel, UserNameChip } from './ProposedChanges.tsx'
+import { PriorityLabel, StatusLabel } from '../../tasks/ValueLabels.tsx'
+import { UserNameChip } from './ProposedChanges.tsx'
 import { suggestedDate } from './suggestedDate.ts'
 
 /** A field in which a suggestion may differ from its record. Both have the same names. */
@@ -50,7 +51,7 @@ const status = {
   label: msg`Status`,
   // The record's own is always known.
   absent: msg`Updated`,
-  show: (values: Pick<TaskSuggestion, 'status'>) => values.status && <StatusLabel {...values.status} />,
+  show: (values: Pick<TaskSuggestion, 'status'>) => values.status && <StatusLabel status={values.status} />,
 } as const
 const startDate = {
   field: 'start_date',

@@ -2,14 +2,12 @@ import { Fragment, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowRightIcon } from '@phosphor-icons/react/ArrowRight'
 import * as stylex from '@stylexjs/stylex'
-import type { Priority, ProjectUpdate, Status } from '~/api/index.ts'
+import type { ProjectUpdate } from '~/api/index.ts'
 import { formatShortDate } from '~/ui/format/date.ts'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
-import { PriorityIcon } from '../../../tasks/PriorityIcon.tsx'
-import { StatusCategoryIcon } from '../../../tasks/StatusCategoryIcon.tsx'
-import { PRIORITY_LABELS } from '../../../tasks/taskLabels.ts'
+import { PriorityLabel, StatusLabel } from '../../../tasks/ValueLabels.tsx'
 
 const percentOf = (completed: number, scope: number) => Math.round((completed / (scope || 1)) * 100)
 
@@ -61,23 +59,6 @@ export function ProjectUpdateDiff({ update }: { update: ProjectUpdate }) {
   )
 }
 
-const StatusLabel = ({ status }: { status: Status }) => (
-  <span {...stylex.props(styles.value)}>
-    <StatusCategoryIcon category={status.category} />
-    {status.name}
-  </span>
-)
-
-function PriorityLabel({ priority }: { priority: Priority }) {
-  const { t } = useLingui()
-  return (
-    <span {...stylex.props(styles.value)}>
-      <PriorityIcon priority={priority} size={14} />
-      {t(PRIORITY_LABELS[priority])}
-    </span>
-  )
-}
-
 const styles = stylex.create({
   rows: {
     display: 'grid',
@@ -89,5 +70,4 @@ const styles = stylex.create({
     color: colors.textSecondary,
   },
   change: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm, margin: 0 },
-  value: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs, whiteSpace: 'nowrap' },
 })
