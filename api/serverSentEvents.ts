@@ -12,18 +12,26 @@ export interface ServerSentEvent {
   retry?: number
 }
 
+const LINE_END = /[\r\n]/
+
 /** Cuts a text into lines, whatever the chunks that it arrives in. */
 export class LineSplitStream extends TransformStream<string, string> {
   /** `allowCR` lets a carriage return alone end a line. */
   constructor({ allowCR = false }: { allowCR?: boolean } = {}) {
     let rest = ''
+    let hasCarriage = false
     super({
       transform(chunk, controller) {
+        const isEnded = hasCarriage || LINE_END.test(chunk)
         rest += chunk
+        // A long line comes in many chunks, and is searched once.
+        if (!isEnded) return
         let start = 0
+        let feed = rest.indexOf('\n')
+        let carriage = allowCR ? rest.indexOf('\r') : -1
         for (;;) {
-          const feed = rest.indexOf('\n', start)
-          const carriage = allowCR ? rest.indexOf('\r', start) : -1
+          if (feed !== -1 && feed < start) feed = rest.indexOf('\n', start)
+          if (carriage !== -1 && carriage < start) carriage = rest.indexOf('\r', start)
           // At the very end it may be the first half of a line end whose line feed is still on its way.
           if (carriage !== -1 && carriage < rest.length - 1 && (feed === -1 || feed > carriage + 1)) {
             controller.enqueue(rest.slice(start, carriage))
@@ -35,6 +43,7 @@ export class LineSplitStream extends TransformStream<string, string> {
           start = feed + 1
         }
         rest = rest.slice(start)
+        hasCarriage = rest.endsWith('\r')
       },
       flush(controller) {
         if (rest) controller.enqueue(rest.replace(/\r$/, ''))
