@@ -19,9 +19,9 @@ export interface ContextItemListProps {
 }
 
 export function ContextItemList({ items, onRemove, linked = false, disabled }: ContextItemListProps) {
-  const { t, i18n } = useLingui()
+  const { t } = useLingui()
   const entries = items.map((item) => {
-    const title = contextItemTitle(item, i18n._.bind(i18n)) ?? i18n._(UNAVAILABLE_ITEM_LABEL)
+    const title = contextItemTitle(item, t) ?? t(UNAVAILABLE_ITEM_LABEL)
     return {
       key: contextItemEntityId(item),
       row: <ContextItemRow item={item} />,

@@ -16,17 +16,15 @@ import { entityItemAccessory } from './contextItems.ts'
 
 /** An item that something is linked to, also one that the user may not see. */
 export function ContextItemRow({ item }: { item: ContextItem }) {
-  const { i18n } = useLingui()
+  const { t } = useLingui()
   if (item.type === 'inaccessible') {
-    return (
-      <ContextItemRowLayout media={<ContextItemMediaTile Icon={LockIcon} />} title={i18n._(UNAVAILABLE_ITEM_LABEL)} />
-    )
+    return <ContextItemRowLayout media={<ContextItemMediaTile Icon={LockIcon} />} title={t(UNAVAILABLE_ITEM_LABEL)} />
   }
   const { item: entity } = item.data
   return (
     <ContextItemRowLayout
       media={<ContextItemMedia item={entity} />}
-      title={entityItemTitle(entity, i18n._.bind(i18n))}
+      title={entityItemTitle(entity, t)}
       secondary={<SecondaryLine item={entity} />}
     />
   )
@@ -99,8 +97,8 @@ function SecondaryLine({ item }: { item: EntityItem }) {
 }
 
 function RecordingLine({ recording: { start_time, duration, user } }: { recording: Recording }) {
-  const { i18n } = useLingui()
-  const length = duration === null ? undefined : formatDuration(duration, i18n._.bind(i18n), true)
+  const { t } = useLingui()
+  const length = duration === null ? undefined : formatDuration(duration, t, true)
   return (
     <>
       <Moment at={start_time} />

@@ -20,8 +20,8 @@ const MAX_CRUMBS = 3
 const CRUMBS_AFTER_MENU = 2
 
 export function DriveBreadcrumbs({ path, navigateTo }: Pick<DriveNavigation, 'path' | 'navigateTo'>) {
-  const { t, i18n } = useLingui()
-  const crumbs = path.map((item, index) => ({ id: item.id, index, label: driveItemName(item, i18n._.bind(i18n)) }))
+  const { t } = useLingui()
+  const crumbs = path.map((item, index) => ({ id: item.id, index, label: driveItemName(item, t) }))
   const collapsed = crumbs.length > MAX_CRUMBS ? crumbs.splice(0, crumbs.length - CRUMBS_AFTER_MENU) : []
   const current = crumbs.pop()
   return (

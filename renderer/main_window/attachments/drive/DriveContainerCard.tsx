@@ -6,7 +6,7 @@ import { OpenMark } from './marks.tsx'
 
 /** A location or folder to open. */
 export function DriveContainerCard({ item, onOpen }: { item: DriveContainer; onOpen: (item: DriveContainer) => void }) {
-  const { i18n } = useLingui()
+  const { t } = useLingui()
   return (
     <Item
       variant="card"
@@ -14,7 +14,7 @@ export function DriveContainerCard({ item, onOpen }: { item: DriveContainer; onO
       hoverable
       role="button"
       render={<button type="button" />}
-      title={driveItemName(item, i18n._.bind(i18n))}
+      title={driveItemName(item, t)}
       onClick={() => onOpen(item)}
     >
       <DriveItemLabel item={item} />

@@ -11,13 +11,13 @@ import { driveItemName, unavailableLabel } from './driveItems.ts'
 
 /** Icon and name on one line. */
 export function DriveItemLabel({ item }: { item: DriveItem }) {
-  const { i18n } = useLingui()
+  const { t } = useLingui()
   const unavailable = item.kind === 'file' && unavailableLabel(item) !== undefined
   return (
     <span {...stylex.props(styles.label)}>
       <DriveItemIcon item={item} muted={unavailable} />
       <Text truncate color={unavailable ? 'textTertiary' : 'textPrimary'}>
-        {driveItemName(item, i18n._.bind(i18n))}
+        {driveItemName(item, t)}
       </Text>
     </span>
   )

@@ -35,7 +35,7 @@ interface FileRowProps {
 }
 
 function FileRow({ file, selected, onSelect }: FileRowProps) {
-  const { i18n } = useLingui()
+  const { t } = useLingui()
   const available = file.selection.status === 'available'
   const marked = available && selected
   const select = () => onSelect(file.id)
@@ -55,7 +55,7 @@ function FileRow({ file, selected, onSelect }: FileRowProps) {
         </TableCell>
         <TableCell>
           <Text truncate color="textTertiary">
-            {i18n._(DRIVE_FILE_TYPE_FILTERS[file.file_type])}
+            {t(DRIVE_FILE_TYPE_FILTERS[file.file_type])}
           </Text>
         </TableCell>
         <TableCell align="end" style={styles.actions} onClick={(event) => event.stopPropagation()}>
@@ -87,12 +87,12 @@ function ContainerRow({ item, onOpen }: { item: DriveContainer; onOpen: (item: D
 
 /** A press on it reaches the row. */
 function NameButton({ item, ...others }: ComponentPropsWithRef<'button'> & { item: DriveItem }) {
-  const { i18n } = useLingui()
+  const { t } = useLingui()
   const disabled = others['aria-disabled']
   return (
     <button
       type="button"
-      title={disabled ? undefined : driveItemName(item, i18n._.bind(i18n))}
+      title={disabled ? undefined : driveItemName(item, t)}
       {...others}
       {...stylex.props(typographyStyles.body2, styles.name, !disabled && styles.pressable)}
     >
