@@ -1,10 +1,11 @@
+import type { ReactNode } from 'react'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectItem } from './SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
 
 export interface OptionSelectProps<Value> extends Omit<SelectTriggerProps, 'value' | 'onChange'> {
-  items: readonly { value: Value; label: string }[]
+  items: readonly { value: Value; label: string; leading?: ReactNode }[]
   value: Value
   onValueChange: (value: Value) => void
   /** Of the list to the button. */
@@ -25,7 +26,7 @@ export function OptionSelect<Value extends string | number | null>(props: Option
       <SelectTrigger {...trigger} />
       <SelectContent align={align}>
         {items.map((item) => (
-          <SelectItem key={item.value} value={item.value}>
+          <SelectItem key={item.value} value={item.value} leading={item.leading}>
             {item.label}
           </SelectItem>
         ))}

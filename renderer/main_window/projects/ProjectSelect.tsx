@@ -57,7 +57,7 @@ export function ProjectSelect({
   ]
   return (
     <Select
-      items={options.filter((option) => option.value !== null)}
+      items={isFilter ? options : options.filter((option) => option.value !== null)}
       value={value === '' ? NO_PROJECT : value}
       onValueChange={(next) => onValueChange(next === NO_PROJECT ? '' : next)}
       disabled={disabled}

@@ -3,10 +3,7 @@ import { endOfDay, startOfDay } from 'date-fns'
 import type { Priority } from '~/api/index.ts'
 import { DateRangeInput } from '~/ui/calendar/DateRangeInput.tsx'
 import { FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
-import { Select } from '~/ui/select/Select.tsx'
-import { SelectContent } from '~/ui/select/SelectContent.tsx'
-import { SelectItem } from '~/ui/select/SelectRows.tsx'
-import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { PriorityIcon } from './PriorityIcon.tsx'
 import { StatusCategoryIcon } from './StatusCategoryIcon.tsx'
 import { statusLaneLabel, type StatusLane } from './statusLanes.ts'
@@ -21,44 +18,42 @@ export interface TaskFilterFieldsProps {
 
 /** Status, priority and due date in the filter menu of a task list. */
 export function TaskFilterFields({ lanes, filters, onFiltersChange }: TaskFilterFieldsProps) {
-  const { t, i18n } = useLingui()
+  const { t } = useLingui()
   const { statusGroupId, priority, dueFrom, dueTo } = filters
   const [from, to] = [dueFrom, dueTo].map((text) => (text && parseDateParam(text)) || undefined)
   return (
     <>
       <FilterMenuField label={t`Status`}>
-        <Select
+        <OptionSelect
+          aria-label={t`Status`}
+          placeholder={t`Any status`}
           value={statusGroupId}
           onValueChange={(next) => onFiltersChange({ statusGroupId: next })}
-          items={lanes.map((lane) => ({ value: lane.id, label: statusLaneLabel(t, lane) }))}
-        >
-          <SelectTrigger aria-label={t`Status`} placeholder={t`Any status`} />
-          <SelectContent>
-            <SelectItem value={null}>{t`Any status`}</SelectItem>
-            {lanes.map((lane) => (
-              <SelectItem key={lane.id} value={lane.id} leading={<StatusCategoryIcon category={lane.category} />}>
-                {statusLaneLabel(t, lane)}
-              </SelectItem>
-            ))}
-          </SelectContent>
-        </Select>
+          items={[
+            { value: null, label: t`Any status` },
+            ...lanes.map((lane) => ({
+              value: lane.id,
+              label: statusLaneLabel(t, lane),
+              leading: <StatusCategoryIcon category={lane.category} />,
+            })),
+          ]}
+        />
       </FilterMenuField>
       <FilterMenuField label={t`Priority`}>
-        <Select<Priority | null>
+        <OptionSelect<Priority | null>
+          aria-label={t`Priority`}
+          placeholder={t`Any priority`}
           value={priority}
           onValueChange={(next) => onFiltersChange({ priority: next })}
-          items={PRIORITIES.map((value) => ({ value, label: i18n._(PRIORITY_LABELS[value]) }))}
-        >
-          <SelectTrigger aria-label={t`Priority`} placeholder={t`Any priority`} />
-          <SelectContent>
-            <SelectItem value={null}>{t`Any priority`}</SelectItem>
-            {PRIORITIES.map((value) => (
-              <SelectItem key={value} value={value} leading={<PriorityIcon priority={value} size={14} />}>
-                {i18n._(PRIORITY_LABELS[value])}
-              </SelectItem>
-            ))}
-          </SelectContent>
-        </Select>
+          items={[
+            { value: null, label: t`Any priority` },
+            ...PRIORITIES.map((value) => ({
+              value,
+              label: t(PRIORITY_LABELS[value]),
+              leading: <PriorityIcon priority={value} size={14} />,
+            })),
+          ]}
+        />
       </FilterMenuField>
       <FilterMenuField label={t`Due date`}>
         <DateRangeInput
