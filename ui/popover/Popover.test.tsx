@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
+import { SearchAdder } from '../combobox/SearchAdder.tsx'
+import { Dialog, DialogPopup } from '../dialog/Dialog.tsx'
 import { TextInput } from '../field/TextInput.tsx'
 import { Popover, PopoverClose, PopoverContent, PopoverTrigger } from './Popover.tsx'
 import { PopupSearch } from './PopupSearch.tsx'
@@ -23,6 +25,33 @@ test('a popover takes the focus and gives it back', async () => {
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(trigger).toHaveFocus()
+})
+
+test('Escape in a search field closes the popover around it, and the dialog around both stays', async () => {
+  await render(
+    <Dialog defaultOpen>
+      <DialogPopup aria-label="Upload">
+        <Popover>
+          <PopoverTrigger render={<Button>People</Button>} />
+          <PopoverContent aria-label="People">
+            <SearchAdder
+              options={['An']}
+              keyOf={String}
+              labelOf={String}
+              renderOption={String}
+              search={{ text: '', onTextChange: () => {}, placeholder: 'Add somebody' }}
+              onSelect={() => {}}
+            />
+          </PopoverContent>
+        </Popover>
+      </DialogPopup>
+    </Dialog>,
+  )
+  await page.getByRole('button', { name: 'People' }).click()
+  await expect.element(page.getByRole('combobox')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('combobox')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('dialog', { name: 'Upload' })).toBeVisible()
 })
 
 function Suggestions() {

@@ -23,6 +23,7 @@ export function PopoverContent({
   variant = 'default',
   matchAnchorWidth = false,
   style,
+  onKeyDown,
   ...others
 }: PopoverContentProps) {
   return (
@@ -30,6 +31,11 @@ export function PopoverContent({
       <BasePopover.Positioner {...{ side, align, sideOffset, anchor }} {...stylex.props(popupMenuStyles.positioner)}>
         <BasePopover.Popup
           {...others}
+          onKeyDown={(event) => {
+            onKeyDown?.(event)
+            // A search field keeps it from its own list alone. Unheard here, it would also close the dialog around this.
+            if (event.key === 'Escape') Object.assign(event, { baseUIHandlerPrevented: false })
+          }}
           {...stylex.props(
             typographyStyles.body2,
             popupMenuStyles.popup,
