@@ -43,6 +43,8 @@ async function captureAllHands() {
 
 test('the recording bar is as large as what it shows, and opens the live view where the user was', async () => {
   const { service, host, state } = await captureAllHands()
+  // Its letters are wider than those that stand in for them.
+  expect(await document.fonts.load('14px "Inter Variable"')).not.toEqual([])
   await renderApp({ client: service.client, path: '/senna/recording-bar/all-hands', host })
   const size = () => host.request('recorder', 'setBarSize').mock.lastCall?.[0] as { width: number; height: number }
   await expect.element(page.getByRole('button', { name: 'Open live view' })).toBeVisible()

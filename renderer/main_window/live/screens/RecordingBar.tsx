@@ -104,7 +104,7 @@ function useReportedSize(recorder: Desktop['recorder'], extraHeight: number) {
       recorder.setBarSize({ width, height: height + extraHeight })
     }
     const observer = new ResizeObserver(report)
-    observer.observe(root)
+    observer.observe(root, { box: 'border-box' })
     return () => observer.disconnect()
   }, [recorder, root, extraHeight])
   return setRoot
@@ -116,14 +116,22 @@ function useLiveViewFocus(recorder: Desktop['recorder']): boolean {
   return focused
 }
 
+const TOOLTIP_ROOM = 36
+
 const styles = stylex.create({
   bar: {
+    // Out of the page's flow, which would show scroll bars until the window has followed. The host keeps its centre.
+    position: 'fixed',
+    insetInline: 0,
+    marginInline: 'auto',
     display: 'flex',
     flexDirection: 'column',
     gap: spacing.sm,
     // As wide as its content, or the window would never get narrower.
     width: 'max-content',
     padding: spacing.sm,
+    // Room for the tooltips, which would otherwise cover the buttons beside theirs.
+    paddingBottom: { default: spacing.sm, ':hover': TOOLTIP_ROOM, ':has(:focus-visible)': TOOLTIP_ROOM },
     transitionProperty: { default: 'opacity, transform', '@media (prefers-reduced-motion: reduce)': 'none' },
     transitionDuration: motion.durationNormal,
     transitionTimingFunction: motion.easingOut,
