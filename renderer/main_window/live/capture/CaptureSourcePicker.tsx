@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { AppWindowIcon } from '@phosphor-icons/react/AppWindow'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { SpeakerHighIcon } from '@phosphor-icons/react/SpeakerHigh'
+import * as stylex from '@stylexjs/stylex'
 import type { AudioApp, CaptureSource, CaptureState, Desktop } from '~/bridge/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import {
@@ -61,7 +62,7 @@ export function CaptureSourcePicker({ recorder, capture, compact, side, onOpenCh
           {label}
         </DropdownMenuTrigger>
       )}
-      <DropdownMenuContent side={side} align="start">
+      <DropdownMenuContent side={side} align="start" style={styles.menu}>
         <DropdownMenuSearch value={search} onValueChange={setSearch} placeholder={t`Search apps`} />
         <AudioAppList recorder={recorder} source={source} search={search} onSelect={(next) => void choose(next)} />
       </DropdownMenuContent>
@@ -96,14 +97,19 @@ function AudioAppList({ recorder, source, search, onSelect }: AudioAppListProps)
     [isUsingMic && t`Using microphone`, isPlayingAudio && t`Playing audio`].filter(Boolean).join(' · ') || undefined
   return (
     <>
-      <DropdownMenuCheckboxItem
-        checked={source.type === 'system'}
-        closeOnClick
-        onClick={() => onSelect({ type: 'system' })}
-      >
-        {t`All apps`}
-      </DropdownMenuCheckboxItem>
-      <DropdownMenuSeparator />
+      {/* Enter takes the first entry, which is what was searched for. */}
+      {!search.trim() && (
+        <>
+          <DropdownMenuCheckboxItem
+            checked={source.type === 'system'}
+            closeOnClick
+            onClick={() => onSelect({ type: 'system' })}
+          >
+            {t`All apps`}
+          </DropdownMenuCheckboxItem>
+          <DropdownMenuSeparator />
+        </>
+      )}
       {found.length === 0 && (
         <DropdownMenuItem disabled>{apps ? t`No results` : t`Couldn't load apps`}</DropdownMenuItem>
       )}
@@ -121,3 +127,6 @@ function AudioAppList({ recorder, source, search, onSelect }: AudioAppListProps)
     </>
   )
 }
+
+// It stays where it is while a search makes its list shorter.
+const styles = stylex.create({ menu: { width: 280 } })
