@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { PromptCountdown } from '~/bridge/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { remainingSeconds } from '../promptCountdown.ts'
@@ -21,8 +22,11 @@ export function StopCountdownButton({ countdown, onStop }: { countdown: PromptCo
     unitDisplay: 'narrow',
   }).format(remainingSeconds(countdown))
   return (
-    <Button variant="primary" size="sm" onClick={onStop}>
+    <Button variant="primary" size="sm" onClick={onStop} style={styles.button}>
       {t`Stop recording (${remaining})`}
     </Button>
   )
 }
+
+// What stands beside it keeps its place from one second to the next.
+const styles = stylex.create({ button: { fontVariantNumeric: 'tabular-nums' } })

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { LightbulbIcon } from '@phosphor-icons/react/Lightbulb'
 import * as stylex from '@stylexjs/stylex'
 import type { LiveInsight } from '~/api/index.ts'
+import { markdownToPlainText } from '~/ui/format/markdownToPlainText.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
@@ -32,7 +33,7 @@ export function InsightPeek({ insight, onOpen, onDismiss }: InsightPeekProps) {
           {insight.title}
         </Text>
         <Text variant="body2" color="textSecondary" numberOfLines={2}>
-          {insight.content}
+          {markdownToPlainText(insight.content)}
         </Text>
       </span>
       <CountdownBar seconds={INSIGHT_PEEK_SECONDS} paused={hovered} onEnd={onDismiss} />
