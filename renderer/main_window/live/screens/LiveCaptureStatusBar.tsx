@@ -111,6 +111,6 @@ const styles = stylex.create({
     borderRadius: radii.full,
   },
   failure: { width: 480, maxWidth: 'calc(100vw - 32px)', padding: spacing.md, borderRadius: radii.lg },
-  separator: { height: 20 },
+  separator: { alignSelf: 'center', height: 20 },
   level: { width: 72, height: 20 },
 })

@@ -106,8 +106,8 @@ function LiveTabs({ recording, live, current, onChange }: LiveTabsProps) {
         {LIVE_PANEL_ORDER.map((type) => {
           const { Icon, label } = LIVE_PANELS[type]
           return (
-            <Tab key={type} value={type}>
-              <span {...stylex.props(styles.tab)}>
+            <Tab key={type} value={type} style={styles.tab}>
+              <span {...stylex.props(styles.tabLabel)}>
                 <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
                 {t(label)}
                 {type === 'insights' && unseen > 0 && (
@@ -157,8 +157,10 @@ const styles = stylex.create({
     flexBasis: { default: 0, [contentWidths.from900]: LIVE_WIDTH },
   },
   tabs: { display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight: 0 },
-  tabList: { flexShrink: 0, paddingInline: spacing.md },
-  tab: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs },
+  // All four fit, whatever their language, with a count beside the first.
+  tabList: { flexShrink: 0, gap: 0, paddingInline: spacing.xs },
+  tab: { paddingInline: spacing.sm },
+  tabLabel: { display: 'inline-flex', alignItems: 'center', gap: spacing.xs },
   panel: {
     display: { default: 'flex', ':is([hidden])': 'none' },
     flexDirection: 'column',

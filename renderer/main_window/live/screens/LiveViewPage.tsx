@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
+import { ArrowUUpLeftIcon } from '@phosphor-icons/react/ArrowUUpLeft'
 import type { Id, Recording } from '~/api/index.ts'
 import { AppLayoutInset, AppLayoutMain } from '~/ui/app-layout/AppLayout.tsx'
 import { Button } from '~/ui/button/Button.tsx'
@@ -71,7 +71,7 @@ function useReturnToApp() {
 function BackToAppButton() {
   const { t } = useLingui()
   const returnToApp = useReturnToApp()
-  return <IconButton label={t`Back to Tavrin`} Icon={ArrowLeftIcon} onClick={() => void returnToApp()} />
+  return <IconButton label={t`Back to Tavrin`} Icon={ArrowUUpLeftIcon} onClick={() => void returnToApp()} />
 }
 
 function LiveRecordingEndedState({ recording }: { recording: Recording }) {

@@ -108,5 +108,5 @@ const styles = stylex.create({
   },
   level: { display: 'block', width: 96, height: 24 },
   group: { display: 'flex', alignItems: 'center', gap: spacing.xs },
-  separator: { height: 20 },
+  separator: { alignSelf: 'center', height: 20 },
 })
