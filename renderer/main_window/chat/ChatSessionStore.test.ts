@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApiClient, type ChatMessage, type ChatStreamEvent } from '~/api/index.ts'
 import { createChatSessionStore, type ChatDispatchCallbacks } from './ChatSessionStore.ts'
 import type { ChatOperation } from './chatOperations.ts'
@@ -28,6 +28,7 @@ function createStore() {
     fetch: async (_, init) => {
       let stream!: ReadableStreamDefaultController<Uint8Array>
       const answer = new ReadableStream<Uint8Array>({ start: (controller) => void (stream = controller) })
+      init?.signal?.addEventListener('abort', () => stream.error(init.signal!.reason))
       streams.push({
         body: JSON.parse(String(init?.body)) as Record<string, unknown>,
         async tell(event) {
@@ -134,6 +135,29 @@ test('an answer grows from deltas and steps, starts anew with its message, and s
   expect(callbacks.onUnanswered).not.toHaveBeenCalled()
   expect(callbacks.onError).toHaveBeenCalledOnce()
   expect(store.getState('t')).toMatchObject({ exchanges: [], leafId: 'a1' })
+})
+
+test('on a line that has gone silent the answer is let go, with what has arrived of it', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  const { store, send, streams, callbacks } = createStore()
+  void send('One')
+  await vi.waitFor(() => expect(streams).toHaveLength(1))
+  await streams[0]!.tell({ type: 'message', message: reply('a1', 'q1') })
+  await streams[0]!.tell({ type: 'delta', index: 0, part: { type: 'text', text: 'Half' } })
+  await vi.advanceTimersByTimeAsync(50_000)
+  // Whatever the service sends is a sign of life.
+  await streams[0]!.tell({ type: 'tool', tool_call_id: 'unknown' })
+  await vi.advanceTimersByTimeAsync(50_000)
+  expect(store.isStreaming('t')).toBe(true)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(store.isStreaming('t')).toBe(false)
+  expect(callbacks.updateMessages).toHaveBeenLastCalledWith([
+    { ...reply('a1', 'q1'), content: [{ type: 'text', text: 'Half' }] },
+  ])
+  expect(callbacks.invalidateMessages).toHaveBeenCalledOnce()
+  // It was sent, and goes on.
+  expect(callbacks.onError).not.toHaveBeenCalled()
 })
 
 test('a thread that was deleted hears no more of its answer', async () => {

@@ -1,4 +1,5 @@
 import type { ApiClient, ChatMessage, ChatThread, FileRecord, Id, ToolPart } from '~/api/index.ts'
+import { SilenceError } from '~/api/silence.ts'
 import { createOptimisticMessage, toSendBody, type ChatOperation } from './chatOperations.ts'
 import { KeyedState } from './KeyedState.ts'
 import {
@@ -158,9 +159,13 @@ export class ChatSessionStore {
       if (!this.#isShown(threadId, id)) return
       const reason = error instanceof ChatStreamError ? error.apiError : error
       callbacks.captureError?.(reason, { threadId, responded: received !== NOTHING_RECEIVED, webSearch })
-      if (received === NOTHING_RECEIVED) await callbacks.onUnanswered?.(message)
+      const isUnanswered = received === NOTHING_RECEIVED
+      if (isUnanswered) await callbacks.onUnanswered?.(message)
+      // The reader keeps what has arrived until the thread has been read again.
+      else callbacks.updateMessages(answersIn(received))
       this.#removeExchange(threadId, id)
-      callbacks.onError(error)
+      // After a mere silence the answer goes on, read from the service now and then.
+      if (isUnanswered || !(error instanceof SilenceError)) callbacks.onError(error)
       callbacks.invalidateThread()
       callbacks.invalidateMessages()
     }
@@ -198,7 +203,10 @@ export class ChatSessionStore {
   }
 }
 
-const isFromAssistant = ({ author_role }: ChatMessage) => author_role === 'assistant'
+const isFromAssistant = ({ author_role }: Pick<ChatMessage, 'author_role'>) => author_role === 'assistant'
+
+const answersIn = ({ messages }: ReceivedExchange): ChatMessage[] =>
+  messages.filter(isFromAssistant).map(({ isStreaming: _, ...answer }) => ({ ...answer, attachments: [] }))
 
 /** Tells the rest of the app of what an event brought. */
 function passOn(

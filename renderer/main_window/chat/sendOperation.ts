@@ -17,6 +17,9 @@ import { mergeLiveMessages, mergeStoredMessages, updateThreadInCaches } from './
 
 const logger = new Logger('chat')
 
+/** On a line that has gone silent the text comes back to its writer after this. */
+const CHECK_MS = 10_000
+
 export interface ChatSurroundings extends KeptChat {
   client: ApiClient
   cache: QueryClient
@@ -53,7 +56,7 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
 
   /** The service may have got the message, and only its answer was lost. */
   async function isStored(message: ShownMessage): Promise<boolean> {
-    const { data = [] } = await api.listThreadMessages({ client, path })
+    const { data = [] } = await api.listThreadMessages({ client, path, signal: AbortSignal.timeout(CHECK_MS) })
     return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
   }
 
