@@ -7,6 +7,7 @@ import { truncateStyles } from '~/ui/text/truncate.ts'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { formatTimestamp } from '../timestamps.ts'
 import { EditableParagraph, type ParagraphTextProps } from './EditableParagraph.tsx'
+import { isPlayed } from './playedTime.ts'
 import { SpeakerChangeButton } from './SpeakerChangeButton.tsx'
 import { speakerNameStyles } from './speakerName.ts'
 import type { TranscriptLine, TranscriptParagraph } from './transcriptLines.ts'
@@ -21,9 +22,6 @@ export interface TranscriptParagraphItemProps extends Omit<ParagraphTextProps, '
   /** Of the line that has the caret, when it is one of these. */
   heldKey?: string
 }
-
-const isCurrent = ({ caption: { start, end } }: TranscriptLine, time: number | undefined): boolean =>
-  time !== undefined && start <= time && time <= end
 
 const isSameMatch = (a: LineMatch, b: LineMatch): boolean =>
   a.index === b.index && a.charIndex === b.charIndex && a.length === b.length
@@ -78,7 +76,7 @@ export const TranscriptParagraphItem = memo(function TranscriptParagraphItem({
             <Fragment key={line.key}>
               <SpokenLine
                 line={line}
-                isCurrent={isCurrent(line, currentTime)}
+                isCurrent={isPlayed(line.caption, currentTime)}
                 matches={text.matches?.[index]}
                 activeMatch={text.activeMatch}
               />{' '}
@@ -131,11 +129,11 @@ interface SpokenLineProps {
 }
 
 /** `TranscriptView` hears the clicks on it. */
-function SpokenLine({ line, isCurrent: isSpoken, matches, activeMatch }: SpokenLineProps) {
+function SpokenLine({ line, isCurrent, matches, activeMatch }: SpokenLineProps) {
   const { onSeek } = useTranscriptView()
   const ref = useLineText({ text: line.text, matches, activeMatch })
   return (
-    <span ref={ref} data-line={line.key} {...stylex.props(onSeek && styles.spoken, isSpoken && styles.currentLine)} />
+    <span ref={ref} data-line={line.key} {...stylex.props(onSeek && styles.spoken, isCurrent && styles.currentLine)} />
   )
 }
 

@@ -6,10 +6,10 @@ import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { colors, layers, shadows, spacing } from '~/ui/tokens.stylex'
+import { usePlayedTime } from './playedTime.ts'
 import { StableCaret } from './StableCaret.tsx'
 import { TranscriptEditBar } from './TranscriptEditBar.tsx'
-import { paragraphKey } from './transcriptLines.ts'
-import { TranscriptParagraphItem } from './TranscriptParagraphItem.tsx'
+import { TranscriptParagraphs } from './TranscriptParagraphs.tsx'
 import { TranscriptSearchBar } from './TranscriptSearchBar.tsx'
 import { buildTranscriptText } from './transcriptText.ts'
 import { TranscriptToolbar } from './TranscriptToolbar.tsx'
@@ -19,7 +19,7 @@ import { useLineEditing } from './useLineEditing.ts'
 import { useLineSeeking } from './useLineSeeking.ts'
 import { useTranscriptEditor } from './useTranscriptEditor.ts'
 import { useTranscriptFollow } from './useTranscriptFollow.ts'
-import { hasMatch, useTranscriptSearch } from './useTranscriptSearch.ts'
+import { useTranscriptSearch } from './useTranscriptSearch.ts'
 
 export interface TranscriptViewProps {
   captions: readonly TranscriptCaption[]
@@ -61,7 +61,8 @@ export function TranscriptView({
   const isEditingText = canEdit && state.isEditing
   const { follow, enabled: isFollowing } = useTranscriptFollow({ viewport, list, live, paused: isEditingText })
   const search = useTranscriptSearch(paragraphs)
-  const { wanted, activeMatch, matchesOf } = search
+  const { wanted, activeMatch } = search
+  const playedTime = usePlayedTime(paragraphs, currentTime)
   const findLine = (key: string) => lines.find((line) => line.key === key)
   useLineEditing({ list: isEditingText ? list : null, viewport, editor, findLine })
   useLineSeeking({ list: isEditingText ? null : list, findLine, onSeek })
@@ -126,21 +127,13 @@ export function TranscriptView({
         >
           <StableCaret list={list} viewport={viewport}>
             <ol ref={setList} {...stylex.props(styles.list, isEditingText && styles.roomForBar)}>
-              {paragraphs.map((paragraph) => {
-                const { start, end } = paragraph
-                const isCurrent = currentTime !== undefined && start <= currentTime && currentTime <= end
-                const matches = matchesOf.get(paragraph)
-                return (
-                  <TranscriptParagraphItem
-                    key={paragraphKey(paragraph)}
-                    paragraph={paragraph}
-                    currentTime={isCurrent ? currentTime : undefined}
-                    matches={matches}
-                    activeMatch={hasMatch(matches, activeMatch) ? activeMatch : -1}
-                    heldKey={paragraph.lines.some(({ key }) => key === held?.key) ? held?.key : undefined}
-                  />
-                )
-              })}
+              <TranscriptParagraphs
+                paragraphs={paragraphs}
+                currentTime={playedTime}
+                matchesOf={search.matchesOf}
+                activeMatch={activeMatch}
+                held={held}
+              />
             </ol>
           </StableCaret>
         </ScrollArea>

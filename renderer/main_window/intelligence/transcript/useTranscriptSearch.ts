@@ -4,7 +4,7 @@ import { locateLineMatches, wordKey, type LineMatch } from './transcriptMatches.
 
 const NOTHING: readonly TranscriptParagraph[] = []
 
-type ParagraphMatches = readonly (readonly LineMatch[] | undefined)[]
+export type ParagraphMatches = readonly (readonly LineMatch[] | undefined)[]
 
 export const hasMatch = (matches: ParagraphMatches | undefined, index: number): boolean =>
   index !== -1 && matches !== undefined && matches.some((line) => line?.some((match) => match.index === index))
