@@ -1,11 +1,10 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatThread } from '~/api/index.ts'
-import { formatRelativeTime } from '~/ui/format/format.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { typographyStyles } from '~/ui/scales.ts'
-import { useNow } from '../../core/useNow.ts'
+import { useTimeAgo } from '../../core/useTimeAgo.ts'
 import { ThreadActionsMenu } from '../ThreadActionsMenu.tsx'
 
 export interface ChatHistoryRowProps {
@@ -16,7 +15,7 @@ export interface ChatHistoryRowProps {
 }
 
 export function ChatHistoryRow({ thread, active, onSelect, onDeleted }: ChatHistoryRowProps) {
-  const { t, i18n } = useLingui()
+  const { t } = useLingui()
   const { title, updated_at } = thread
   return (
     <div {...stylex.props(styles.row, active && styles.active)}>
@@ -30,7 +29,7 @@ export function ChatHistoryRow({ thread, active, onSelect, onDeleted }: ChatHist
           {title || t`New chat`}
         </Text>
         <Text as="time" dateTime={updated_at} variant="caption" color="textTertiary" style={styles.time}>
-          {formatRelativeTime(updated_at, useNow(), i18n.locale, 'short')}
+          {useTimeAgo(updated_at)}
         </Text>
       </button>
       <ThreadActionsMenu thread={thread} onDeleted={onDeleted && (() => onDeleted(thread))} />

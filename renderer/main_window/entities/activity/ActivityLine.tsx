@@ -2,13 +2,13 @@ import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
-import { formatDateTime, formatRelativeTime } from '~/ui/format/format.ts'
+import { formatDateTime } from '~/ui/format/format.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { typographyStyles } from '~/ui/scales.ts'
 import { colors, iconSizes, sizes, spacing } from '~/ui/tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
-import { useNow } from '../../core/useNow.ts'
+import { useTimeAgo } from '../../core/useTimeAgo.ts'
 import type { ActivityUser } from './ActivityActorName.tsx'
 
 export interface ActivityLineProps {
@@ -28,15 +28,12 @@ export const ActivityLine = ({ indicator, createdAt, children }: ActivityLinePro
 
 function ActivityTime({ createdAt }: { createdAt: string }) {
   const { i18n } = useLingui()
-  const created = new Date(createdAt)
-  // The clock is up to a minute behind, and nothing has happened in the future.
-  const now = Math.max(useNow().getTime(), created.getTime())
   return (
     <TooltipRoot>
       <TooltipTrigger render={<time dateTime={createdAt} {...stylex.props(typographyStyles.body3, styles.time)} />}>
-        {formatRelativeTime(created, now, i18n.locale === 'vi' ? 'vi' : 'en', 'short')}
+        {useTimeAgo(createdAt)}
       </TooltipTrigger>
-      <TooltipPopup>{formatDateTime(created, i18n)}</TooltipPopup>
+      <TooltipPopup>{formatDateTime(new Date(createdAt), i18n)}</TooltipPopup>
     </TooltipRoot>
   )
 }

@@ -113,6 +113,6 @@ const styles = stylex.create({
   header: { gap: spacing.half, paddingInline: spacing.sm, backgroundColor: 'transparent' },
   title: { display: 'flex', flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 0 },
   picker: { minWidth: 0, maxWidth: '100%' },
-  history: { width: 340, height: 'min(480px, var(--available-height))', padding: spacing.sm },
+  history: { width: 340, minHeight: 140, maxHeight: 'min(480px, var(--available-height))', padding: spacing.sm },
   body: { position: 'relative', overflow: 'hidden' },
 })

@@ -3,7 +3,6 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { InAppNotification } from '~/api/index.ts'
 import { formatGroupRangeLabel, groupItemsByWeek } from '~/ui/format/date.ts'
-import { formatRelativeTime } from '~/ui/format/format.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
@@ -14,7 +13,7 @@ import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { useAnalytics } from '../../core/analytics/useAnalytics.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useNow } from '../../core/useNow.ts'
+import { useTimeAgo } from '../../core/useTimeAgo.ts'
 import { describeNotification } from './describeNotification.ts'
 import { notificationLook } from './notificationLook.ts'
 import { useNotifications } from './NotificationProvider.tsx'
@@ -85,12 +84,9 @@ const NotificationListItem = memo(function NotificationListItem({ notification }
 })
 
 function NotificationAge({ createdAt }: { createdAt: string }) {
-  const { i18n } = useLingui()
-  // The clock is up to a minute old, and nothing comes from the future.
-  const now = Math.max(useNow().getTime(), Date.parse(createdAt))
   return (
     <Text as="time" dateTime={createdAt} variant="body3" color="textTertiary" style={styles.age}>
-      {formatRelativeTime(createdAt, now, i18n.locale === 'vi' ? 'vi' : 'en', 'short')}
+      {useTimeAgo(createdAt)}
     </Text>
   )
 }
