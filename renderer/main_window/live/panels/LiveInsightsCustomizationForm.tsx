@@ -73,6 +73,8 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
       <MarkdownEditor
         variant="prose"
         toolbar
+        // oxlint-disable-next-line jsx-a11y/no-autofocus -- else the popover begins at a button of the toolbar
+        autoFocus
         defaultValue={stored}
         onChange={setInstruction}
         placeholder={t`e.g. highlight unanswered questions and suggest next steps`}

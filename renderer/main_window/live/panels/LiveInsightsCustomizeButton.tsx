@@ -96,6 +96,10 @@ function LiveInsightsResetDialog({ recording, ...dialog }: LiveInsightsResetDial
 }
 
 const styles = stylex.create({
-  popup: { width: 560, maxWidth: 'min(640px, var(--available-width))', maxHeight: 'min(560px, calc(100vh - 48px))' },
+  popup: {
+    width: 560,
+    maxWidth: 'min(640px, var(--available-width))',
+    maxHeight: 'min(560px, var(--available-height))',
+  },
   panel: { display: 'flex', flexDirection: 'column', gap: spacing.lg },
 })
