@@ -112,5 +112,5 @@ const styles = stylex.create({
   },
   failure: { width: 480, maxWidth: 'calc(100vw - 32px)', padding: spacing.md, borderRadius: radii.lg },
   separator: { alignSelf: 'center', height: 20 },
-  level: { width: 72, height: 20 },
+  level: { width: 72, height: 24 },
 })
