@@ -7,7 +7,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
-import { spacing } from '~/ui/tokens.stylex'
+import { colors, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { AppLanguageSelect } from '../../core/locale/AppLanguageSelect.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -82,7 +82,7 @@ export function SummaryTemplateEditor({ template, sections, onCreated, onDeleted
           />
         ) : (
           <Row align="center" gap="xs" paddingInline="md">
-            <EyeIcon aria-hidden {...stylex.props(iconSizeStyles.sm)} />
+            <EyeIcon aria-hidden {...stylex.props(iconSizeStyles.sm, styles.viewOnly)} />
             <Text variant="body3" color="textTertiary">{t`View only`}</Text>
           </Row>
         )}
@@ -128,5 +128,6 @@ const styles = stylex.create({
     paddingBlock: spacing.xl3,
     paddingInline: spacing.xl3,
   },
+  viewOnly: { color: colors.textTertiary },
   heading: { marginTop: spacing.md },
 })

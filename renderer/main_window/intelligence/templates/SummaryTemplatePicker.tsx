@@ -105,6 +105,6 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
 const styles = stylex.create({
   trigger: { maxWidth: 'min(100%, 320px)' },
   menu: { width: 280 },
-  list: { maxHeight: sizes.popoverListMaxHeight, overflowY: 'auto' },
+  list: { maxHeight: sizes.popoverListMaxHeight, overflowY: 'auto', scrollbarWidth: 'thin' },
   spinner: { marginBlock: spacing.sm, marginInline: 'auto' },
 })

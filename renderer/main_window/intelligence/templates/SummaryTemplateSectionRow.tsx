@@ -7,7 +7,7 @@ import { DndListItemHandle } from '~/ui/dnd-list/DndListItem.tsx'
 import { BareInput } from '~/ui/field/BareInput.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
-import { colors, radii, spacing } from '~/ui/tokens.stylex'
+import { colors, radii, sizes, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import type { SummaryTemplateFormSection } from './summaryTemplateForm.ts'
 
@@ -88,7 +88,15 @@ const styles = stylex.create({
     borderRadius: radii.lg,
     backgroundColor: colors.bgBase,
   },
-  handle: { display: 'inline-flex', flexShrink: 0, color: colors.textTertiary },
+  handle: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    width: sizes.controlSm,
+    height: sizes.controlSm,
+    color: colors.textTertiary,
+  },
   fields: { display: 'flex', flexDirection: 'column', flexGrow: 1, gap: spacing.xs, minWidth: 0 },
   prompt: { color: colors.textSecondary },
 })

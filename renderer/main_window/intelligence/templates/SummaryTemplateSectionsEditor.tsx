@@ -43,30 +43,33 @@ export function SummaryTemplateSectionsEditor({
   }
   return (
     <>
-      <DndList<SummaryTemplateFormSection>
-        getItemId={({ id }) => id}
-        canDrag={() => !disabled}
-        onDrop={(drop) => {
-          const reordered = reorderSections(sections, drop)
-          if (reordered) onSectionsCommit(reordered)
-        }}
-        renderOverlay={(section) => <SummaryTemplateSectionRow section={section} disabled={disabled} overlay />}
-      >
-        <DndListContainer ref={list} containerId={LIST_ID} groupId={LIST_ID} items={sections} style={styles.list}>
-          {sections.map((section) => (
-            <DndListItem key={section.id} item={section} dragHandle>
-              <SummaryTemplateSectionRow
-                section={section}
-                disabled={disabled}
-                onTitleChange={(title) => changeSection(section.id, { title })}
-                onPromptChange={(prompt) => changeSection(section.id, { prompt })}
-                onRemove={() => onSectionsCommit(sections.filter((other) => other !== section))}
-                onBlur={onSectionBlur}
-              />
-            </DndListItem>
-          ))}
-        </DndListContainer>
-      </DndList>
+      {/* The list leaves an element behind its last one, except during a drag: the page would jump by a gap. */}
+      <div>
+        <DndList<SummaryTemplateFormSection>
+          getItemId={({ id }) => id}
+          canDrag={() => !disabled}
+          onDrop={(drop) => {
+            const reordered = reorderSections(sections, drop)
+            if (reordered) onSectionsCommit(reordered)
+          }}
+          renderOverlay={(section) => <SummaryTemplateSectionRow section={section} disabled={disabled} overlay />}
+        >
+          <DndListContainer ref={list} containerId={LIST_ID} groupId={LIST_ID} items={sections} style={styles.list}>
+            {sections.map((section) => (
+              <DndListItem key={section.id} item={section} dragHandle>
+                <SummaryTemplateSectionRow
+                  section={section}
+                  disabled={disabled}
+                  onTitleChange={(title) => changeSection(section.id, { title })}
+                  onPromptChange={(prompt) => changeSection(section.id, { prompt })}
+                  onRemove={() => onSectionsCommit(sections.filter((other) => other !== section))}
+                  onBlur={onSectionBlur}
+                />
+              </DndListItem>
+            ))}
+          </DndListContainer>
+        </DndList>
+      </div>
       {!disabled && (
         <Button variant="ghost" size="sm" Icon={PlusIcon} onClick={addSection} style={styles.add}>
           {t`Add section`}
