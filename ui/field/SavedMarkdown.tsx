@@ -64,6 +64,7 @@ export function SavedMarkdown({
     clearTimeout(autosave.current)
     const text = readUnsaved()
     if (text === undefined || !saver.current) return
+    setUnsaved(true)
     await saver.current.save(text, send)
     setUnsaved(readUnsaved() !== undefined)
   }
@@ -80,7 +81,7 @@ export function SavedMarkdown({
 
   const takeOver = (stored: string) => {
     const { current: editorHandle } = handle
-    if (still || !saver.current || !editorHandle || readUnsaved() !== undefined) return
+    if (still || !saver.current || !editorHandle || stored === origin.current || readUnsaved() !== undefined) return
     origin.current = stored
     // The answer to its own save.
     if (editorHandle.getMarkdown().trim() === stored.trim()) return
@@ -88,7 +89,8 @@ export function SavedMarkdown({
     saver.current.rebase(editorHandle.getMarkdown())
   }
   const onStored = useEffectEvent(takeOver)
-  useEffect(() => onStored(value), [value])
+  // What others have written may come while the own text is being saved, and then shows afterwards.
+  useEffect(() => onStored(value), [value, isUnsaved])
 
   return (
     <MarkdownEditor
@@ -99,7 +101,7 @@ export function SavedMarkdown({
       onReady={(ready) => {
         saver.current = new TextSaver(handle.current?.getMarkdown() ?? '')
         // It may have changed while the editor was loading.
-        if (value !== initial) takeOver(value)
+        takeOver(value)
         onReady?.(ready)
       }}
       onChange={(text) => {

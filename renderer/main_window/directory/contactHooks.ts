@@ -9,7 +9,7 @@ import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.t
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateContactLists, removeContactQuery, setContactQueryData } from './directoryCaches.ts'
-import { useRecordUpdate } from './useRecordUpdate.ts'
+import { useRecordUpdate } from '../core/query/useRecordUpdate.ts'
 
 export const useContacts = (workspaceId: Id, query?: ContactListQuery, settings?: PagedQuerySettings<'listContacts'>) =>
   useApiPages('listContacts', { path: { workspace_id: workspaceId }, query }, settings)

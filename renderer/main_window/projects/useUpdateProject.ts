@@ -1,27 +1,19 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Project, ProjectUpdateBody } from '~/api/index.ts'
-import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { useReadNow } from '../core/query/useReadNow.ts'
+import { useRecordUpdate } from '../core/query/useRecordUpdate.ts'
 import { useUpdateProjectMutation } from './projectMutations.ts'
 
 /** Changes one project. A failure is reported here. */
-export function useUpdateProject(project: Pick<Project, 'id' | 'workspace_id'>) {
+export function useUpdateProject({ workspace_id, id: project_id }: Pick<Project, 'id' | 'workspace_id'>) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
   const { mutateAsync, isPending } = useUpdateProjectMutation()
-
-  /** Rejects when the change was refused, for a field that keeps its text then. */
-  async function save(body: ProjectUpdateBody): Promise<void> {
-    try {
-      await mutateAsync({ path: { workspace_id: project.workspace_id, project_id: project.id }, body })
-    } catch (error) {
-      showFailure(t`Couldn't update project`, error)
-      throw error
-    }
-  }
-
-  function update(body: ProjectUpdateBody, { onSuccess }: { onSuccess?: () => void } = {}): void {
-    save(body).then(onSuccess, () => undefined)
-  }
-
-  return { update, save, isPending }
+  const readNow = useReadNow()
+  const path = { workspace_id, project_id }
+  return useRecordUpdate({
+    failureTitle: t`Couldn't update project`,
+    send: (body: ProjectUpdateBody) => mutateAsync({ path, body }),
+    read: () => readNow('fetchProject', { path }),
+    isPending,
+  })
 }

@@ -16,7 +16,7 @@ export interface WorkContextSectionProps {
   attachments: UseQueryResult<Attachment[]>
   canUpdate: boolean
   /** Changes the task or project, and reports a failure. */
-  editor: { update: (body: ContextChange) => void; save: (body: ContextChange) => Promise<void>; isPending: boolean }
+  editor: { update: (body: ContextChange) => void; save: (body: ContextChange) => Promise<unknown>; isPending: boolean }
 }
 
 /** The files of a task or project and what it is related to, once they are there. */

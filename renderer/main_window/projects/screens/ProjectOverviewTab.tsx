@@ -89,12 +89,13 @@ function ProjectNameField({ project }: { project: Project }) {
 
 function ProjectDescriptionField({ project }: { project: Project }) {
   const { t } = useLingui()
-  const { save } = useUpdateProject(project)
+  const { save, readDescription } = useUpdateProject(project)
   return (
     <SavedMarkdown
       still
       value={project.description ?? ''}
       onSave={(description) => save({ description })}
+      readStored={readDescription}
       placeholder={t`Add a description…`}
       variant="transparent"
       size="lg"

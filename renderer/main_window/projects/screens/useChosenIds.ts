@@ -5,7 +5,7 @@ import type { Id } from '~/api/index.ts'
  * A list of people or teams that is saved as a whole at every tick. The stored one follows only with the answer, so a
  * quick second tick builds on what was chosen last.
  */
-export function useChosenIds(stored: readonly { id: Id }[], save: (ids: Id[]) => Promise<void>) {
+export function useChosenIds(stored: readonly { id: Id }[], save: (ids: Id[]) => Promise<unknown>) {
   const [chosen, setChosen] = useState<Id[] | null>(null)
   const lastChoice = useRef(0)
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { api } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for it.
@@ -31,6 +32,20 @@ test('a title is saved once, and never into the next task', async () => {
   await title.click()
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => bodies('updateTask')).toEqual([{ id: 'eng-1', title: 'Drift is gone' }])
+})
+
+test('what two people write into one description at the same time stays', async () => {
+  row('eng-1')!.description = 'Find the cause\n\nWrite a test'
+  await show('eng-1')
+  const description = page.getByRole('textbox', { name: 'Description' })
+  await expect.element(description).toHaveAttribute('contenteditable', 'true')
+  await description.click()
+  await userEvent.keyboard('{Control>}{End}{/Control} first')
+  const body = { description: 'Find the cause today\n\nWrite a test' }
+  await api.updateTask({ client: service.clientOf('marcus'), path: { workspace_id: 'senna', task_id: 'eng-1' }, body })
+  await title.click()
+  await expect.poll(() => row('eng-1')!.description).toBe('Find the cause today\n\nWrite a test first')
+  await expect.element(description).toHaveTextContent('today')
 })
 
 test('that a task blocks another is stored with the one that waits, and taken from there', async () => {

@@ -24,11 +24,12 @@ export function TaskTitleInput({ task }: { task: Task }) {
 
 export function TaskDescriptionEditor({ task }: { task: Task }) {
   const { t } = useLingui()
-  const { save } = useUpdateTask(task)
+  const { save, readDescription } = useUpdateTask(task)
   return (
     <SavedMarkdown
       value={task.description ?? ''}
       onSave={(description) => save({ description })}
+      readStored={readDescription}
       placeholder={t`Add a description…`}
       minHeight={64}
       readOnly={!task.capabilities.can_update}

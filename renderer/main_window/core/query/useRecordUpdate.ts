@@ -1,4 +1,4 @@
-import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { useFailureToast } from '../errors/useFailureToast.ts'
 
 export interface RecordUpdateOptions<Item, Body> {
   failureTitle: string
