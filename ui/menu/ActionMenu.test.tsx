@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { createPortal } from 'react-dom'
 import { setupI18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
 import { expect, test, vi } from 'vitest'
@@ -41,11 +42,13 @@ test('a row offers its actions by secondary press and by button, without hearing
         <Item variant="card" hoverable onClick={onOpen}>
           Weekly sync
           <ActionMenu label="Recording actions" actions={actions} />
+          {createPortal(<p>Options of a select</p>, document.body)}
         </Item>
       </ActionContextMenu>
       <Button>Elsewhere</Button>
     </I18nProvider>,
   )
+  await page.getByText('Options of a select').click({ button: 'right' })
   expect(mounted).not.toHaveBeenCalled()
   const row = page.getByText('Weekly sync')
   const entry = (name: string) => page.getByRole('menuitem', { name })

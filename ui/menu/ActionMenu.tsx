@@ -55,6 +55,8 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
     render: children,
     props: {
       onContextMenu(event: MouseEvent<Element, PointerEvent>) {
+        // React's events rise through portals too: a press in the list of one of the row's selects isn't for the row.
+        if (!event.currentTarget.contains(event.target as Node)) return
         event.preventDefault()
         event.stopPropagation()
         // On a touch screen the press that has picked the row up goes on, and comes as a secondary one as well.
