@@ -4,7 +4,6 @@ import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { TreeStructureIcon } from '@phosphor-icons/react/TreeStructure'
 import type { Task } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { IconButton } from '~/ui/button/IconButton.tsx'
 import { DialogBody, DialogDescription, DialogHeader, DialogTitle } from '~/ui/dialog/Dialog.tsx'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '~/ui/menu/DropdownMenu.tsx'
 import { MenuActions } from '~/ui/menu/MenuActions.tsx'
@@ -36,13 +35,17 @@ export function AddSubtaskMenu({ task, onCreate, iconOnly = false }: AddSubtaskM
       <DropdownMenu>
         <DropdownMenuTrigger
           render={
-            iconOnly ? (
-              <IconButton Icon={PlusIcon} label={label} />
-            ) : (
-              <Button variant="ghost" size="sm" inset="none" Icon={PlusIcon}>
-                {label}
-              </Button>
-            )
+            // One button in both forms: it keeps the focus when the first subtask is there.
+            <Button
+              variant="ghost"
+              size="sm"
+              inset={iconOnly ? 'default' : 'none'}
+              Icon={PlusIcon}
+              aria-label={label}
+              data-hint={iconOnly ? label : undefined}
+            >
+              {!iconOnly && label}
+            </Button>
           }
         />
         <DropdownMenuContent align={iconOnly ? 'end' : 'start'}>

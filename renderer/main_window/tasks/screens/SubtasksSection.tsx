@@ -38,33 +38,32 @@ export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionP
   if (!items) {
     return <LoadErrorState title={failureTitle} error={error} onRetry={() => void query.refetch()} />
   }
-  if (items.length === 0) {
-    return canAdd ? (
-      <Row>
-        <AddSubtaskMenu task={task} onCreate={onCreate} />
-      </Row>
-    ) : null
-  }
+  const hasItems = items.length > 0
+  if (!hasItems && !canAdd) return null
   return (
     <Collapsible defaultOpen>
       <Row align="center" justify="between">
-        <CollapsibleTrigger
-          variant="inline"
-          aria-label={subtaskProgressLabel(t, i18n.locale, task.subtask_progress).label}
-        >
-          <Row align="center" gap="md">
-            <Text color="textSecondary">
-              <Trans>Subtasks</Trans>
-            </Text>
-            <SubtaskProgress inline task={task} />
-          </Row>
-        </CollapsibleTrigger>
-        {canAdd && <AddSubtaskMenu iconOnly task={task} onCreate={onCreate} />}
+        {hasItems && (
+          <CollapsibleTrigger
+            variant="inline"
+            aria-label={subtaskProgressLabel(t, i18n.locale, task.subtask_progress).label}
+          >
+            <Row align="center" gap="md">
+              <Text color="textSecondary">
+                <Trans>Subtasks</Trans>
+              </Text>
+              <SubtaskProgress inline task={task} />
+            </Row>
+          </CollapsibleTrigger>
+        )}
+        {canAdd && <AddSubtaskMenu iconOnly={hasItems} task={task} onCreate={onCreate} />}
       </Row>
-      <CollapsiblePanel flush>
-        <Column>{items.map(renderTask)}</Column>
-        <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
-      </CollapsiblePanel>
+      {hasItems && (
+        <CollapsiblePanel flush>
+          <Column>{items.map(renderTask)}</Column>
+          <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
+        </CollapsiblePanel>
+      )}
     </Collapsible>
   )
 }
