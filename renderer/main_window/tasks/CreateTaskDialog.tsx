@@ -15,7 +15,11 @@ export interface CreateTaskDialogProps extends CreateTaskFormProps {
 
 export function CreateTaskDialog({ trigger, open, onOpenChange, ...form }: CreateTaskDialogProps) {
   const { t } = useLingui()
-  const button = trigger ?? <Button size="sm" Icon={PlusIcon}>{t`New task`}</Button>
+  const button = trigger ?? (
+    <Button size="sm" Icon={PlusIcon} data-key="C" data-hint={t`New task`}>
+      {t`New task`}
+    </Button>
+  )
   return (
     <RequestDialog open={open} onOpenChange={onOpenChange} trigger={open === undefined ? button : undefined} size="lg">
       <CreateTaskForm {...form} />

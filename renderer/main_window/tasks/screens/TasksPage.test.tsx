@@ -67,8 +67,7 @@ test('a card is dragged into another lane, between two others', async () => {
 test('without leaving the keyboard tasks are gone through, changed and opened', async () => {
   const { router } = await show()
   await expect.element(task(DRIFT)).toBeVisible()
-  ;(task('Reminder wording in English and Vietnamese').element() as HTMLElement).focus()
-  await userEvent.keyboard('{ArrowDown}')
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
   await expect.element(task(DRIFT)).toHaveFocus()
 
   await userEvent.keyboard('p')
@@ -85,6 +84,18 @@ test('without leaving the keyboard tasks are gone through, changed and opened', 
 
   await userEvent.keyboard('{ArrowUp}{ArrowDown}{Enter}')
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks/eng-1')
+})
+
+test('when a task leaves its lane the keyboard goes on at its place', async () => {
+  await show('?status=active')
+  await expect.element(task(DRIFT)).toBeVisible()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}s')
+  await page.getByRole('option', { name: 'Done' }).click()
+  await expect.element(task(DRIFT)).not.toBeInTheDocument()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(task('Lịch đào tạo lễ tân đợt một')).toHaveFocus()
+  await userEvent.keyboard('c')
+  await expect.element(page.getByRole('textbox', { name: 'Task title' })).toHaveFocus()
 })
 
 test('who may not change a task reaches it by keyboard, but can neither edit nor move it', async () => {

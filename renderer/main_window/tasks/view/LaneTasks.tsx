@@ -53,7 +53,9 @@ interface TaskViewProps {
 /** Isn't drawn again when another task of its lane changes. */
 const LaneTask = memo(function LaneTask({ View, ...props }: TaskViewProps & Pick<LaneTasksProps, 'View'>) {
   const { task } = props
-  return <DndListItem {...TASK_PROPS} aria-label={task.title} item={task} render={<View {...props} />} />
+  return (
+    <DndListItem {...TASK_PROPS} data-task={task.id} aria-label={task.title} item={task} render={<View {...props} />} />
+  )
 })
 
 /** The tasks of a lane, which takes others by drag, also when it is empty. */

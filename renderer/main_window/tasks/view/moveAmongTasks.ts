@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
-export const TASK_PROPS = { role: 'listitem', tabIndex: 0, 'data-task': '' }
+export const TASK_PROPS = { role: 'listitem', tabIndex: 0 }
 
 const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>('[data-task]')]
 

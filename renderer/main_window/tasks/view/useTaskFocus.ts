@@ -1,0 +1,80 @@
+import { useEffect, useRef } from 'react'
+
+type Point = { x: number; y: number }
+
+/** Where in the window the last task with the focus was, also on an earlier visit: it may have moved or gone since. */
+let place: Point = { x: 0, y: 0 }
+
+function centreOf(task: Element): Point {
+  const { x, y, width, height } = task.getBoundingClientRect()
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
+const isInView = (task: Element) => {
+  const { x, y } = centreOf(task)
+  return task.contains(document.elementFromPoint(x, y))
+}
+
+const distanceTo = (task: Element) => {
+  const { x, y } = centreOf(task)
+  return Math.hypot(x - place.x, y - place.y)
+}
+
+/** What has the focus when nothing has, and what may have it on the way here. None of them needs these keys itself. */
+const AROUND = ':is(body, [data-active], button:not([role])):not([role$=dialog] *, [role=complementary] *)'
+
+/**
+ * The keyboard finds its way to the tasks of a view by itself, and doesn't lose it when one moves to another lane. Put the
+ * ref on the element around them.
+ */
+export function useTaskFocus() {
+  const view = useRef<HTMLDivElement>(null)
+
+  useEffect(() => {
+    const lanes = view.current!
+    let focusedId: string | undefined
+
+    const remember = ({ target }: FocusEvent) => {
+      const task = (target as Element).closest<HTMLElement>('[data-task]')
+      if (!task) return
+      focusedId = task.dataset.task
+      place = centreOf(task)
+    }
+    const forget = () => (focusedId = undefined)
+    const followTask = () => {
+      if (!focusedId || document.activeElement !== document.body) return
+      const task = lanes.querySelector<HTMLElement>(`[data-task="${CSS.escape(focusedId)}"]`)
+      // Further away it would take the user from what they are looking at.
+      if (task && isInView(task)) task.focus({ preventScroll: true })
+    }
+
+    const handleKey = (event: KeyboardEvent) => {
+      const { key, target } = event
+      if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return
+      const isAround = target instanceof Element && target.matches(AROUND)
+      if (isAround && (key === 'ArrowDown' || key === 'ArrowUp')) {
+        const [nearest] = [...lanes.querySelectorAll<HTMLElement>('[data-task]')].sort(
+          (a, b) => distanceTo(a) - distanceTo(b),
+        )
+        nearest?.focus()
+      } else if (key.toLowerCase() === 'c' && (isAround || lanes.contains(target as Node))) {
+        document.querySelector<HTMLElement>('[data-key="C"]')?.click()
+      } else return
+      event.preventDefault()
+    }
+
+    const moves = new MutationObserver(followTask)
+    moves.observe(lanes, { childList: true, subtree: true })
+    lanes.addEventListener('focusin', remember)
+    window.addEventListener('pointerdown', forget, true)
+    window.addEventListener('keydown', handleKey)
+    return () => {
+      moves.disconnect()
+      lanes.removeEventListener('focusin', remember)
+      window.removeEventListener('pointerdown', forget, true)
+      window.removeEventListener('keydown', handleKey)
+    }
+  }, [])
+
+  return view
+}
