@@ -54,8 +54,8 @@ const styles = stylex.create({
     minWidth: 0,
     minHeight: 0,
     overflow: 'hidden',
-    // For what else floats at the end of a pane, and for its last lines. Of "0px" the compiler leaves no unit, and sums need one.
-    '--split-view-toggle-room': { default: '52px', [contentWidths.from900]: '0%' },
+    // For what else floats at the end of a pane, and for its last lines. As a plain default it would win over any condition.
+    '--split-view-toggle-room': { default: null, [contentWidths.below900]: '52px' },
   },
   pane: {
     display: 'flex',
