@@ -152,6 +152,8 @@ const styles = stylex.create({
   },
   title: { overflowWrap: 'anywhere' },
   live: {
+    // Over the toggle stands the bar here, and what floats in the pane over both.
+    '--split-view-toggle-room': { default: null, [contentWidths.below900]: '104px' },
     flexGrow: { default: 1, [contentWidths.from900]: 0 },
     flexShrink: { default: 1, [contentWidths.from900]: 0 },
     flexBasis: { default: 0, [contentWidths.from900]: LIVE_WIDTH },
