@@ -32,6 +32,7 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
   const full = items.length >= WORK_CONTEXT_MAX_COUNT
 
   const changeOpen = (next: boolean) => {
+    if (next && disabled) return
     setOpen(next)
     if (next) {
       capture('context:picker_open', { parent_type: parentType, attached_count: items.length, is_create: false })
@@ -43,7 +44,9 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
   }
   const trigger = (
     <PopoverTrigger
-      disabled={disabled || full}
+      disabled={full}
+      // A button that can't be pressed at all would lose the focus whenever an item is being linked.
+      aria-disabled={disabled || undefined}
       render={
         <Button type="button" variant="ghost" size="sm" Icon={LinkIcon}>
           {label}
