@@ -37,7 +37,7 @@ export function TaskField({ label, letter, icon, text, Editor, ...props }: TaskF
             {...triggerProps({ size, appearance: 'ghost', icon: !hasText })}
           >
             <span {...stylex.props(styles.icon)}>{icon}</span>
-            {hasText && <span>{text}</span>}
+            {hasText && <span {...stylex.props(styles.text)}>{text}</span>}
           </button>
         }
       >
@@ -50,4 +50,5 @@ export function TaskField({ label, letter, icon, text, Editor, ...props }: TaskF
 const styles = stylex.create({
   field: { display: 'inline-flex' },
   icon: { display: 'inline-flex', alignItems: 'center', flexShrink: 0 },
+  text: { fontVariantNumeric: 'tabular-nums' },
 })

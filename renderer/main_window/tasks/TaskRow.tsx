@@ -127,7 +127,7 @@ const styles = stylex.create({
   },
   title: { textDecorationLine: 'none' },
   // So that the rows of a list line up, whatever they hold.
-  estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: 46 } },
+  estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: 58 } },
   dueDate: { display: 'flex', justifyContent: 'center', minWidth: { default: 0, [windowWidths.from768]: 60 } },
   projectBadge: { maxWidth: '100%' },
   project: { display: 'inline-flex', minWidth: 0, maxWidth: 180, textDecorationLine: 'none' },
