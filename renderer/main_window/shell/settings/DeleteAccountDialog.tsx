@@ -4,10 +4,9 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id, User, WorkspaceDeparturePreview } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { useAnalytics } from '../../core/analytics/useAnalytics.ts'
-import { useAuthStore } from '../../core/auth/context.tsx'
 import { SensitiveActionDialog } from '../../core/auth/SensitiveActionDialog.tsx'
 import { useActionReauthentication } from '../../core/auth/useActionReauthentication.ts'
+import { useLogOut } from '../../core/auth/useLogOut.ts'
 import { useSensitiveAction } from '../../core/auth/useSensitiveAction.ts'
 import { useRecorder } from '../../core/desktop/contexts.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
@@ -106,8 +105,7 @@ export function DeleteAccountDialog({ user, onOpenChange }: DeleteAccountDialogP
 /** What this device still has of a deleted account. Nothing here may keep the rest from going. */
 function useForgetAccount(user: User) {
   const recorder = useRecorder()
-  const analytics = useAnalytics()
-  const authStore = useAuthStore()
+  const logOut = useLogOut()
   const cache = useQueryClient()
   return {
     async recordings(): Promise<void> {
@@ -116,8 +114,7 @@ function useForgetAccount(user: User) {
         .catch((error: unknown) => logger.error(error, 'requesting deleted account recording cleanup failed'))
     },
     async session(): Promise<void> {
-      analytics.signOut()
-      await authStore.signOut().catch((error: unknown) => logger.error(error, 'signing out deleted account failed'))
+      await logOut().catch((error: unknown) => logger.error(error, 'signing out deleted account failed'))
       cache.clear()
     },
   }

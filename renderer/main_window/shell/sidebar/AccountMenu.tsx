@@ -15,8 +15,7 @@ import {
 import { SidebarHeaderButton } from '~/ui/sidebar/SidebarHeaderButton.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { useAnalytics } from '../../core/analytics/useAnalytics.ts'
-import { useAuthStore } from '../../core/auth/context.tsx'
+import { useLogOut } from '../../core/auth/useLogOut.ts'
 import { LanguageSubmenu } from '../../core/locale/LanguageMenu.tsx'
 import { useLanguagePreference } from '../../core/locale/languages.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
@@ -31,14 +30,9 @@ export function AccountMenu() {
   const { capabilities } = useWorkspace()
   const { language, changeLanguage } = useLanguagePreference()
   const { inviteMembers } = useFrameDialogs()
-  const analytics = useAnalytics()
-  const authStore = useAuthStore()
+  const logOut = useLogOut()
   const avatar = <Avatar size="sm" name={name} src={avatar_url} />
 
-  const logOut = () => {
-    analytics.signOut()
-    void authStore.signOut()
-  }
   return (
     <DropdownMenu>
       <DropdownMenuTrigger
@@ -75,7 +69,7 @@ export function AccountMenu() {
           {t`Download apps`}
         </DropdownMenuItem>
         <DropdownMenuSeparator />
-        <DropdownMenuItem Icon={SignOutIcon} variant="danger" onClick={logOut}>
+        <DropdownMenuItem Icon={SignOutIcon} variant="danger" onClick={() => void logOut()}>
           {t`Log out`}
         </DropdownMenuItem>
       </DropdownMenuContent>

@@ -6,8 +6,8 @@ import { Button } from '~/ui/button/Button.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { typographyStyles } from '~/ui/scales.ts'
 import { colors } from '~/ui/tokens.stylex'
-import { useAnalytics, useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
-import { useAuthStore } from '../../../core/auth/context.tsx'
+import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
+import { useLogOut } from '../../../core/auth/useLogOut.ts'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { useFirstLoad } from '../../../core/query/useFirstLoad.ts'
 import { useCurrentSession } from '../../../core/session/currentUser.ts'
@@ -96,18 +96,9 @@ function JoinPageView({ discoverable, invites }: JoinPageViewProps) {
 
 function LogOutButton() {
   const { t } = useLingui()
-  const analytics = useAnalytics()
-  const authStore = useAuthStore()
+  const logOut = useLogOut()
   return (
-    <Button
-      variant="ghost"
-      size="sm"
-      Icon={SignOutIcon}
-      onClick={() => {
-        analytics.signOut()
-        void authStore.signOut()
-      }}
-    >
+    <Button variant="ghost" size="sm" Icon={SignOutIcon} onClick={() => void logOut()}>
       {t`Log out`}
     </Button>
   )
