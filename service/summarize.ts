@@ -15,7 +15,11 @@ const TEXTS = {
   },
 }
 
-const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+const clock = (seconds: number) =>
+  new Date(seconds * 1000)
+    .toISOString()
+    .slice(11, 19)
+    .replace(/^(00:)?0?/, '')
 
 /** Nothing here understands a meeting, but what it quotes was said in it. The template gives the headings. */
 export function summarize(recording: RecordingRow, templates: SummaryTemplateRow[]): RecordingRow['summary'] {
@@ -56,10 +60,13 @@ export function summarize(recording: RecordingRow, templates: SummaryTemplateRow
   ]
 }
 
-/** Stores a new summary. Ratings belong to the one that they were given for. */
-export function storeSummary(recording: RecordingRow, templates: SummaryTemplateRow[]): void {
-  recording.summary = summarize(recording, templates)
+/** Ratings belong to the summary that they were given for. */
+export function replaceSummary(recording: RecordingRow, summary: RecordingRow['summary']): void {
+  recording.summary = summary
   recording.summary_version += 1
   recording.summarized_at = new Date().toISOString()
   recording.summary_status = 'processed'
 }
+
+export const storeSummary = (recording: RecordingRow, templates: SummaryTemplateRow[]): void =>
+  replaceSummary(recording, summarize(recording, templates))

@@ -2,7 +2,7 @@ import type { SummaryStreamEvent } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
 import type { ServerEvent } from '../events.ts'
 import { pause } from '../later.ts'
-import { storeSummary, summarize } from '../summarize.ts'
+import { replaceSummary, summarize } from '../summarize.ts'
 import { viewSummary } from '../views/intelligence.ts'
 import { findStored } from './entities.ts'
 import type { Handlers } from './handler.ts'
@@ -23,7 +23,8 @@ export const summaryHandlers = {
 
     async function* write(): AsyncGenerator<ServerEvent> {
       const send = (data: SummaryStreamEvent): ServerEvent => ({ data })
-      for (const { title, content } of summarize(row as RecordingRow, call.data.summaryTemplates)) {
+      const sections = summarize(row as RecordingRow, call.data.summaryTemplates)
+      for (const { title, content } of sections) {
         yield send({ type: 'delta', title_delta: title })
         for (let place = 0; place < content.length; place += DELTA_LENGTH) {
           await pause(DELTA_PAUSE)
@@ -31,7 +32,7 @@ export const summaryHandlers = {
         }
         yield send({ type: 'section', title, content })
       }
-      storeSummary(row as RecordingRow, call.data.summaryTemplates)
+      replaceSummary(row as RecordingRow, sections)
       yield send({ type: 'response', ...viewSummary(call, stored) })
     }
     return write()
