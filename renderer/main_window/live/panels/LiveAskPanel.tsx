@@ -1,11 +1,11 @@
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { ChatDrawerContainerContext } from '../../chat/ChatDrawer.tsx'
 import { ChatLanding } from '../../chat/ChatLanding.tsx'
 import { useChatSession } from '../../chat/ChatSession.ts'
 import { ChatThreadLoader } from '../../chat/ChatThreadLoader.tsx'
 
-export function LiveAskPanel() {
+export const LiveAskPanel = memo(function LiveAskPanel() {
   const { threadId } = useChatSession()
   const [container, setContainer] = useState<HTMLElement | null>(null)
   return (
@@ -15,7 +15,7 @@ export function LiveAskPanel() {
       </ChatDrawerContainerContext>
     </div>
   )
-}
+})
 
 const styles = stylex.create({
   panel: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight: 0 },

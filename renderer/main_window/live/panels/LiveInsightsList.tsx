@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { LightbulbIcon } from '@phosphor-icons/react/Lightbulb'
 import * as stylex from '@stylexjs/stylex'
@@ -72,7 +73,13 @@ function LiveWorkingSteps({ steps }: { steps: MessagePart[] }) {
   )
 }
 
-function LiveInsightItem({ insight, recordingId }: { insight: LiveInsight; recordingId: Id }) {
+interface LiveInsightItemProps {
+  insight: LiveInsight
+  recordingId: Id
+}
+
+/** A long meeting has hundreds, and the steps above them change all the time. */
+const LiveInsightItem = memo(function LiveInsightItem({ insight, recordingId }: LiveInsightItemProps) {
   const { startChat, isCreatingThread } = useChatSession()
   const ask = (query: string) =>
     startChat({
@@ -82,7 +89,7 @@ function LiveInsightItem({ insight, recordingId }: { insight: LiveInsight; recor
       surface: 'panel',
     })
   return <LiveInsightCard insight={insight} isAsking={isCreatingThread} onAsk={(query) => void ask(query)} />
-}
+})
 
 const styles = stylex.create({
   list: { display: 'flex', flexDirection: 'column', gap: spacing.md, margin: 0, padding: 0, listStyleType: 'none' },

@@ -1,4 +1,4 @@
-import { use } from 'react'
+import { memo, use } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ChatTextIcon } from '@phosphor-icons/react/ChatText'
 import type { Recording } from '~/api/index.ts'
@@ -11,7 +11,8 @@ import { useRecordingTranscriptQuery } from '../../recordings/recordingQueries.t
 import { useLiveTranscriptSubscription } from '../liveHooks.ts'
 import { TranscriptEditsContext } from './TranscriptEditsContext.ts'
 
-export function LiveTranscriptPanel({ recording }: { recording: Recording }) {
+/** Thousands of lines, which what the assistant says every few seconds leaves alone. */
+export const LiveTranscriptPanel = memo(function LiveTranscriptPanel({ recording }: { recording: Recording }) {
   const { t } = useLingui()
   const { id, workspace_id, is_live, capabilities, all_participants } = recording
   useLiveTranscriptSubscription(workspace_id, id, is_live)
@@ -45,4 +46,4 @@ export function LiveTranscriptPanel({ recording }: { recording: Recording }) {
       suggestedNames={all_participants.map(({ name }) => name)}
     />
   )
-}
+})
