@@ -1,23 +1,24 @@
 import { useEffect, useRef } from 'react'
 
-type Point = { x: number; y: number }
+/** Where the last task with the focus stood, also on an earlier visit: it may have moved or gone since. */
+let lastPlace = { address: '', x: 0, y: 0 }
 
-/** Where in the window the last task with the focus was, also on an earlier visit: it may have moved or gone since. */
-let place: Point = { x: 0, y: 0 }
-
-function centreOf(task: Element): Point {
+function centreOf(task: Element) {
   const { x, y, width, height } = task.getBoundingClientRect()
   return { x: x + width / 2, y: y + height / 2 }
 }
 
-const isInView = (task: Element) => {
+function isInView(task: Element): boolean {
   const { x, y } = centreOf(task)
   return task.contains(document.elementFromPoint(x, y))
 }
 
-const distanceTo = (task: Element) => {
-  const { x, y } = centreOf(task)
-  return Math.hypot(x - place.x, y - place.y)
+/** The task in view that stands where the last one did, or the first. */
+function findTask(lanes: Element): HTMLElement | undefined {
+  const place = lastPlace.address === location.href ? lastPlace : { x: 0, y: 0 }
+  const distance = (task: Element) => Math.hypot(centreOf(task).x - place.x, centreOf(task).y - place.y)
+  const tasks = [...lanes.querySelectorAll<HTMLElement>('[data-task]')].filter(isInView)
+  return tasks.sort((a, b) => distance(a) - distance(b))[0]
 }
 
 /** What has the focus when nothing has, and what may have it on the way here. None of them needs these keys itself. */
@@ -38,7 +39,7 @@ export function useTaskFocus() {
       const task = (target as Element).closest<HTMLElement>('[data-task]')
       if (!task) return
       focusedId = task.dataset.task
-      place = centreOf(task)
+      lastPlace = { address: location.href, ...centreOf(task) }
     }
     const forget = () => (focusedId = undefined)
     const followTask = () => {
@@ -53,10 +54,7 @@ export function useTaskFocus() {
       if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return
       const isAround = target instanceof Element && target.matches(AROUND)
       if (isAround && (key === 'ArrowDown' || key === 'ArrowUp')) {
-        const [nearest] = [...lanes.querySelectorAll<HTMLElement>('[data-task]')].sort(
-          (a, b) => distanceTo(a) - distanceTo(b),
-        )
-        nearest?.focus()
+        findTask(lanes)?.focus()
       } else if (key.toLowerCase() === 'c' && (isAround || lanes.contains(target as Node))) {
         document.querySelector<HTMLElement>('[data-key="C"]')?.click()
       } else return
