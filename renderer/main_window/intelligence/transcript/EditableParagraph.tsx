@@ -51,7 +51,6 @@ interface EditableLineProps {
 /** `useLineEditing` hears what is typed into it. */
 function EditableLine({ line, ...shown }: EditableLineProps) {
   const { t } = useLingui()
-  const { isSaving } = useTranscriptView()
   const ref = useLineText({ text: line.text, ...shown })
   return (
     <span
@@ -59,8 +58,7 @@ function EditableLine({ line, ...shown }: EditableLineProps) {
       role="textbox"
       tabIndex={0}
       aria-label={line.speaker_name}
-      aria-readonly={isSaving}
-      contentEditable={isSaving ? false : 'plaintext-only'}
+      contentEditable="plaintext-only"
       data-line={line.key}
       data-placeholder={line.drafted ? t`Add caption` : undefined}
       {...stylex.props(styles.line, line.text === '' && styles.emptyLine)}
@@ -70,7 +68,7 @@ function EditableLine({ line, ...shown }: EditableLineProps) {
 
 function DeletedCaptionButton({ line }: { line: TranscriptLine }) {
   const { t } = useLingui()
-  const { editor, isSaving } = useTranscriptView()
+  const { editor } = useTranscriptView()
   return (
     <TooltipRoot>
       <TooltipTrigger
@@ -78,7 +76,6 @@ function DeletedCaptionButton({ line }: { line: TranscriptLine }) {
           <button
             type="button"
             aria-label={t`Restore caption`}
-            disabled={isSaving}
             onClick={() => editor.restore(line)}
             {...stylex.props(typographyStyles.body1, styles.deleted)}
           />
@@ -116,7 +113,7 @@ const styles = stylex.create({
     textDecorationLine: 'line-through',
     backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
     color: colors.textTertiary,
-    cursor: { default: 'pointer', ':disabled': 'default' },
+    cursor: 'pointer',
     outline: { default: 'none', ':focus-visible': '2px solid transparent' },
     boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
   },

@@ -8,24 +8,20 @@ import { speakerNameStyles } from './speakerName.ts'
 import { TranscriptSpeakerPicker, type TranscriptSpeakerPickerProps } from './TranscriptSpeakerPicker.tsx'
 import { useReturnedFocus } from './useReturnedFocus.ts'
 
-export interface SpeakerChangeButtonProps extends Omit<TranscriptSpeakerPickerProps, 'onClose'> {
-  disabled: boolean
-}
+export type SpeakerChangeButtonProps = Omit<TranscriptSpeakerPickerProps, 'onClose'>
 
 /** The name above a paragraph, in whose place the speakers open to choose from. */
-export function SpeakerChangeButton({ disabled, ...picker }: SpeakerChangeButtonProps) {
+export function SpeakerChangeButton(picker: SpeakerChangeButtonProps) {
   const { t } = useLingui()
   const [isOpen, setOpen] = useState(false)
   const button = useReturnedFocus<HTMLButtonElement>(isOpen)
-  if (disabled && isOpen) setOpen(false)
 
-  if (isOpen && !disabled) return <TranscriptSpeakerPicker {...picker} onClose={() => setOpen(false)} />
+  if (isOpen) return <TranscriptSpeakerPicker {...picker} onClose={() => setOpen(false)} />
   return (
     <button
       ref={button}
       type="button"
       aria-label={t`Change speaker`}
-      disabled={disabled}
       onClick={() => setOpen(true)}
       {...stylex.props(typographyStyles.label2, speakerNameStyles.name, speakerNameStyles.button)}
     >

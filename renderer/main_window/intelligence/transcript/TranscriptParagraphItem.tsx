@@ -89,13 +89,12 @@ export const TranscriptParagraphItem = memo(function TranscriptParagraphItem({
 }, isSameItem)
 
 function ParagraphSpeaker({ paragraph }: { paragraph: TranscriptParagraph }) {
-  const { editing, editor, isSaving } = useTranscriptView()
+  const { editing, editor } = useTranscriptView()
   if (!editing) return <SpeakerName name={paragraph.speaker_name} />
   return (
     <SpeakerChangeButton
       speakerId={paragraph.speaker_id}
       speakerName={paragraph.speaker_name}
-      disabled={isSaving}
       {...editing}
       onApply={(choice, scope) => editor.applySpeaker(paragraph, choice, scope)}
     />

@@ -86,6 +86,9 @@ test('a refused save keeps the draft with its history', async () => {
   expect(lineTexts()).toEqual(['One'])
 })
 
+/** React makes them anew whenever it draws the element. */
+const propsOf = (element: Element) => Object.entries(element).find(([key]) => key.startsWith('__reactProps$'))![1]
+
 test('a speaker is changed for a paragraph, or wherever they speak', async () => {
   const { edit, save, saved } = await openTranscript(['linh: One', 'marcus: Two', 'linh: Three'], {
     suggestedNames: ['Linh', 'Dana'],
@@ -98,6 +101,11 @@ test('a speaker is changed for a paragraph, or wherever they speak', async () =>
   await keyboard('Dan{Enter}')
   await page.getByRole('menuitem', { name: 'Apply to these captions only' }).click()
   await expect.element(speakers.first()).toHaveTextContent('Dan')
+  const last = document.querySelector('ol > li:last-child')!
+  const props = propsOf(last)
+  placeCaret(1, 0)
+  await keyboard(`x${undo}`)
+  expect(propsOf(last)).toBe(props)
   await speakers.nth(1).click()
   await page.getByRole('option', { name: 'linh' }).click()
   await page.getByRole('menuitem', { name: 'Apply to all captions from ‘marcus’' }).click()

@@ -86,10 +86,9 @@ export function TranscriptView({
       onNodeCurrent: follow.onNodeCurrent,
       editing: canEdit ? { speakers: listedSpeakers, suggestedNames } : undefined,
       isEditingText,
-      isSaving,
       editor,
     }),
-    [onSeek, follow, canEdit, listedSpeakers, suggestedNames, isEditingText, isSaving, editor],
+    [onSeek, follow, canEdit, listedSpeakers, suggestedNames, isEditingText, editor],
   )
   const copyAll = () =>
     copy(buildTranscriptText(paragraphs), {
@@ -126,7 +125,7 @@ export function TranscriptView({
           style={styles.scroller}
         >
           <StableCaret list={list} viewport={viewport}>
-            <ol ref={setList} {...stylex.props(styles.list, isEditingText && styles.roomForBar)}>
+            <ol ref={setList} inert={isSaving} {...stylex.props(styles.list, isEditingText && styles.roomForBar)}>
               <TranscriptParagraphs
                 paragraphs={paragraphs}
                 currentTime={playedTime}

@@ -9,7 +9,6 @@ export interface TranscriptViewValue {
   /** Only where the user may edit. */
   editing: { speakers: readonly TranscriptSpeaker[]; suggestedNames: readonly string[] } | undefined
   isEditingText: boolean
-  isSaving: boolean
   editor: TranscriptEditor
 }
 

@@ -19,7 +19,7 @@ import type { TranscriptParagraph } from './transcriptLines.ts'
 /** The speakers to choose from: the transcript's, with the draft's changes. */
 export function resolveSpeakerList(
   speakers: readonly TranscriptSpeaker[],
-  { speakerOptions }: TranscriptDraft,
+  { speakerOptions }: Pick<TranscriptDraft, 'speakerOptions'>,
 ): readonly TranscriptSpeaker[] {
   if (speakerOptions.size === 0) return speakers
   const known = new Set(speakers.map(({ id }) => id))

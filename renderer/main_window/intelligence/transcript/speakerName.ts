@@ -17,7 +17,7 @@ export const speakerNameStyles = stylex.create({
     borderWidth: 0,
     borderRadius: radii.sm,
     backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
-    cursor: { default: 'pointer', ':disabled': 'default' },
+    cursor: 'pointer',
     outline: { default: 'none', ':focus-visible': '2px solid transparent' },
     boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
   },

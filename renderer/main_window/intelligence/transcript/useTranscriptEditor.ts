@@ -19,6 +19,7 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: Transc
   const [editor] = useState(() => new TranscriptEditor())
   const state = useSyncExternalStore(editor.subscribe, editor.getState)
   const { draft, held, isEditing } = state
+  const { speakerOptions } = draft
   useLayoutEffect(() => editor.setTranscript(captions, speakers), [editor, captions, speakers])
 
   const [buildParagraphs] = useState(createParagraphBuilder)
@@ -27,7 +28,8 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: Transc
     [isEditing, captions, draft],
   )
   const paragraphs = useMemo(() => buildParagraphs(lines, held), [buildParagraphs, lines, held])
-  const listedSpeakers = useMemo(() => resolveSpeakerList(speakers, draft), [speakers, draft])
+  // Typing leaves them alone, and so the list: every paragraph has it.
+  const listedSpeakers = useMemo(() => resolveSpeakerList(speakers, { speakerOptions }), [speakers, speakerOptions])
   const changes = useMemo(() => buildTranscriptChanges(captions, draft), [captions, draft])
   return { editor, state, lines, paragraphs, listedSpeakers, changes }
 }
