@@ -25,7 +25,7 @@ export interface TranscriptViewProps {
   captions: readonly TranscriptCaption[]
   /** Only for those who may edit, as `onTranscriptUpdate`. */
   speakers?: readonly TranscriptSpeaker[]
-  /** More names that the speakers may have. */
+  /** More names that the speakers may have. Keep the list between renders: every paragraph has it. */
   suggestedNames?: readonly string[]
   /** Saves the changes. The editor stays open when it fails, and the caller tells the user why. */
   onTranscriptUpdate?: (changes: TranscriptChange[]) => Promise<void>

@@ -1,4 +1,4 @@
-import { memo, use } from 'react'
+import { memo, use, useMemo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ChatTextIcon } from '@phosphor-icons/react/ChatText'
 import type { Recording } from '~/api/index.ts'
@@ -19,6 +19,7 @@ export const LiveTranscriptPanel = memo(function LiveTranscriptPanel({ recording
   const { data: transcript, error } = useRecordingTranscriptQuery(recording)
   const save = useSaveTranscript(recording)
   const [, setHasEdits] = use(TranscriptEditsContext)
+  const suggestedNames = useMemo(() => all_participants.map(({ name }) => name), [all_participants])
 
   if (!transcript) {
     return error ? (
@@ -43,7 +44,7 @@ export const LiveTranscriptPanel = memo(function LiveTranscriptPanel({ recording
       speakers={capabilities.can_update ? transcript.speakers : undefined}
       onTranscriptUpdate={capabilities.can_update ? save : undefined}
       onUnsavedChange={setHasEdits}
-      suggestedNames={all_participants.map(({ name }) => name)}
+      suggestedNames={suggestedNames}
     />
   )
 })
