@@ -28,7 +28,7 @@ export function ChatLanding() {
         <ChatComposer
           key={draftKey}
           draftKey={draftKey}
-          onSend={(input, options) => startChat({ input, ...options, surface })}
+          onSend={(input, options) => startChat({ input, ...options, surface, draftKey })}
           pending={isCreatingThread}
           // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens a chat comes to write
           autoFocus

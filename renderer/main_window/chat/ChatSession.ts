@@ -20,6 +20,8 @@ export interface StartChatOptions {
   /** By default as the user has set it. */
   webSearch?: boolean
   attachments?: ChatAttachment[]
+  /** Of the composer that it comes from. What is written there until the chat shows goes on in the chat. */
+  draftKey?: string
 }
 
 /** What a window knows of the chat, for its pages, its side panel and whatever starts a chat. */

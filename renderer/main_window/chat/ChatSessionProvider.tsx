@@ -34,7 +34,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const [webSearch, setWebSearch] = useState(true)
   const { surface, threadId, setThreadId, panelOpen, setPanelOpen } = useCurrentThread(chatPath)
   const { data: thread } = useThread(workspaceId, threadId ?? '', { enabled: threadId !== null })
-  const { createThreadFor, isCreatingThread } = useThreadCreation(threadId, thread)
+  const { createThreadFor, forgetCreation, isCreatingThread } = useThreadCreation(threadId, thread)
 
   const goTo = (id: Id | null, replace = false) =>
     void router.navigate({ href: id === null ? chatPath : `${chatPath}/${id}`, replace })
@@ -51,10 +51,10 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
     setPanelOpen(true)
   }
 
-  function sendTo(target: ChatThread, { input, surface: on, attachments = [], ...options }: StartChatOptions): boolean {
+  function sendTo(target: ChatThread, { input, attachments = [], ...options }: StartChatOptions): boolean {
     const { workspace_id, id } = target
     const [messages = []] = caches.get('listThreadMessages', { path: { workspace_id, thread_id: id } })
-    const sent = send({
+    return send({
       type: 'send',
       workspaceId: workspace_id,
       threadId: id,
@@ -63,20 +63,27 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
       webSearch: options.webSearch ?? webSearch,
       attachments,
     })
-    if (sent) showThread(id, on)
-    return sent
   }
 
   async function startChat(options: StartChatOptions): Promise<boolean> {
-    const { input, attachments = [], contextSource: source = contextSource, reuseActiveThread = false } = options
+    const { input, attachments = [], contextSource: source = contextSource, draftKey } = options
+    const reuseActiveThread = options.reuseActiveThread || drafts.isContinued(draftKey)
     if (input.text.trim() === '' && attachments.length === 0) return false
     const isSameScope = (open: ChatThread) =>
       contextSourceKey(contextSourceFromThread(open)) === contextSourceKey(source)
-    if (reuseActiveThread && thread?.capabilities.can_create_message && isSameScope(thread)) {
-      return sendTo(thread, options)
+    const reused = reuseActiveThread && thread?.capabilities.can_create_message && isSameScope(thread) && thread
+    const startedAt = router.latestLocation.pathname
+    const target = reused || (await createThreadFor(source))
+    if (!target || !sendTo(target, options)) return false
+    const { pathname } = router.latestLocation
+    // Whoever has gone on to another page meanwhile stays there.
+    const isElsewhere = pathname !== startedAt && pathname !== `${chatPath}/${target.id}`
+    if (options.surface === 'page' && isElsewhere) forgetCreation(target.id)
+    else {
+      if (draftKey) drafts.continueIn(draftKey, target.id)
+      showThread(target.id, options.surface)
     }
-    const created = await createThreadFor(source)
-    return created !== null && sendTo(created, options)
+    return true
   }
 
   function discardThread(id: Id) {
@@ -167,5 +174,9 @@ function useThreadCreation(threadId: Id | null, thread: ChatThread | undefined) 
     }
   }
 
-  return { createThreadFor, isCreatingThread: isPending }
+  function forgetCreation(id: Id) {
+    for (const [key, creation] of creations) if (creation.threadId === id) creations.delete(key)
+  }
+
+  return { createThreadFor, forgetCreation, isCreatingThread: isPending }
 }

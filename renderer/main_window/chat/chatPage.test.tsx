@@ -9,7 +9,8 @@ test('a question on the landing begins a thread, whose answer really changes the
   const service = createDemoService()
   const { router } = await renderApp({ client: service.client, path: '/senna/chat' })
   await expect.element(page.getByRole('combobox', { name: 'Message' })).toHaveFocus()
-  await userEvent.keyboard('Create a task to call Bo{Enter}')
+  // Whoever goes on writing while the chat begins loses no letter.
+  await userEvent.keyboard('Create a task to call Bo{Enter}And')
   await expect.element(page.getByText(/Tell me when it's due/)).toBeVisible()
   expect(service.data.tasks.at(-1)).toMatchObject({ title: 'Call Bo', assignee_id: 'linh' })
   const thread = service.data.threads.at(-1)!
@@ -17,10 +18,10 @@ test('a question on the landing begins a thread, whose answer really changes the
   // The service named it after the question.
   await expect.element(page.getByRole('navigation', { name: 'Breadcrumb' })).toHaveTextContent('to call Bo')
   expect(service.requestsOf('listThreadMessages')).toEqual([])
-  expect(service.requestsOf('getThread')).toHaveLength(1)
+  expect(service.requestsOf('getThread')).toEqual([])
 
   // What is unsent outlives a visit to the settings, and a deleted chat is left for the landing.
-  await userEvent.keyboard('And Bo')
+  await userEvent.keyboard(' Bo')
   await router.navigate({ href: '/senna/settings/preferences' })
   await router.navigate({ href: `/senna/chat/${thread.id}` })
   await expect.element(page.getByRole('combobox', { name: 'Message' })).toHaveValue('And Bo')
@@ -29,4 +30,17 @@ test('a question on the landing begins a thread, whose answer really changes the
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await expect.element(page.getByText('How can I help?')).toBeVisible()
   expect(router.state.location.pathname).toBe('/senna/chat')
+})
+
+test('whoever goes elsewhere while a chat begins stays there', async () => {
+  const service = createDemoService()
+  const { router } = await renderApp({ client: service.client, path: '/senna/chat' })
+  await expect.element(page.getByRole('combobox', { name: 'Message' })).toHaveFocus()
+  const creation = service.faults.hold('createThread')
+  await userEvent.keyboard('Overdue?{Enter}')
+  await creation.arrived
+  await router.navigate({ href: '/senna/companies' })
+  creation.release()
+  await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(1)
+  expect(router.latestLocation.pathname).toBe('/senna/companies')
 })

@@ -22,11 +22,34 @@ export const isReadyDraft = (draft: ChatComposerDraft): boolean =>
  */
 export class ChatDrafts {
   readonly #drafts = new KeyedState(EMPTY_DRAFT)
+  readonly #next = new Map<string, string>()
   readonly get = this.#drafts.get
   readonly subscribe = this.#drafts.subscribe
 
   readonly set = (key: string, draft: ChatComposerDraft): void =>
     this.#drafts.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
+
+  /** What is written in one composer until it goes belongs to another. */
+  continueIn(key: string, next: string): void {
+    this.#next.set(key, next)
+  }
+
+  isContinued(key: string | undefined): boolean {
+    return key !== undefined && this.#next.has(key)
+  }
+
+  /** A composer with this key comes. The function that it returns tells that it goes. */
+  readonly open = (key: string): (() => void) => {
+    this.#next.delete(key)
+    return () => {
+      const next = this.#next.get(key)
+      const { text, attachments } = this.get(key)
+      if (next === undefined || text === '') return
+      // Files on their way report to this draft.
+      this.set(key, { text: '', attachments })
+      this.giveBack(next, { text, attachments: [] })
+    }
+  }
 
   /** Gives back what couldn't be sent, after what has been written meanwhile. */
   giveBack(key: string, { text, attachments }: ChatComposerDraft): void {

@@ -7,9 +7,10 @@ export function useCreateThread() {
   return useApiMutation('createThread', {
     onSuccess(thread) {
       const { workspace_id, id } = thread
-      updateThreadInCaches(caches, thread)
-      // Its page then opens without asking for them.
-      caches.set('listThreadMessages', { path: { workspace_id, thread_id: id } }, [])
+      const path = { workspace_id, thread_id: id }
+      // Its page then opens at once, and whoever goes on writing loses no letter.
+      caches.set('getThread', { path }, thread)
+      caches.set('listThreadMessages', { path }, [])
       invalidateThreadLists(caches, workspace_id)
     },
   })

@@ -1,4 +1,4 @@
-import { useEffect, useId, useMemo, useSyncExternalStore } from 'react'
+import { useEffect, useId, useLayoutEffect, useMemo, useSyncExternalStore } from 'react'
 import { useChatSession } from '../ChatSession.ts'
 import { EMPTY_DRAFT, type ChatComposerDraft } from '../drafts.ts'
 
@@ -17,6 +17,7 @@ export function useDraftAccess(draftKey: string | undefined): DraftAccess {
   const ownKey = `composer:${useId()}`
   const key = draftKey ?? ownKey
   useEffect(() => (draftKey === undefined ? () => drafts.set(key, EMPTY_DRAFT) : undefined), [drafts, draftKey, key])
+  useLayoutEffect(() => drafts.open(key), [drafts, key])
   return useMemo(
     () => ({
       get: () => drafts.get(key),

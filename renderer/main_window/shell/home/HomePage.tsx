@@ -50,6 +50,8 @@ function HomePage() {
   )
 }
 
+const DRAFT_KEY = 'landing'
+
 /** Stays at the bottom of the window while the page scrolls behind it. */
 function HomeChatComposer() {
   const { startChat, isCreatingThread } = useChatSession()
@@ -58,9 +60,9 @@ function HomeChatComposer() {
       <div {...stylex.props(styles.composer)}>
         <ChatComposer
           inline
-          draftKey="landing"
+          draftKey={DRAFT_KEY}
           pending={isCreatingThread}
-          onSend={(input, options) => startChat({ input, surface: 'page', ...options })}
+          onSend={(input, options) => startChat({ input, surface: 'page', draftKey: DRAFT_KEY, ...options })}
         />
       </div>
     </div>
