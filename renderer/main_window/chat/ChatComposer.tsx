@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
 import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
@@ -35,6 +36,7 @@ export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inl
   const { webSearch } = useChatSession()
   const draft = useDraftAccess(draftKey)
   const actions = useAttachmentActions(draft)
+  const composer = useRef<HTMLDivElement>(null)
 
   async function send() {
     const written = draft.get()
@@ -56,7 +58,7 @@ export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inl
   )
   const button = <ComposerButton {...{ draft, pending, inline, onStop }} onSend={() => void send()} />
   return (
-    <div {...stylex.props(styles.composer, inline && styles.inline)}>
+    <div ref={composer} {...stylex.props(styles.composer, inline && styles.inline)}>
       <DraftAttachments draft={draft} onRemove={actions.remove} />
       {inline ? (
         <div {...stylex.props(styles.line)}>
@@ -67,7 +69,11 @@ export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inl
         <>
           {textBox}
           <div {...stylex.props(styles.actions)}>
-            <ComposerOptionsMenu draft={draft} actions={actions} />
+            <ComposerOptionsMenu
+              draft={draft}
+              actions={actions}
+              onAttached={() => composer.current?.querySelector('textarea')?.focus()}
+            />
             {button}
           </div>
         </>

@@ -1,4 +1,4 @@
-import { createContext } from 'react'
+import { createContext, type RefObject } from 'react'
 import type { ChatInput, ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useRequiredContext } from '../core/useRequiredContext.ts'
 import type { ChatSendOptions } from './ChatComposer.tsx'
@@ -18,6 +18,10 @@ export interface ChatThreadValue {
   /** All versions of a message. */
   getSiblings: (message: ShownMessage) => ChatMessage[]
   selectBranch: (messageId: Id) => void
+  /** What the next message is written in. */
+  composer: RefObject<HTMLDivElement | null>
+  /** Takes the focus from a button that has done its work and goes. */
+  focusComposer: () => void
 }
 
 /** What changes with every word of an answer. */

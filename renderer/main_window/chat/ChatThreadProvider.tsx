@@ -1,9 +1,10 @@
-import { useCallback, useEffect, useMemo, type ReactNode } from 'react'
+import { useCallback, useEffect, useMemo, useRef, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useOperationCaches } from '../core/query/useOperation.ts'
+import type { ChatOperation } from './chatOperations.ts'
 import { useChatSession, useChatThreadState } from './ChatSession.ts'
 import { ChatThreadContext, ShownMessagesContext, type ChatThreadValue } from './ChatThreadContext.ts'
 import { isAssistantGenerating, type ShownMessage } from './liveExchange.ts'
@@ -69,9 +70,16 @@ function useThreadValue(
 ): ChatThreadValue {
   const { send, store, webSearch } = useChatSession()
   const stop = useStop(thread)
+  const composer = useRef<HTMLDivElement>(null)
   const pending = isStreaming || generating !== undefined
   return useMemo(() => {
     const place = { workspaceId: thread.workspace_id, threadId: thread.id }
+    const focusComposer = () => composer.current?.querySelector('textarea')?.focus()
+    function sendAgain(operation: ChatOperation): boolean {
+      const hasSent = !pending && send(operation)
+      if (hasSent) focusComposer()
+      return hasSent
+    }
     return {
       thread,
       pending,
@@ -79,17 +87,20 @@ function useThreadValue(
         const currentMessageId = chosenLeaf(stored, thread, store.getState(thread.id).leafId)
         return send({ type: 'send', ...place, input, currentMessageId, ...options })
       },
-      editMessage: (message, text) => !pending && send({ type: 'edit', ...place, message, text, webSearch }),
-      retryMessage: (message) => !pending && send({ type: 'retry', ...place, message, webSearch }),
+      editMessage: (message, text) => sendAgain({ type: 'edit', ...place, message, text, webSearch }),
+      retryMessage: (message) => sendAgain({ type: 'retry', ...place, message, webSearch }),
       stopMessage() {
         const { dispatch } = store.getState(thread.id)
         const messageId = (dispatch.status === 'streaming' && dispatch.assistantMessageId) || generating?.id
         if (messageId) void stop(messageId)
+        focusComposer()
       },
       getSiblings: (message) => siblingMessages(stored, message),
       selectBranch(messageId) {
         if (!pending) store.selectLeaf(thread.id, deepestLeaf(stored, messageId))
       },
+      composer,
+      focusComposer,
     }
   }, [thread, stored, pending, generating, send, store, webSearch, stop])
 }

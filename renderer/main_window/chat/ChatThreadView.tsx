@@ -9,13 +9,13 @@ import { ChatThreadMessages } from './ChatThreadMessages.tsx'
 
 /** A conversation with the place to go on with it. */
 export function ChatThreadView() {
-  const { thread, pending, sendMessage, stopMessage } = useChatThread()
+  const { thread, pending, sendMessage, stopMessage, composer } = useChatThread()
   const { scope_item: scopeItem, capabilities } = thread
   return (
     <div {...stylex.props(styles.view)}>
       <ChatThreadMessages />
       {(scopeItem || capabilities.can_create_message) && (
-        <div {...stylex.props(styles.bottom, toastWritingGround)}>
+        <div ref={composer} {...stylex.props(styles.bottom, toastWritingGround)}>
           {scopeItem && <ChatScopeChip item={scopeItem} renderLink={renderItemLink} />}
           {capabilities.can_create_message && (
             <ChatComposer

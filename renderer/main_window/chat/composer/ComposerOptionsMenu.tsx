@@ -29,10 +29,12 @@ const ChatAttachmentPickerDialog = lazy(() =>
 interface ComposerOptionsMenuProps {
   draft: DraftAccess
   actions: AttachmentActions
+  /** The user has chosen something, and goes on writing. */
+  onAttached: () => void
 }
 
 /** What goes along with a message. */
-export function ComposerOptionsMenu({ draft, actions }: ComposerOptionsMenuProps) {
+export function ComposerOptionsMenu({ draft, actions, onAttached }: ComposerOptionsMenuProps) {
   const { t } = useLingui()
   const { webSearch, setWebSearch } = useChatSession()
   const isFull = useDraftPart(draft, ({ attachments }) => attachments.length >= CHAT_ATTACHMENT_LIMIT)
@@ -65,14 +67,25 @@ export function ComposerOptionsMenu({ draft, actions }: ComposerOptionsMenuProps
           </DropdownMenuCheckboxItem>
         </DropdownMenuContent>
       </DropdownMenu>
-      <FileChooser ref={chooser} accept={CHAT_FILE_ACCEPT} onChoose={actions.addFiles} />
+      <FileChooser
+        ref={chooser}
+        accept={CHAT_FILE_ACCEPT}
+        onChoose={(files) => {
+          actions.addFiles(files)
+          onAttached()
+        }}
+      />
       {target && (
         <Suspense>
           <ChatAttachmentPickerDialog
             {...connection}
             target={target}
             excludedIds={recordingAttachmentIds(draft.get().attachments)}
-            onAdd={actions.add}
+            onAdd={(attachment) => {
+              actions.add(attachment)
+              // The dialog gives the focus back to the menu's button as it goes.
+              requestAnimationFrame(onAttached)
+            }}
             onClose={() => setTarget(null)}
           />
         </Suspense>
