@@ -3,10 +3,12 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import '~/ui/base.css'
+import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../testService.ts'
 import { ChatSessionProvider } from './ChatSessionProvider.tsx'
 import { ChatThreadLoader } from './ChatThreadLoader.tsx'
+import { CHAT_MARKDOWN } from './sources/ChatMarkdownRun.tsx'
 
 beforeEach(() => page.viewport(700, 700))
 
@@ -87,6 +89,7 @@ test('an edited question becomes another version, between which one can choose',
   await page.getByRole('button', { name: 'Edit', exact: true }).click()
   await userEvent.keyboard('!{Enter}')
   await expect.element(text('4/4')).toBeVisible()
+  await expect.element(composer).toHaveFocus()
   await expect.poll(() => storedIn(service, 'thread-versions').at(-1)?.status).toBe('completed')
   const previous = page.getByRole('button', { name: 'Previous version' })
   await expect.element(previous).toBeEnabled()
@@ -129,4 +132,12 @@ test('a question comes to the top with room for its answer, which leaves the rea
   await expect.element(text(/Who has how much/)).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Scroll to latest' })).toBeVisible()
   expect(Math.round(top())).toBe(64)
+})
+
+test('an image from elsewhere is only a link, since its address may carry data away', async () => {
+  const own = new URL('/media/plan.png', import.meta.env.API_URL).href
+  const text = `![Plan](https://elsewhere.test/?secret) ![Own](${own})`
+  await render(<MarkdownView components={CHAT_MARKDOWN}>{text}</MarkdownView>)
+  await expect.element(page.getByRole('link', { name: 'Plan' })).toHaveAttribute('target', '_blank')
+  expect([...document.images].map(({ src }) => src)).toEqual([own])
 })

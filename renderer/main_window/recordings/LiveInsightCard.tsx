@@ -14,6 +14,7 @@ import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
+import { ASSISTANT_MARKDOWN } from '../core/assistantMarkdown.tsx'
 import {
   INSIGHT_KIND_LABELS,
   INSIGHT_STATUS_LABELS,
@@ -66,7 +67,7 @@ export function LiveInsightCard({ insight, onAsk, isAsking }: LiveInsightCardPro
         </CollapsibleTrigger>
         <CollapsiblePanel>
           <Column gap="md">
-            <MarkdownView>{insight.content}</MarkdownView>
+            <MarkdownView components={ASSISTANT_MARKDOWN}>{insight.content}</MarkdownView>
             <Row gap="xs" wrap>
               {questions.map(({ label, text }) => (
                 <Button

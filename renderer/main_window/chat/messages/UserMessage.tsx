@@ -12,6 +12,7 @@ import type { ChatThreadValue } from '../ChatThreadContext.ts'
 import { withHardBreaks, withoutHardBreaks } from '../hardBreaks.ts'
 import type { ShownMessage } from '../liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
+import { CHAT_MARKDOWN } from '../sources/ChatMarkdownRun.tsx'
 import { BranchNavigation } from './BranchNavigation.tsx'
 import { ChatMessageBubble, ChatMessageFooter, ChatMessageFrame, QuietActions } from './ChatMessageLayout.tsx'
 import { MessageActionButton } from './MessageActionButton.tsx'
@@ -26,7 +27,7 @@ export interface UserMessageProps {
 
 export function UserMessage({ message, threadState, renderAttachments }: UserMessageProps) {
   const { t } = useLingui()
-  const { thread, pending, editMessage, retryMessage } = threadState
+  const { thread, pending, editMessage, retryMessage, focusComposer } = threadState
   const { copy, copied } = useCopy()
   const [editing, setEditing] = useState(false)
   const canWrite = thread.capabilities.can_create_message
@@ -38,7 +39,10 @@ export function UserMessage({ message, threadState, renderAttachments }: UserMes
       <UserMessageEditor
         initialText={text}
         disabled={pending}
-        onCancel={() => setEditing(false)}
+        onCancel={() => {
+          setEditing(false)
+          focusComposer()
+        }}
         onSubmit={(edited) => {
           if (editMessage(message, withHardBreaks(edited))) setEditing(false)
         }}
@@ -89,7 +93,12 @@ const MessageText = memo(function MessageText({ markdown, actions }: { markdown:
     [actions],
   )
   return (
-    <MarkdownView variant="transparent" size="lg" getHighlights={actions.length > 0 ? getHighlights : undefined}>
+    <MarkdownView
+      variant="transparent"
+      size="lg"
+      components={CHAT_MARKDOWN}
+      getHighlights={actions.length > 0 ? getHighlights : undefined}
+    >
       {markdown}
     </MarkdownView>
   )

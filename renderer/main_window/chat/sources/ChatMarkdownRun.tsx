@@ -1,7 +1,7 @@
 import { createContext, memo, use, type ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { MarkdownView, type MarkdownComponents } from '~/ui/markdown/MarkdownView.tsx'
-import { isWebAddress } from '../../core/webAddress.ts'
+import { ASSISTANT_MARKDOWN } from '../../core/assistantMarkdown.tsx'
 import { citationNumberFromHref, type CitationRef } from '../citations.ts'
 import { CitationMarker } from './CitationMarker.tsx'
 
@@ -24,7 +24,7 @@ export const ChatMarkdownRun = memo(function ChatMarkdownRun({ markdown, refs, i
         size="lg"
         streaming={isAnimating}
         isAnimating={isAnimating}
-        components={COMPONENTS}
+        components={CHAT_MARKDOWN}
         style={styles.answer}
       >
         {markdown}
@@ -53,25 +53,10 @@ export function ChatMarkdownLink({ href, children, ...others }: ComponentPropsWi
   )
 }
 
-/**
- * Only the service's own images are loaded. A text from outside can make the assistant write the address of any other, and
- * put what it has read into it.
- */
-function ChatMarkdownImage({ src, alt, title }: ComponentPropsWithRef<'img'>) {
-  const address = typeof src === 'string' ? src : ''
-  if (isOwnAddress(address)) return <img src={address} alt={alt} title={title} />
-  const name = alt || address
-  return isWebAddress(address) ? <ChatMarkdownLink href={address}>{name}</ChatMarkdownLink> : name
-}
-
-function isOwnAddress(address: string): boolean {
-  const { API_URL } = import.meta.env
-  return URL.canParse(address) && address.startsWith(`${API_URL.replace(/\/$/, '')}/`)
-}
-
-const COMPONENTS: MarkdownComponents = {
+/** For whatever stands in a chat: its links open beside it. */
+export const CHAT_MARKDOWN: MarkdownComponents = {
+  ...ASSISTANT_MARKDOWN,
   a: ({ node: _, ...props }) => <ChatMarkdownLink {...props} />,
-  img: ({ node: _, ...props }) => <ChatMarkdownImage {...props} />,
 }
 
 // Answers are read, not scanned.

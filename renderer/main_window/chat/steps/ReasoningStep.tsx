@@ -1,11 +1,12 @@
 import * as stylex from '@stylexjs/stylex'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
+import { CHAT_MARKDOWN } from '../sources/ChatMarkdownRun.tsx'
 
 /** What the assistant thought on its way to the answer. */
 export function ReasoningStep({ children }: { children: string }) {
   return (
-    <MarkdownView variant="transparent" size="sm" style={styles.text}>
+    <MarkdownView variant="transparent" size="sm" components={CHAT_MARKDOWN} style={styles.text}>
       {children}
     </MarkdownView>
   )

@@ -3,6 +3,7 @@ import type { SummarySection } from '~/api/index.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { MarkdownView, type MarkdownViewProps } from '~/ui/markdown/MarkdownView.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { ASSISTANT_MARKDOWN } from '../../core/assistantMarkdown.tsx'
 import { sectionAnchorId } from './summarySections.ts'
 
 /** Keep both the same between renders. */
@@ -32,7 +33,7 @@ const SectionBlock = memo(function SectionBlock({
   id,
   section: { title, content },
   isAnimating,
-  markdownComponents,
+  markdownComponents = ASSISTANT_MARKDOWN,
   markdownPlugins,
 }: SectionBlockProps) {
   return (

@@ -9,6 +9,7 @@ import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
+import { ASSISTANT_MARKDOWN } from '../../../core/assistantMarkdown.tsx'
 import { AiFeedbackButtons } from '../../../intelligence/AiFeedbackButtons.tsx'
 
 interface MeetingPrepBodyProps {
@@ -62,7 +63,7 @@ export function MeetingPrepBody({ meetingPrep, regenerating, onRegenerate }: Mee
           <Text as="h2" variant="heading3" style={styles.heading}>
             {title}
           </Text>
-          <MarkdownView variant="prose" size="lg">
+          <MarkdownView variant="prose" size="lg" components={ASSISTANT_MARKDOWN}>
             {markdown}
           </MarkdownView>
         </section>
