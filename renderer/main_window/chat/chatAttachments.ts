@@ -64,10 +64,9 @@ export function chatAttachmentKey(attachment: ChatAttachment): string {
   switch (attachment.type) {
     case 'upload':
       return `upload:${attachment.id}`
-    case 'external_file': {
-      const { integration_id, reference } = attachment.data.input
-      return `external_file:${integration_id}:${reference}`
-    }
+    case 'external_file':
+      // What the reference holds is the service's own affair.
+      return `external_file:${JSON.stringify(attachment.data.input)}`
     default:
       return `${attachment.type}:${attachment.data.id}`
   }
