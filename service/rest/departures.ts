@@ -40,17 +40,23 @@ function removeWorkspace(data: ServiceData, workspaceId: Id): void {
   data.joinRequests = data.joinRequests.filter(({ workspace_id }) => workspace_id !== workspaceId)
 }
 
+/** Refuses a departure that leaves a workspace without an admin, or shared items without an owner. */
+function check(viewer: Viewer, workspace: WorkspaceRow, userIds: Id[], successorId: Id | undefined) {
+  const { outcome, resources } = preview(viewer, workspace, userIds)
+  if (outcome === 'admin_transfer_required') throw business('last_workspace_admin_required')
+  if (outcome === 'leave_workspace' && resources.shared_resource_count > 0) {
+    if (successorId === undefined) throw business('workspace_successor_required')
+    const stays = inWorkspace(viewer.data.members, workspace).some(({ user_id }) => user_id === successorId)
+    if (!stays || userIds.includes(successorId)) throw business('workspace_successor_invalid')
+  }
+  return outcome
+}
+
 /** Shared items get the successor as their owner; private ones go with their owner. */
 function depart(viewer: Viewer, workspace: WorkspaceRow, userIds: Id[], successorId: Id | undefined): void {
   const { data } = viewer
-  const { outcome, resources } = preview(viewer, workspace, userIds)
-  if (outcome === 'admin_transfer_required') throw business('last_workspace_admin_required')
+  const outcome = check(viewer, workspace, userIds, successorId)
   if (outcome === 'delete_workspace') return removeWorkspace(data, workspace.id)
-  if (resources.shared_resource_count > 0) {
-    if (successorId === undefined) throw business('workspace_successor_required')
-    const stays = inWorkspace(data.members, workspace).some(({ user_id }) => user_id === successorId)
-    if (!stays || userIds.includes(successorId)) throw business('workspace_successor_invalid')
-  }
   const items = itemsOf(data, workspace, userIds)
   for (const item of items.filter(isShared)) item.owner_id = successorId!
   const gone = new Set(items.filter((item) => userIds.includes(item.owner_id)).map(({ id }) => id))
@@ -99,15 +105,10 @@ export const departureHandlers = {
   deleteCurrentUser(call) {
     const { data, user, body } = call
     checkRecentPassword(call)
-    const previews = workspacesOf(call).map((workspace) => preview(call, workspace, [user.id]))
+    const workspaces = workspacesOf(call)
     // All or nothing: nobody is left half deleted.
-    for (const { workspace, outcome, resources } of previews) {
-      if (outcome === 'admin_transfer_required') throw business('last_workspace_admin_required')
-      const needed = outcome === 'leave_workspace' && resources.shared_resource_count > 0
-      if (needed && !body.successors[workspace.id]) throw business('workspace_successor_required')
-    }
-    for (const { workspace } of previews) {
-      depart(call, find(data, workspace.id), [user.id], body.successors[workspace.id])
+    for (const step of [check, depart]) {
+      for (const workspace of workspaces) step(call, workspace, [user.id], body.successors[workspace.id])
     }
     // What they wrote in documents and comments still names them.
     Object.assign(user, { email: '', avatar_url: null, job_title: null, bio: null })
@@ -116,8 +117,6 @@ export const departureHandlers = {
     call.endSignInsOf(user.id)
   },
 } satisfies Handlers
-
-const find = (data: ServiceData, id: Id) => data.workspaces.find((workspace) => workspace.id === id)!
 
 const workspacesOf = ({ data, user }: Viewer) =>
   data.workspaces.filter(({ id }) =>

@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws'
 import type { Id, InAppNotification, InAppNotificationData } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 import { addNotification } from '../notifications.ts'
+import { isMember } from '../views/workspaces.ts'
 import type { Connection } from './upgrade.ts'
 
 type ClientEvent = { event: 'ping' } | { event: 'mark-seen' | 'mark-read'; ids: Id[] }
@@ -27,6 +28,13 @@ export class NotificationSockets {
   /** The open connections to a workspace. */
   connectionsTo(workspaceId: Id): WebSocket[] {
     return [...this.#connections].filter(({ path }) => path.workspace_id === workspaceId).map(({ socket }) => socket)
+  }
+
+  /** Cuts off whoever isn't in the workspace any more. */
+  dropFormerMembers(): void {
+    for (const connection of this.#connections) {
+      if (!isMember(connection, connection.path.workspace_id)) connection.socket.close()
+    }
   }
 
   /** Makes a new notification for a user and tells every client of theirs. */
