@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WorkspaceSocketEvent } from '~/bridge/notifications.ts'
 import { eventually, prepareGround, workspaceOf } from '../recorder/testing.ts'
+import { ReconnectingSocket } from './ReconnectingSocket.ts'
 import { ServerEventHub } from './ServerEventHub.ts'
 
 const ground = prepareGround()
@@ -69,4 +70,16 @@ test('a list of workspaces that comes after the sign-out opens nothing', async (
   hub.connect(other)
   await eventually(() => expect(ground.service.notifications.connectionsTo(other)).toHaveLength(1))
   expect(connections()).toHaveLength(0)
+})
+
+test('a workspace that the user has left is given up', async () => {
+  await hub.connectAll()
+  await connected()
+  const { data, notifications } = ground.service
+  const { members } = data
+  data.members = members.filter(({ workspace_id }) => workspace_id !== workspaceOf(ground))
+  const close = vi.spyOn(ReconnectingSocket.prototype, 'close')
+  notifications.dropFormerMembers()
+  await eventually(() => expect(close).toHaveBeenCalledOnce())
+  data.members = members
 })

@@ -56,7 +56,8 @@ export class ServerEventHub extends EventEmitter<Events> {
       this.#options.apiUrl,
     )
     url.protocol = url.protocol === 'https:' ? 'wss:' : 'ws:'
-    const socket = new ReconnectingSocket(url.href, bearerSocket(this.#options.auth))
+    const onMissing = () => void this.#closeWhenLeft(workspaceId)
+    const socket = new ReconnectingSocket(url.href, bearerSocket(this.#options.auth, onMissing))
     this.#sockets.set(workspaceId, socket)
     socket.onMessage((event) => this.emit('server', { workspaceId, event: event as ServerEvent }))
     socket.connect()
@@ -65,6 +66,15 @@ export class ServerEventHub extends EventEmitter<Events> {
   /** Every window hears of what was sent, the sender's included, so that all show the same marks. */
   send(workspaceId: Id, event: ClientEvent): void {
     if (this.#sockets.get(workspaceId)?.sendJSON(event)) this.emit('client', { workspaceId, event })
+  }
+
+  /** The service lets nobody in who has left the workspace, and trying on would never end. */
+  async #closeWhenLeft(workspaceId: Id): Promise<void> {
+    const socket = this.#sockets.get(workspaceId)
+    const { data: workspaces } = await api.listWorkspaces({ client: this.#options.client, signal: limitRequest() })
+    if (!workspaces || workspaces.some(({ id }) => id === workspaceId)) return
+    socket?.close()
+    if (socket === this.#sockets.get(workspaceId)) this.#sockets.delete(workspaceId)
   }
 
   closeAll(): void {

@@ -9,8 +9,8 @@ interface BearerSocketFactory extends SocketFactory {
   refuseToken(): void
 }
 
-/** Opens sockets that carry the user's access token. */
-export function bearerSocket(auth: SocketTokens): BearerSocketFactory {
+/** Opens sockets that carry the user's access token. `onMissing` hears that there is nothing for this user at the address. */
+export function bearerSocket(auth: SocketTokens, onMissing?: () => void): BearerSocketFactory {
   let token: string | null = null
   let refused = false
 
@@ -23,7 +23,10 @@ export function bearerSocket(auth: SocketTokens): BearerSocketFactory {
       // Audio doesn't get smaller by it, and each connection would keep its compressor's memory.
       perMessageDeflate: false,
       finishRequest(request) {
-        request.on('response', ({ statusCode }) => (refused ||= statusCode === 401))
+        request.on('response', ({ statusCode }) => {
+          if (statusCode === 401) refused = true
+          if (statusCode === 403 || statusCode === 404) onMissing?.()
+        })
         request.end()
       },
     })
