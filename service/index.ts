@@ -92,7 +92,10 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     findSignIn,
     endSignInsOf: (userId) => tokens.revokeAllOf(userId),
     notify: (...notification) => void notifications.notify(...notification),
-    changed,
+    changed() {
+      changed()
+      notifications.dropFormerMembers()
+    },
   })
   const { faults, events } = api
   const streams = new RecordingStreams(path.join(state.folder, 'audio'), changed)
