@@ -209,6 +209,20 @@ export const createCalendarAccounts = (at: Clock) =>
         },
         calendars: [],
       },
+      {
+        workspace_id: 'senna',
+        user_id: 'wilhelmina',
+        integration_id: 'google-wilhelmina',
+        integration_name: 'google_calendar',
+        account_email: 'wilhelmina@senna.example',
+        state: 'unavailable',
+        error: {
+          code: 'business',
+          business_code: 'integration_reauthentication_required',
+          message: 'The account needs to be connected again.',
+        },
+        calendars: [],
+      },
     ],
     calendarSettings: [
       {

@@ -56,12 +56,15 @@ export const createWorkspaces = (at: Clock) =>
         url_key: 'senna_labs',
         join_settings: { policy: 'open', domains: ['senna.example'] },
       }),
+      createWorkspaceRow({ id: 'advisory', name: 'Clinic advisory board', url_key: 'advisory_board' }),
     ],
     members: [
       ...everyone.map(({ id }) => member('senna', id, ['linh', 'wilhelmina'].includes(id))),
       member('garden', 'linh'),
       member('garden', 'minh', true),
       member('labs', 'wilhelmina', true),
+      member('advisory', 'wilhelmina', true),
+      member('advisory', 'jo'),
       member('drafts', 'oliver', true),
     ],
     joinRequests: ['minh', 'thu', 'k.osei'].map((user_id, index) => ({
