@@ -80,7 +80,7 @@ export function useAddWorkspaceMembersMutation() {
   return useApiMutation('addWorkspaceMembersHandler', {
     onSuccess: (_, { path }) => {
       invalidateWorkspaceMembers(caches, path.workspace_id)
-      caches.invalidate(['listWorkspaceInvites'], { path })
+      caches.invalidate(['listWorkspaceInvites', 'listWorkspaceInviteSuggestions'], { path })
       caches.invalidate(['getCurrentSession'], {})
     },
   })
