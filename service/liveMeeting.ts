@@ -73,11 +73,12 @@ export function runMeeting(live: Live, recording: RecordingRow): void {
 function sayLine({ data, events }: Live, recording: RecordingRow): void {
   const { transcript, participants } = recording
   const count = transcript.captions.length
-  const speaker = participants[count % Math.max(1, participants.length)]
-  const speaker_id = speaker?.id ?? 'speaker-1'
-  if (!recording.speakers.some(({ id }) => id === speaker_id)) {
-    recording.speakers.push({ id: speaker_id, name: speaker?.name ?? 'Speaker 1' })
+  const voice = 1 + (count % 2)
+  const { id: speaker_id, name } = participants[count % participants.length] ?? {
+    id: `speaker-${voice}`,
+    name: `Speaker ${voice}`,
   }
+  if (!recording.speakers.some(({ id }) => id === speaker_id)) recording.speakers.push({ id: speaker_id, name })
   const start = count * LINE_SECONDS
   const text = LINES[count % LINES.length]!
   transcript.captions.push({ id: count + 1, start, end: start + LINE_SECONDS, text, speaker_id })
