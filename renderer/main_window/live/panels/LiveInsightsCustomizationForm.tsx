@@ -71,6 +71,7 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
   return (
     <div {...stylex.props(styles.form)}>
       <MarkdownEditor
+        aria-label={t`Customize live insights`}
         variant="prose"
         toolbar
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- else the popover begins at a button of the toolbar
