@@ -167,7 +167,6 @@ const surface = `
 [data-md-root] .md-surface { position: relative; flex-grow: 1 }
 [data-md-root] .ProseMirror { position: relative; min-height: inherit; outline: none; white-space: break-spaces; font-variant-ligatures: none }
 [data-md-root] .ProseMirror > * { contain: layout style }
-[data-md-root] .md-long .ProseMirror > * { content-visibility: auto; contain-intrinsic-block-size: auto 2.5em; overflow-clip-margin: 4em }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }
 [data-md-root] .ProseMirror li { white-space: break-spaces }
 [data-md-root] .ProseMirror img.ProseMirror-separator { display: inline !important; width: auto; margin: 0; border: 0 }
