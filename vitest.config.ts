@@ -52,6 +52,8 @@ export default defineConfig({
           // Else the first run after someone has used a new package reloads its tests and fails.
           force: true,
         },
+        // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
+        ...(process.argv.includes('run') && { server: { headers: { 'Cache-Control': 'max-age=3600' } } }),
         test: {
           name: 'browser',
           ...patience,

@@ -20,6 +20,7 @@ function serviceWith(...workspaces: (typeof sales)[]) {
   return { ...service, belongs }
 }
 
+const homePage = page.getByLabelText('Breadcrumb').getByText('Home')
 const signInButton = page.getByRole('button', { name: 'Continue with Google' })
 
 describe('the start screen', () => {
@@ -83,7 +84,7 @@ describe('signing in', () => {
   test('the next user sees nothing of the one before', async () => {
     const service = serviceWith(sales)
     const { host, router } = await renderApp({ client: service.client, path: '/sales' })
-    await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
+    await expect.element(homePage).toBeVisible()
     host.emit('auth', 'onStatusChange', 'signedOut')
     await expect.element(signInButton).toBeVisible()
 
@@ -91,7 +92,7 @@ describe('signing in', () => {
     service.answers.getCurrentSession = () => answer.promise
     host.emit('auth', 'onStatusChange', 'signedIn')
     await expect.element(page.getByRole('status').getByText('Loading workspace')).toBeVisible()
-    expect(page.getByRole('heading', { name: 'Home' }).elements()).toEqual([])
+    expect(homePage.elements()).toEqual([])
     service.answers.listWorkspaces = [design]
     service.answers.getCurrentSession = ({ query }) =>
       session(user('binh'), query.workspace_key === 'design' ? design : null)
@@ -125,7 +126,7 @@ describe('a workspace', () => {
     service.requests.length = 0
     await router.navigate({ href: '/' })
     await expect.poll(() => router.state.location.pathname).toBe('/design')
-    await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
+    await expect.element(homePage).toBeVisible()
     const sessions = service.requests.filter(({ id }) => id === 'getCurrentSession' || id === 'listWorkspaces')
     expect(sessions.length).toBeLessThan(6)
   })
@@ -146,7 +147,7 @@ describe('a workspace', () => {
 
   test('opens its own settings from the menu', async () => {
     const { host, router } = await renderApp({ client: serviceWith(sales).client, path: '/sales' })
-    await expect.element(page.getByRole('heading', { name: 'Home' })).toBeVisible()
+    await expect.element(homePage).toBeVisible()
     host.emit('app', 'onOpenSettings')
     await expect.poll(() => router.state.location.pathname).toBe('/sales/settings/preferences')
   })

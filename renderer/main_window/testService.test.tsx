@@ -7,7 +7,7 @@ import { createDemoService } from './testService.ts'
 test('a whole screen shows the demo workspace, by the service’s own rules', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/tasks' })
-  await expect.element(page.getByRole('heading', { name: 'Tasks' })).toBeVisible()
+  await expect.element(page.getByLabelText('Breadcrumb').getByText('Tasks')).toBeVisible()
   await expect.element(page.getByRole('link', { name: 'Patient portal 2.0' }).first()).toBeVisible()
   expect(service.requestsOf('getCurrentSession')[0]).toMatchObject({ query: { workspace_key: 'senna' } })
 })
