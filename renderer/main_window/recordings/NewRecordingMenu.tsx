@@ -17,9 +17,11 @@ import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useRecorder } from '../core/desktop/contexts.ts'
 import { useMirroredState } from '../core/desktop/mirroredState.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { useOperationCaches } from '../core/query/useOperation.ts'
 import { useWorkspace } from '../core/session/session.ts'
 import { recorderErrorMessage } from '../live/recorderErrorMessage.ts'
 import { useUploadDialog } from '../live/UploadDialogProvider.tsx'
+import { updateCachesAfterRecordingCreated } from './recordingCaches.ts'
 
 /** Starts a recording, or makes one of a file. */
 export function NewRecordingMenu({ trigger }: { trigger?: ReactElement }) {
@@ -45,6 +47,7 @@ function StartRecordingMenuItem({ recorder }: { recorder: Desktop['recorder'] })
   const toasts = useToastManager()
   const showFailure = useFailureToast()
   const workspace = useWorkspace()
+  const caches = useOperationCaches()
   const state = useMirroredState(recorder)
 
   async function start(): Promise<void> {
@@ -56,6 +59,7 @@ function StartRecordingMenuItem({ recorder }: { recorder: Desktop['recorder'] })
       showFailure(t`Couldn't start recording`, error)
       return
     }
+    if (result.type === 'started') updateCachesAfterRecordingCreated(caches, result.recording)
     if (result.type !== 'error') return
     const description = recorderErrorMessage(t, result.error)
     toasts.add({ title: t`Couldn't start recording`, description, type: 'danger' })
