@@ -31,7 +31,12 @@ export function PlayerControls({ player }: { player: RecordingPlayerState }) {
           {`${formatTimestamp(currentTime, hasHours)} / ${formatTimestamp(duration, hasHours)}`}
         </Text>
         <Row align="center" gap="xs">
-          <IconButton Icon={ArrowCounterClockwiseIcon} label={t`Back ${back} seconds`} onClick={() => seekBy(-back)} />
+          <IconButton
+            Icon={ArrowCounterClockwiseIcon}
+            label={t`Back ${back} seconds`}
+            disabled={!ready}
+            onClick={() => seekBy(-back)}
+          />
           <IconButton
             variant="secondary"
             Icon={paused ? PlayIcon : PauseIcon}
