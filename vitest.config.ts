@@ -1,5 +1,3 @@
-import { mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
 import path from 'node:path'
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
@@ -7,14 +5,13 @@ import { defineConfig } from 'vitest/config'
 import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
+import { openTestPackages } from './tools/testPackages.ts'
 import { styles } from './vite.config.ts'
 
 const root = import.meta.dirname
 const executablePath = findBrowser()
 
-/** Of each run its own: runs at the same time would take the bundled packages from under each other. */
-const cacheDir = mkdtempSync(path.join(tmpdir(), 'tavrin-vitest-'))
-process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }))
+const { cacheDir, isFilled } = openTestPackages()
 
 const shared = {
   cacheDir,
@@ -49,8 +46,8 @@ export default defineConfig({
         plugins: [...shared.plugins, styles({ test: true }), react()],
         optimizeDeps: {
           include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime'],
-          // Else the first run after someone has used a new package reloads its tests and fails.
-          force: true,
+          // Else a run after someone has used a new package reloads its tests and fails.
+          force: !isFilled,
         },
         // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
         ...(process.argv.includes('run') && { server: { headers: { 'Cache-Control': 'max-age=3600' } } }),
