@@ -49,14 +49,14 @@ export function PageErrorState({ title, error }: { title: ReactNode; error: unkn
   )
 }
 
-export type LoadErrorStateProps = { title: ReactNode; error: unknown; onRetry: () => void }
+export type LoadErrorStateProps = Pick<ErrorStateProps, 'title' | 'fill'> & { error: unknown; onRetry: () => void }
 
 /** A part of a page that couldn't load: what went wrong, and another try. */
-export function LoadErrorState({ title, error, onRetry }: LoadErrorStateProps) {
+export function LoadErrorState({ error, onRetry, ...others }: LoadErrorStateProps) {
   const errorText = useErrorText()
   return (
     <ErrorState
-      title={title}
+      {...others}
       description={errorText(error)}
       action={
         <Button variant="outline" size="sm" onClick={onRetry}>

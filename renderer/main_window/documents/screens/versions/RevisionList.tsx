@@ -4,11 +4,10 @@ import type { FileRevision } from '~/api/index.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import type { usePagedList } from '../../../core/page/usePagedList.ts'
 import { RevisionRow } from './RevisionRow.tsx'
 
@@ -16,9 +15,10 @@ export interface RevisionListProps {
   revisions: ReturnType<typeof usePagedList<FileRevision>>
   selected: number
   onSelect: (revision: FileRevision['revision']) => void
+  onRetry: () => void
 }
 
-export function RevisionList({ revisions, selected, onSelect }: RevisionListProps) {
+export function RevisionList({ revisions, selected, onSelect, onRetry }: RevisionListProps) {
   const { t } = useLingui()
   const { items, error, hasMore, loadingMore, loadMore } = revisions
   return (
@@ -39,7 +39,7 @@ export function RevisionList({ revisions, selected, onSelect }: RevisionListProp
           <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
         </ScrollArea>
       ) : error ? (
-        <ErrorState title={t`Couldn't load version history`} description={errorMessage(t, error)} />
+        <LoadErrorState title={t`Couldn't load version history`} error={error} onRetry={onRetry} />
       ) : (
         <LoadingState label={t`Loading version history`} />
       )}

@@ -3,11 +3,10 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { FileRecord } from '~/api/index.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { fileTitleOrUntitled } from '../../../core/vocabulary/labels.ts'
 import { EntityTitle } from '../../../entities/EntityTitle.tsx'
 import { useDoc } from '../../docQueries.ts'
@@ -16,10 +15,10 @@ import { RevisionBlocksView } from './RevisionBlocksView.tsx'
 /** A document as it was, with what that version changed marked. */
 export function RevisionPreview({ file: { workspace_id, id }, revision }: { file: FileRecord; revision: number }) {
   const { t } = useLingui()
-  const { data: doc, error } = useDoc(workspace_id, id, revision)
+  const { data: doc, error, refetch } = useDoc(workspace_id, id, revision)
   const changed = useMemo(() => new Set(doc?.changed_block_ids), [doc])
   if (!doc && error) {
-    return <ErrorState fill title={t`Couldn't load version`} description={errorMessage(t, error)} />
+    return <LoadErrorState fill title={t`Couldn't load version`} error={error} onRetry={() => void refetch()} />
   }
   if (!doc) return <LoadingState fill label={t`Loading version`} />
   return (

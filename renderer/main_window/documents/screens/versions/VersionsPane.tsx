@@ -31,11 +31,8 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
   const [tab, setTab] = useState<Pane>('preview')
   // None chosen means the current one, which others may replace meanwhile.
   const [chosen, setChosen] = useState<number | null>(null)
-  const revisions = usePagedList(
-    t`Couldn't load version history`,
-    useFileRevisions(file.workspace_id, file.id),
-    ({ revision }) => revision,
-  )
+  const query = useFileRevisions(file.workspace_id, file.id)
+  const revisions = usePagedList(t`Couldn't load version history`, query, ({ revision }) => revision)
   const selected = chosen ?? file.revision
   const isCurrent = selected === file.revision
   const entry = revisions.items?.find(({ revision }) => revision === selected)
@@ -65,6 +62,7 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
               setChosen(revision === file.revision ? null : revision)
               setTab('preview')
             }}
+            onRetry={() => void query.refetch()}
           />
         </SplitViewPane>
         <SplitViewToggle value={tab} onValueChange={setTab}>
