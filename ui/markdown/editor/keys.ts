@@ -1,7 +1,7 @@
 import type { Ctx, MilkdownPlugin } from '@milkdown/ctx'
 import { headingKeymap, listItemKeymap } from '@milkdown/preset-commonmark'
 import { addRowAfterCommand } from '@milkdown/preset-gfm'
-import { chainCommands, joinBackward } from '@milkdown/prose/commands'
+import { chainCommands, exitCode, joinBackward } from '@milkdown/prose/commands'
 import { splitListItem } from '@milkdown/prose/schema-list'
 import { Selection, TextSelection, type Command } from '@milkdown/prose/state'
 import { goToNextCell, isInTable } from '@milkdown/prose/tables'
@@ -24,6 +24,13 @@ const continueTable =
     ctx.get(commandsCtx).call(addRowAfterCommand.key)
     return goToNextCell(1)(view.state, view.dispatch)
   }
+
+/** Below code at the very end there is nothing yet to go to. */
+const leaveLastCode: Command = (state, dispatch) => {
+  const { $head, empty } = state.selection
+  const isAtEnd = empty && $head.depth === 1 && $head.pos === state.doc.content.size - 1
+  return isAtEnd && exitCode(state, dispatch)
+}
 
 /** Tab indents lists; where an item can go no further it still doesn't leave the text. */
 const stayInList: Command = ({ selection: { $from } }) => $from.depth > 1 && $from.node(-1).type.name === 'list_item'
@@ -48,6 +55,7 @@ const edgeKeys = $useKeymap('edgeKeys', {
 const keys = $useKeymap('tavrinKeys', {
   JoinBackward: { shortcuts: 'Backspace', priority: 10, command: () => joinBackward },
   ContinueTodos: { shortcuts: 'Enter', priority: 60, command: () => continueTodos },
+  LeaveLastCode: { shortcuts: 'ArrowDown', command: () => leaveLastCode },
   // Of two entries for one key only the later would count.
   GoOn: { shortcuts: 'Tab', priority: 10, command: (ctx) => chainCommands(continueTable(ctx), stayInList) },
   StayInList: { shortcuts: 'Shift-Tab', priority: 10, command: () => stayInList },
