@@ -17,6 +17,7 @@ import { formulas } from './formulas.ts'
 import { listItemLabels } from './listItemLabels.ts'
 import { typeRule } from './rules.ts'
 import { typedMarks } from './typedMarks.ts'
+import { typeTodo } from './typeTodo.ts'
 
 /** Empty paragraphs are written as nothing, not as a line break in HTML. */
 const paragraph = paragraphSchema.extendSchema((previous) => (ctx) => {
@@ -142,5 +143,6 @@ export const markdownModel: MilkdownPlugin[] = [
   listItemLabels,
   formulas,
   typeRule,
+  typeTodo,
   typedMarks,
 ].flat()
