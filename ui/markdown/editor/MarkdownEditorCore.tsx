@@ -13,7 +13,7 @@ import { FormattingToolbar } from './FormattingToolbar.tsx'
 import { LinkDialog } from './LinkDialog.tsx'
 import { toggleLinkToCommand } from './linkCommands.ts'
 import { SelectionToolbar } from './SelectionToolbar.tsx'
-import { useEditor } from './useEditor.ts'
+import { useEditor, viewOf } from './useEditor.ts'
 import { useLiveProps } from './useLiveProps.ts'
 
 export type MarkdownEditorCoreProps = MarkdownEditorProps & {
@@ -70,6 +70,11 @@ export function MarkdownEditorCore({
   useLiveProps(editor, { readOnly, inputProps, 'aria-label': label, getHighlights, autoFocus })
   useImperativeHandle(ref, () => editorHandle(editor), [editor])
   const highlight = controller !== null
+  const closeLink = () => {
+    setLink(null)
+    // The dialog gives the focus back only once it has faded away, and what is typed meanwhile would be lost.
+    queueMicrotask(() => editor && viewOf(editor).focus())
+  }
   return (
     <EditorRunnerContext value={editor}>
       <EditorFrame
@@ -79,7 +84,7 @@ export function MarkdownEditorCore({
         toolbar={toolbar && !readOnly && <FormattingToolbar variant="full" highlight={highlight} />}
       >
         {!editor && preview}
-        <div ref={mount} className={blocks ? 'md-surface md-long' : 'md-surface'} hidden={!editor} />
+        <div ref={mount} className="md-surface" hidden={!editor} />
       </EditorFrame>
       {selectionToolbar && !readOnly && <SelectionToolbar root={root} highlight={highlight} />}
       {editor && controller && <FilePortals controller={controller} renderFile={renderFile} />}
@@ -93,7 +98,7 @@ export function MarkdownEditorCore({
       )}
       <LinkDialog
         current={link}
-        onClose={() => setLink(null)}
+        onClose={closeLink}
         onSubmit={(address) => editor?.action((ctx) => ctx.get(commandsCtx).call(toggleLinkToCommand.key, address))}
       />
     </EditorRunnerContext>
