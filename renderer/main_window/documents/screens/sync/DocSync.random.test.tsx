@@ -13,7 +13,8 @@ import { createDemoService, type DemoService } from '../../../testService.ts'
 import { DocEditorContent } from '../editor/DocEditorContent.ts'
 import { DOC_DRAFT_STORAGE } from './DocDraftJournal.ts'
 import { DocSync } from './DocSync.ts'
-import { createRandom, editAtRandom, takeNotes, type Random } from './randomEdits.ts'
+import { createRandom, type Random } from '../../../core/testing/random.ts'
+import { editAtRandom, takeNotes } from './randomEdits.ts'
 
 const opened: Editor[] = []
 afterEach(() => Promise.all(opened.splice(0).map((editor) => editor.destroy())))
