@@ -166,7 +166,7 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 const surface = `
 [data-md-root] .md-surface { position: relative; flex-grow: 1 }
 [data-md-root] .ProseMirror { position: relative; min-height: inherit; outline: none; white-space: break-spaces; font-variant-ligatures: none }
-[data-md-root] .ProseMirror > * { contain: layout style }
+[data-md-root] .ProseMirror > :is(p, h1, h2, h3, h4, h5, h6, ul, ol, blockquote, pre) { display: flow-root }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }
 [data-md-root] .ProseMirror li { white-space: break-spaces }
 [data-md-root] .ProseMirror img.ProseMirror-separator { display: inline !important; width: auto; margin: 0; border: 0 }
