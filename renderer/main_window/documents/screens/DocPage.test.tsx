@@ -104,6 +104,13 @@ test('text that another change leaves no place for is offered as a draft', async
   await page.getByRole('button', { name: 'Discard draft' }).click()
   await expect.element(draft).not.toBeInTheDocument()
   expect(Object.keys(localStorage).filter((key) => key.startsWith('doc-draft:'))).toEqual([])
+
+  await clickBehind('Theirs.')
+  const { id, hash } = blocksOf(service)[0]!
+  await edit(service, { type: 'delete', block_id: id, seen: hash })
+  await expect.element(text.getByText('Theirs.')).not.toBeInTheDocument()
+  await keyboard('Next.')
+  await expect.poll(() => storedText(service)).toContain('"Next."')
 })
 
 test('whoever leaves during a save finds the text again, saved or as a draft', async () => {
@@ -165,7 +172,8 @@ test('an earlier version is read and brought back', async () => {
   const { service } = await openHandbook()
   await replaceBlock(service, 0, 'All new.')
   await expect.element(text.getByText('All new.')).toBeVisible()
-  const mend = service.faults.add('listFileRevisions', { error: { status: 503 }, times: 99 })
+  const body = { code: 'invalid_argument', message: 'Not now' } as const
+  const mend = service.faults.add('listFileRevisions', { error: { status: 400, body }, times: 99 })
   await page.getByRole('main').getByRole('button', { name: 'More options for Handbook' }).click()
   await page.getByRole('menuitem', { name: 'Version history' }).click()
   await expect.element(page.getByText("Couldn't load version history")).toBeVisible()

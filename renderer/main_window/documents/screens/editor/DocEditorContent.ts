@@ -88,7 +88,7 @@ export class DocEditorContent {
 
   show(units: readonly DocUnit[]): void {
     const { view } = this
-    const tr = showUnits(view.state, units, view.hasFocus() || this.units().length > 0)
+    const tr = showUnits(view.state, units, view.hasFocus())
     if (!tr.docChanged) return
     this.showing = true
     try {

@@ -10,15 +10,19 @@ import { isEmptyParagraph, isList, unitsOf } from './docUnits.ts'
  * Makes the document hold these units in one step, which the user can't undo. What stays the same keeps its nodes; the
  * caret stays where it is, and so do the empty paragraphs that aren't stored.
  */
-export function showUnits(state: EditorState, units: readonly DocUnit[], keepsEmpty: boolean): Transaction {
+export function showUnits(state: EditorState, units: readonly DocUnit[], isFocused: boolean): Transaction {
   const { doc, selection } = state
-  const nodes = topLevelNodes(doc, units, keepsEmpty)
-  const next = doc.copy(Fragment.from(nodes.length > 0 ? nodes : doc.type.schema.nodes.paragraph!.create()))
+  const createLine = () => doc.type.schema.nodes.paragraph!.create()
+  const nodes = topLevelNodes(doc, units, isFocused || unitsOf(doc).length > 0)
+  const next = doc.copy(Fragment.from(nodes.length > 0 ? nodes : createLine()))
   let { tr } = state
   const fits = findDifferences(doc, next, 0).every((step) => !tr.maybeStep(step).failed)
   if (!fits || !tr.doc.eq(next)) tr = state.tr.replace(0, doc.content.size, new Slice(next.content, 0, 0))
   if (!tr.docChanged) return tr
   if (selection instanceof TextSelection) {
+    // Whoever was writing in a block that is gone goes on in a line of their own, not in somebody else's.
+    const place = tr.mapping.map(selection.head, -1)
+    if (isFocused && tr.doc.resolve(place).depth === 0) tr.insert(place, createLine())
     // What others write at the caret comes to stand behind it.
     const map = (position: number) => tr.doc.resolve(tr.mapping.map(position, -1))
     tr.setSelection(TextSelection.between(map(selection.anchor), map(selection.head)))
