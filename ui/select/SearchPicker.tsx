@@ -1,5 +1,7 @@
 import { useLayoutEffect, useRef, type KeyboardEvent, type ReactNode } from 'react'
 import type { BaseUIEvent } from '@base-ui/react/types'
+import { Trans } from '@lingui/react/macro'
+import { Button } from '../button/Button.tsx'
 import type { IconGlyph } from '../icon.ts'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
@@ -29,6 +31,8 @@ interface PickerProps<Value> extends Pick<SelectContentProps, 'align' | 'loading
   search: PickerSearch
   /** Shown when there is no option. */
   emptyText?: ReactNode
+  /** Given while the search has failed. */
+  onRetry?: () => void
   /** The look of the button, its icon and how the choice reads. */
   trigger?: SelectTriggerProps
   disabled?: boolean
@@ -47,7 +51,7 @@ export type SearchPickerProps<Value> = PickerProps<Value> &
  * tasks. `useRemotePicker` supplies `search`, the found records, `loading` and `onEndReached`.
  */
 export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
-  const { options, search, emptyText, trigger, disabled, defaultOpen, isItemEqualToValue } = props
+  const { options, search, emptyText, onRetry, trigger, disabled, defaultOpen, isItemEqualToValue } = props
   const { multiple = false, value, onValueChange, align, loading, onEndReached } = props
   const { text, onTextChange, placeholder } = search
   const firstMatch = options.findIndex((option) => !option.fixed)
@@ -77,7 +81,16 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
             {option.label}
           </SelectItem>
         ))}
-        {options.length === 0 && !loading && emptyText && <SelectEmpty>{emptyText}</SelectEmpty>}
+        {onRetry ? (
+          <SelectEmpty>
+            {/* The focus stays in the search. */}
+            <Button variant="ghost" size="sm" onMouseDown={(event) => event.preventDefault()} onClick={onRetry}>
+              <Trans>Retry</Trans>
+            </Button>
+          </SelectEmpty>
+        ) : (
+          options.length === 0 && !loading && emptyText && <SelectEmpty>{emptyText}</SelectEmpty>
+        )}
       </SelectContent>
     </Select>
   )

@@ -30,7 +30,7 @@ export const UserAvatar = ({ user }: { user: PickerUser }) => (
 export function usePickerMembers(workspaceId: Id, extraUsers: readonly PickerUser[] = []) {
   const { t } = useLingui()
   const search = usePickerSearch()
-  const { items, isFirstLoad, picker } = useRemotePicker({
+  const { items, error, isFirstLoad, picker } = useRemotePicker({
     search,
     query: useWorkspaceMembers(workspaceId, search.query ? { q: search.query } : undefined, SHARED_READ),
     keyOf: (member) => member.user_id,
@@ -50,6 +50,7 @@ export function usePickerMembers(workspaceId: Id, extraUsers: readonly PickerUse
       ...extraUsers.filter(({ id }) => !loaded.has(id)).map((user) => toOption(user, true)),
       ...items.map(({ user }) => toOption(user)),
     ],
+    error,
     isFirstLoad,
     picker,
   }

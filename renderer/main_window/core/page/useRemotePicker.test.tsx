@@ -68,4 +68,15 @@ test('a picker reads page by page, tells of a page that fails, and keeps its opt
   await expect.element(trigger).toBeEnabled()
   answer()
   await expect.poll(names).toEqual(['Sync'])
+
+  service.answers.searchProjects = () => refusal('not_found', 404)
+  await userEvent.keyboard('x')
+  // What was found before is no answer to this text.
+  const retry = page.getByRole('button', { name: 'Retry' })
+  await expect.element(retry).toBeVisible()
+  expect(names()).toEqual([])
+  service.answers.searchProjects = () => ({ items: [hit('Syncx')], page: 1, page_size: 3, total: 1, has_next: false })
+  await retry.click()
+  await expect.poll(names).toEqual(['Syncx'])
+  await expect.element(retry).not.toBeInTheDocument()
 })

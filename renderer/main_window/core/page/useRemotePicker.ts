@@ -32,7 +32,10 @@ export function useRemotePicker<Item>({ search, query, keyOf, placeholder, failu
 
   const isFirstPage = query.isPending && query.fetchStatus !== 'idle'
   return {
-    items: found ?? last ?? [],
+    // Those for another text are no answer to one whose search has failed.
+    items: found ?? (query.isError ? [] : (last ?? [])),
+    /** Why the search for this text found nothing. */
+    error: list.error,
     /** For the trigger: nothing has ever been loaded. */
     isFirstLoad: isFirstPage && !last,
     picker: {
@@ -44,6 +47,7 @@ export function useRemotePicker<Item>({ search, query, keyOf, placeholder, failu
       },
       loading: isFirstPage || list.loadingMore,
       onEndReached: list.loadMore,
+      onRetry: list.error ? () => void query.refetch() : undefined,
     },
   }
 }

@@ -1,7 +1,9 @@
+import { useEffect, useEffectEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { Field, FieldLabel } from '~/ui/field/Field.tsx'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
+import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { UserAvatar, usePickerMembers } from '../usePickerMembers.tsx'
 import type { Successor } from './departureRules.ts'
 
@@ -26,6 +28,11 @@ export function WorkspaceSuccessorPicker({
   const { t } = useLingui()
   const label = givenLabel ?? t`New owner for shared items`
   const members = usePickerMembers(workspaceId, value ? [value] : [])
+  const showFailure = useFailureToast()
+  const showLoadFailure = useEffectEvent((error: unknown) => showFailure(t`Couldn't load members`, error))
+  useEffect(() => {
+    if (members.error) showLoadFailure(members.error)
+  }, [members.error])
   const options = members.options.filter((option) => option.value === null || !excludedUserIds.includes(option.value))
   return (
     <Field>
