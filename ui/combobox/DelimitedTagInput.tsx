@@ -122,7 +122,7 @@ export function DelimitedTagInput({
             onPaste={handlePaste}
             onBlur={handleBlur}
             onCompositionEnd={({ currentTarget }) => {
-              if (separator.test(currentTarget.value.trim())) commit(currentTarget.value)
+              if (separator.test(currentTarget.value)) commit(currentTarget.value)
             }}
           />
         </ComboboxChipList>

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { compose, endComposition } from '~/ui/kit/compose.ts'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
 
@@ -24,10 +25,15 @@ test('people are invited by typed and pasted addresses, each once, and a wrong o
   await expect.element(page.getByRole('button', { name: 'Remove nobody' })).toBeVisible()
   expect(service.requestsOf('addWorkspaceMembersHandler')).toEqual([])
   await page.getByRole('button', { name: 'Remove nobody' }).click()
+  // An input method hands over the blank with the word that it ends.
+  await field.click()
+  await compose('e@f.vn ')
+  await endComposition('e@f.vn ')
+  await expect.element(page.getByRole('button', { name: 'Remove e@f.vn' })).toBeVisible()
   await page.getByRole('button', { name: 'Send invites' }).click()
   await expect.element(toast('Invites sent')).toBeVisible()
   expect(service.requestsOf('addWorkspaceMembersHandler').map(({ body }) => body)).toEqual([
-    { inviting_user_emails: ['a@b.vn', 'c@d.vn'] },
+    { inviting_user_emails: ['a@b.vn', 'c@d.vn', 'e@f.vn'] },
   ])
 })
 
@@ -42,7 +48,9 @@ test('a member with shared items is removed once somebody gets them', async () =
   await expect.element(confirm).toBeDisabled()
   await page.getByRole('combobox', { name: 'New owner for shared items' }).click()
   await userEvent.keyboard('Aisha')
-  await expect.element(page.getByRole('option')).toHaveTextContent('Aisha Okafor')
+  // Enter chooses nothing until the answer belongs to the whole name, which then is highlighted.
+  const found = page.getByRole('option', { name: 'Aisha Okafor' })
+  await expect.element(found).toHaveAttribute('data-highlighted')
   await userEvent.keyboard('{Enter}')
   await confirm.click()
   await expect.element(toast('Member removed')).toBeVisible()
