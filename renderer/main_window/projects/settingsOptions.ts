@@ -1,6 +1,5 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
-import type { WorkspaceJoinPolicy } from '~/api/index.ts'
 
 /** The choices of the workspace's settings. */
 
@@ -31,10 +30,4 @@ export const REMINDER_INTERVAL_OPTIONS: Options<number> = [
   { value: 6, label: msg`Every 6 weeks` },
   { value: 7, label: msg`Every 7 weeks` },
   { value: 8, label: msg`Every 8 weeks` },
-]
-
-export const JOIN_POLICY_OPTIONS: Options<WorkspaceJoinPolicy> = [
-  { value: 'invite_only', label: msg`Only people invited` },
-  { value: 'request_to_join', label: msg`Anyone at an approved domain, after admin approval` },
-  { value: 'open', label: msg`Anyone at an approved domain` },
 ]

@@ -1,7 +1,9 @@
 import { useState } from 'react'
+import type { MessageDescriptor } from '@lingui/core'
+import { msg } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import type { Id, JoinSettings, Workspace } from '~/api/index.ts'
+import type { Id, JoinSettings, Workspace, WorkspaceJoinPolicy } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
 import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
@@ -16,7 +18,6 @@ import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsSection } from '../../../core/page/SettingsPage.tsx'
-import { JOIN_POLICY_OPTIONS } from '../../../projects/settingsOptions.ts'
 import { useUpdateJoinSettingsMutation } from '../../workspaceMutations.ts'
 import { useWorkspaceJoinSettings } from '../../workspaceQueries.ts'
 
@@ -37,6 +38,12 @@ export function JoinSettingsSection({ workspace }: { workspace: Workspace }) {
     </SettingsSection>
   )
 }
+
+const JOIN_POLICY_OPTIONS: readonly { value: WorkspaceJoinPolicy; label: MessageDescriptor }[] = [
+  { value: 'invite_only', label: msg`Only people invited` },
+  { value: 'request_to_join', label: msg`Anyone at an approved domain, after admin approval` },
+  { value: 'open', label: msg`Anyone at an approved domain` },
+]
 
 const DOMAIN_PATTERN = /^[a-z0-9-]+(\.[a-z0-9-]+)+$/i
 
