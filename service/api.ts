@@ -45,5 +45,5 @@ export function createApi({ data, files, findSignIn, endSignInsOf, notify, chang
   const routes = new Hono()
     .route('/', storageRoutes({ data, files, findSignIn, changed }))
     .route('/', restRoutes({ data, faults, findSignIn, changed, surroundings }))
-  return { routes, faults, events, addresses }
+  return { routes, faults, events, addresses, later: surroundings.later }
 }

@@ -22,6 +22,7 @@ import { NotificationSockets } from './sockets/notifications.ts'
 import { RecordingStreams } from './sockets/recordingStreams.ts'
 import { acceptSockets } from './sockets/upgrade.ts'
 import { openState } from './state.ts'
+import { resumeTranscriptions } from './transcription.ts'
 import { updateRoutes } from './updateFeed.ts'
 import { byId } from './views/viewer.ts'
 
@@ -98,7 +99,8 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     },
   })
   const { faults, events } = api
-  const streams = new RecordingStreams(path.join(state.folder, 'audio'), changed)
+  const streams = new RecordingStreams(path.join(state.folder, 'audio'), api.later, changed)
+  resumeTranscriptions({ data, later: api.later })
 
   const app = new Hono()
   app.use(

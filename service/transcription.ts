@@ -1,9 +1,10 @@
 import type { RecordingRow } from './data.ts'
 import type { Surroundings } from './rest/handler.ts'
+import { suggestOutcomes } from './outcomes.ts'
 import { storeSummary } from './summarize.ts'
 import type { Viewer } from './views/viewer.ts'
 
-const TRANSCRIBING_TIME = 8000
+const TRANSCRIBING_TIME = 4000
 
 const LINES = {
   en: [
@@ -50,13 +51,27 @@ function listenTo(recording: RecordingRow): void {
   })
 }
 
-/** Transcribes a recording in a while, and then writes its summary. */
-export function startTranscription({ later, data }: Surroundings & Viewer, recording: RecordingRow): void {
+/** Transcribes a recording in a while, unless that was done while it was live, and then writes what follows from it. */
+export function startTranscription(
+  { later, data }: Pick<Surroundings, 'later'> & Pick<Viewer, 'data'>,
+  recording: RecordingRow,
+): void {
   Object.assign(recording, { status: 'processing', transcription_status: 'processing', summary_status: 'pending' })
-  recording.transcript = { version: recording.transcript.version + 1, captions: [] }
   later(TRANSCRIBING_TIME, () => {
-    listenTo(recording)
+    if (recording.transcript.captions.length === 0) listenTo(recording)
     Object.assign(recording, { status: 'processed', transcription_status: 'processed', summary_status: 'processing' })
-    later(TRANSCRIBING_TIME / 4, () => storeSummary(recording, data.summaryTemplates))
+    later(TRANSCRIBING_TIME / 4, () => {
+      suggestOutcomes(data, recording)
+      storeSummary(recording, data.summaryTemplates)
+    })
   })
+}
+
+/** Goes on with what the service was at when it last ended. The demo's own recordings stay as they are. */
+export function resumeTranscriptions(service: Parameters<typeof startTranscription>[0]): void {
+  for (const recording of service.data.recordings) {
+    const isOwn = recording.upload_id !== null || recording.end_reason !== null
+    const isUnfinished = recording.status === 'processing' || recording.summary_status === 'processing'
+    if (isOwn && isUnfinished) startTranscription(service, recording)
+  }
 }

@@ -62,11 +62,9 @@ export const recordingHandlers = {
     const { data, user, workspace, body } = call
     const { input, participants, linked_entity_ids, external_calendar_event } = body
     checkText('title', body.title, 1, 100)
-    if (input.type === 'upload') {
-      const stored = find(data.uploads, 'id', input.storage_object_id, 'storage_object')
-      if (stored.sha256 === null) throw business('file_empty')
-    }
     const live = input.type === 'record'
+    const upload = live ? null : find(data.uploads, 'id', input.storage_object_id, 'storage_object')
+    if (upload?.sha256 === null) throw business('file_empty')
     const recording = createRecordingRow({
       workspace_id: workspace.id,
       owner_id: user.id,
@@ -81,7 +79,8 @@ export const recordingHandlers = {
       calendar_event: external_calendar_event,
       location: { type: 'personal' },
       is_live: live,
-      upload_id: live ? null : input.storage_object_id,
+      upload_id: upload?.id ?? null,
+      has_video: upload?.mime_type.startsWith('video/') ?? false,
       status: live ? 'ongoing' : 'processing',
       transcription_status: live ? 'pending' : 'processing',
       summary_status: 'pending',

@@ -109,7 +109,8 @@ export const transcriptHandlers = {
 
   reprocessTranscription(call) {
     const recording = findRecording(call, 'update')
-    Object.assign(recording, call.body)
+    const transcript = { version: recording.transcript.version + 1, captions: [] }
+    Object.assign(recording, call.body, { transcript })
     startTranscription(call, recording)
     return viewRecording(call, recording)
   },

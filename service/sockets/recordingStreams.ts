@@ -4,6 +4,8 @@ import type { RawData, WebSocket } from 'ws'
 import type { ApiError } from '~/api/errors.ts'
 import type { Id, Recording } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
+import type { Surroundings } from '../rest/handler.ts'
+import { startTranscription } from '../transcription.ts'
 import { canSee } from '../views/access.ts'
 import { viewRecording } from '../views/recordings.ts'
 import { byId } from '../views/viewer.ts'
@@ -47,10 +49,12 @@ export class RecordingStreams {
   orders: StreamOrders = {}
   readonly #producers = new Map<Id, Producer>()
   readonly #folder: string
+  readonly #later: Surroundings['later']
   readonly #changed: () => void
 
-  constructor(folder: string, changed: () => void) {
+  constructor(folder: string, later: Surroundings['later'], changed: () => void) {
     this.#folder = folder
+    this.#later = later
     this.#changed = changed
   }
 
@@ -159,15 +163,14 @@ export class RecordingStreams {
   }
 
   #complete(producer: Producer, reason: string): void {
-    Object.assign(producer.recording, {
+    const { connection, recording, file } = producer
+    Object.assign(recording, {
       is_live: false,
-      status: 'processed',
-      transcription_status: 'processed',
-      summary_status: 'processed',
-      duration: sizeOf(producer.file) / BYTES_PER_SECOND,
+      duration: sizeOf(file) / BYTES_PER_SECOND,
       end_reason: reason,
       updated_at: new Date().toISOString(),
     } satisfies Partial<RecordingRow>)
+    startTranscription({ data: connection.data, later: this.#later }, recording)
     this.#changed()
     this.#reportCompleted(producer)
   }
