@@ -1,9 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type { Recording } from '~/api/index.ts'
-import { queries } from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateEntityTree } from '../entities/entityCaches.ts'
+import { invalidateProjectActivities } from '../projects/projectCaches.ts'
 import { invalidateRecordingLists, updateRecordingInCache } from './recordingCaches.ts'
 import { keepNewerTranscript } from './transcripts.ts'
 
@@ -16,6 +15,7 @@ export function useUpdateRecording() {
     onMutate: () => ({ save: ++saves, alone: cache.isMutating({ mutationKey: [{ _id: 'updateRecording' }] }) === 1 }),
     onSuccess(recording, { path }, { save, alone }) {
       updateRecordingInCache(caches, recording)
+      invalidateProjectActivities(caches, recording.workspace_id)
       // The answers to overlapping saves may come in any order, and the last one to come may know less.
       if (!alone || save !== saves) caches.invalidate(['fetchRecording'], { path })
     },
@@ -43,16 +43,14 @@ export function useUpdateRecordingTranscript({ id, workspace_id }: Pick<Recordin
 }
 
 export function useDeleteRecording({ id, workspace_id }: Pick<Recording, 'id' | 'workspace_id'>) {
-  const client = useApiClient()
-  const cache = useQueryClient()
   const caches = useOperationCaches()
   return useApiMutation('deleteRecording', {
     onSuccess() {
+      caches.remove('fetchRecording', { path: { workspace_id, recording_id: id } })
+      caches.remove('listEntityLinks', { path: { workspace_id, entity_id: id } })
       invalidateEntityTree(caches, workspace_id)
       invalidateRecordingLists(caches, workspace_id)
-      // A page that still shows it would read it again, and find nothing.
-      const { queryKey } = queries.fetchRecording({ client, path: { workspace_id, recording_id: id } })
-      cache.removeQueries({ queryKey, exact: true, type: 'inactive' })
+      invalidateProjectActivities(caches, workspace_id)
       caches.invalidate(['searchWorkspace', 'listEntityLinks'], { path: { workspace_id } })
     },
   })

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Recording } from '~/api/index.ts'
@@ -29,15 +28,11 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
   const { t } = useLingui()
   const navigate = useNavigate()
   const { id: workspaceId, url_key } = useWorkspace()
-  // Stays on the screen until the next page is there; reading it again could only fail.
-  const [deleted, setDeleted] = useState<Recording>()
-  const { data, error, isPending } = useRecordingQuery(workspaceId, recordingId, { enabled: !deleted })
-  const recording = deleted ?? data
+  const { data: recording, error, isPending } = useRecordingQuery(workspaceId, recordingId)
   const listPath = `/${url_key}/recordings`
 
   const leave = () => {
     const parent = recording?.tree_path.ancestors.at(-1)
-    setDeleted(recording)
     void navigate({ href: (parent && treeItemPath(parent)) ?? listPath, replace: true })
   }
   return (
