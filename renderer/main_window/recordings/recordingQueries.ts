@@ -40,11 +40,21 @@ export const useRecordingQuery = (workspace_id: Id, recording_id: Id, settings?:
     ),
   )
 
+/** Read again and again while one of them is still being captured or processed. */
 export const useRecordingsQuery = (
   workspace_id: Id,
   query?: QueryOf<(typeof operations)['listRecordings']>,
   settings?: PagedQuerySettings<'listRecordings'>,
-) => useApiPages('listRecordings', { path: { workspace_id }, query }, settings)
+) =>
+  useApiPages(
+    'listRecordings',
+    { path: { workspace_id }, query },
+    {
+      refetchInterval: ({ state }) =>
+        (state.data?.pages.some(({ items }) => items.some(isRecordingInProgress)) ?? false) && POLL_INTERVAL_MS,
+      ...settings,
+    },
+  )
 
 export const useRecordingSearchQuery = (
   workspace_id: Id,
@@ -77,8 +87,8 @@ export function useRecordingTranscriptQuery(
   const isGrowing = isUnfinished(transcription_status)
   const wasGrowing = useRef(isGrowing)
   useEffect(() => {
-    // What was written since the last poll.
-    if (wasGrowing.current && !isGrowing) {
+    // What was written since the last poll, or the text that another one now replaces.
+    if (wasGrowing.current !== isGrowing) {
       caches.invalidate(['fetchRecordingTranscript'], { path: { workspace_id, recording_id: id } })
     }
     wasGrowing.current = isGrowing

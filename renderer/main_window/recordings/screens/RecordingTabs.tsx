@@ -67,14 +67,19 @@ export function RecordingTabs({ recording }: { recording: Recording }) {
   )
 }
 
-/** The recording tells whether its summary can be downloaded, and isn't read again by itself any more by then. */
+/**
+ * A new summary comes after the recording has stopped being read again, which tells whether there is one to download.
+ * When the recording is transcribed anew it is the other way round: the summary is the old one.
+ */
 function useReadWithSummary({ id, workspace_id, summary_status }: Recording): void {
   const caches = useOperationCaches()
   const { summaryQuery } = useEntityNotes()
-  const isNews = summaryQuery.data?.summary_status === 'processed' && summary_status !== 'processed'
+  const differs = summaryQuery.data?.summary_status === 'processed' && summary_status !== 'processed'
   useEffect(() => {
-    if (isNews) caches.invalidate(['fetchRecording'], { path: { workspace_id, recording_id: id } })
-  }, [isNews, caches, workspace_id, id])
+    if (!differs) return
+    caches.invalidate(['fetchRecording'], { path: { workspace_id, recording_id: id } })
+    caches.invalidate(['fetchEntitySummary'], { path: { workspace_id, entity_id: id } })
+  }, [differs, caches, workspace_id, id])
 }
 
 const styles = stylex.create({ tab: { display: 'inline-flex', alignItems: 'center', gap: 6 } })
