@@ -30,6 +30,7 @@ export function LanguageSelect({ value, onValueChange, disabled }: LanguageSelec
       items={items}
       value={getTranscriptionLanguage(value).code}
       onValueChange={(code) => code && onValueChange(code)}
+      onOpenChange={(open) => open && setSearch('')}
       disabled={disabled}
     >
       <SelectTrigger aria-label={t`Recording language`} placeholder={t`Select language`} />
