@@ -100,6 +100,7 @@ it.each([
 
 it.each([
   [1, '1 second', '1 sec', '1 giây'],
+  [18.77, '19 seconds', '19 sec', '19 giây'],
   [HOUR - 1, '60 minutes', '60 min', '60 phút'],
   [1.5 * HOUR, '2 hours', '2 hr', '2 giờ'],
 ])('%i seconds last "%s"', (seconds, long, short, translated) => {

@@ -90,7 +90,8 @@ export function formatCompactDuration(seconds: number, locale: string): string {
 export type Translate = (message: MessageDescriptor) => string
 
 /** The length in words, such as "45 seconds" or, when short, "2 hr". */
-export function formatDuration(seconds: number, translate: Translate, short = false): string {
+export function formatDuration(length: number, translate: Translate, short = false): string {
+  const seconds = Math.round(length)
   if (seconds < 60) {
     return translate(
       short ? msg`${{ seconds }} sec` : msg({ message: plural({ seconds }, { one: '# second', other: '# seconds' }) }),
