@@ -1,14 +1,24 @@
 import type { Id, WorkspaceDeparturePreview } from '~/api/records.ts'
 import type { EntityRow, ServiceData, WorkspaceRow } from '../data.ts'
+import { parentOf } from '../views/access.ts'
 import { referToWorkspace, type Viewer } from '../views/viewer.ts'
 import { isAdmin } from '../views/workspaces.ts'
 import type { Handlers } from './handler.ts'
+import { unlinkAll } from './links.ts'
 import { inWorkspace } from './lists.ts'
 import { business, checkRecentPassword, forbidden } from './refusal.ts'
 
 const ENTITY_LISTS = ['recordings', 'files', 'contacts', 'companies'] as const
 
-const isShared = ({ permissions, location }: EntityRow) => permissions.length > 0 || location.type !== 'personal'
+/** Others can reach it, or something that it is nested in. */
+function isShared(data: ServiceData, row: EntityRow): boolean {
+  const parent = parentOf(data, row)
+  return (
+    row.permissions.length > 0 ||
+    row.location.type === 'workspace' ||
+    (parent !== undefined && (parent.owner_id !== row.owner_id || isShared(data, parent)))
+  )
+}
 
 function itemsOf(data: ServiceData, workspace: WorkspaceRow, userIds: Id[]): EntityRow[] {
   return ENTITY_LISTS.flatMap((list): EntityRow[] => inWorkspace<EntityRow>(data[list], workspace)).filter(
@@ -21,7 +31,7 @@ function preview(viewer: Viewer, workspace: WorkspaceRow, userIds: Id[]): Worksp
   const { data } = viewer
   const staying = inWorkspace(data.members, workspace).filter(({ user_id }) => !userIds.includes(user_id))
   const items = itemsOf(data, workspace, userIds)
-  const shared = items.filter(isShared).length
+  const shared = items.filter((item) => isShared(data, item)).length
   return {
     workspace: referToWorkspace(viewer, workspace.id),
     outcome: !staying.length
@@ -58,8 +68,11 @@ function depart(viewer: Viewer, workspace: WorkspaceRow, userIds: Id[], successo
   const outcome = check(viewer, workspace, userIds, successorId)
   if (outcome === 'delete_workspace') return removeWorkspace(data, workspace.id)
   const items = itemsOf(data, workspace, userIds)
-  for (const item of items.filter(isShared)) item.owner_id = successorId!
-  const gone = new Set(items.filter((item) => userIds.includes(item.owner_id)).map(({ id }) => id))
+  const shared = new Set(items.filter((item) => isShared(data, item)))
+  for (const item of shared) item.owner_id = successorId!
+  const lost = items.filter((item) => !shared.has(item))
+  for (const item of lost) unlinkAll(viewer, item)
+  const gone = new Set(lost.map(({ id }) => id))
   const remains = ({ id }: EntityRow) => !gone.has(id)
   Object.assign(
     data,

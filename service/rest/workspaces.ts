@@ -22,7 +22,13 @@ const viewReceivedInvite = (viewer: Viewer, invite: InviteRow) => ({
   workspace: referToWorkspace(viewer, invite.workspace_id),
 })
 
-function join({ data, user }: Viewer, workspaceId: string) {
+/** Whatever else would have brought the user into the workspace has served its purpose. */
+function join(viewer: Viewer, workspaceId: string): void {
+  const { data, user } = viewer
+  const isLeft = ({ workspace_id }: { workspace_id: string }) => workspace_id !== workspaceId
+  data.joinRequests = data.joinRequests.filter((request) => isLeft(request) || request.user_id !== user.id)
+  data.invites = data.invites.filter((invite) => isLeft(invite) || invite.email !== user.email)
+  if (isMember(viewer, workspaceId)) return
   data.members.push({ id: crypto.randomUUID(), workspace_id: workspaceId, user_id: user.id, is_admin: false })
 }
 
@@ -78,7 +84,7 @@ export const workspaceHandlers = {
     }
     const reference = referToWorkspace(call, workspace.id)
     if (policy === 'open') {
-      if (!isMember(call, workspace.id)) join(call, workspace.id)
+      join(call, workspace.id)
       return { outcome: 'joined', workspace: reference }
     }
     if (data.joinRequests.some((request) => request.workspace_id === workspace.id && request.user_id === user.id)) {
@@ -116,15 +122,16 @@ export const workspaceHandlers = {
     const invite = find(data.invites.filter(isPending), 'secret_key', path.secret_key, 'workspace_invite')
     if (invite.email !== user.email) throw business('invite_email_mismatch')
     data.invites = data.invites.filter((other) => other !== invite)
-    if (body.action === 'accept' && !isMember(call, invite.workspace_id)) join(call, invite.workspace_id)
+    if (body.action === 'accept') join(call, invite.workspace_id)
     return viewReceivedInvite(call, invite)
   },
 
   addWorkspaceMembersHandler(call) {
     const { data, user, workspace, body } = call
     const members = new Set(inWorkspace(data.members, workspace).map(({ user_id }) => byId(data.users, user_id)?.email))
-    if (body.inviting_user_emails.some((email) => members.has(email))) throw business('email_already_workspace_member')
-    for (const email of body.inviting_user_emails) {
+    const emails = body.inviting_user_emails.map((email) => email.toLowerCase())
+    if (emails.some((email) => members.has(email))) throw business('email_already_workspace_member')
+    for (const email of emails) {
       data.invites = data.invites.filter((invite) => invite.workspace_id !== workspace.id || invite.email !== email)
       data.invites.unshift({
         id: crypto.randomUUID(),
