@@ -15,15 +15,14 @@ export interface EntityAccessoryPickerProps {
 export function EntityAccessoryPicker({ entity, type, size = 'xl' }: EntityAccessoryPickerProps) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
-  const { mutate, isPending } = useUpdateEntityMutation()
+  const { mutateAsync, isPending } = useUpdateEntityMutation()
   const { id, workspace_id, accessory } = entity
   if (!entity.capabilities.can_update) {
     return <AccessoryGlyph accessory={accessory} variant={type} size={size} fallback={null} />
   }
   const save = (chosen: Accessory | null) =>
-    mutate(
-      { path: { workspace_id, entity_id: id }, body: { accessory: chosen } },
-      { onError: (error) => showFailure(t`Couldn't change icon`, error) },
+    void mutateAsync({ path: { workspace_id, entity_id: id }, body: { accessory: chosen } }).catch((error: unknown) =>
+      showFailure(t`Couldn't change icon`, error),
     )
   return <AccessoryPicker {...{ accessory, size }} variant={type} disabled={isPending} onAccessoryChange={save} />
 }
