@@ -123,12 +123,12 @@ describe('a workspace', () => {
     const { router } = await renderApp({ client: service.client, host })
     await expect.poll(() => router.state.location.pathname).toBe('/sales')
     service.belongs.shift()
-    service.requests.length = 0
+    const visited: string[] = []
+    router.subscribe('onBeforeLoad', ({ toLocation }) => void visited.push(toLocation.pathname))
     await router.navigate({ href: '/' })
     await expect.poll(() => router.state.location.pathname).toBe('/design')
     await expect.element(homePage).toBeVisible()
-    const sessions = service.requests.filter(({ id }) => id === 'getCurrentSession' || id === 'listWorkspaces')
-    expect(sessions.length).toBeLessThan(6)
+    expect(visited.filter((path) => path === '/sales').length).toBeLessThanOrEqual(1)
   })
 
   test.each([

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { Recording } from '~/api/index.ts'
+import type { CaptureInterruption, RecorderState } from '~/bridge/index.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { renderApp } from '../testApp.tsx'
 import { createDemoService } from '../testService.ts'
@@ -35,4 +37,49 @@ test('the help menu tells of the area in view, and has the focus again afterward
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(help).toHaveFocus()
+})
+
+test('a link in a tour leads to its page, and the tour stays closed', async () => {
+  const { router } = await renderApp({ client: createDemoService().client, path: '/senna/bookings' })
+  await page.getByRole('button', { name: 'Help & resources' }).click()
+  await page.getByRole('menuitem', { name: 'About Scheduling' }).click()
+  await page.getByRole('dialog').getByRole('link', { name: 'Booking pages' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/booking-pages')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a recording that was cut short is told before one that is being saved, but not on its own page', async () => {
+  const host = createFakeDesktop({ recorder: true })
+  const recording = { id: 'portal-kickoff', title: 'Kick-off', workspace_id: 'senna' } as Recording
+  const interruption = { recordingId: 'all-hands', workspaceId: 'senna', title: 'All hands' } as CaptureInterruption
+  const state: RecorderState = {
+    capture: { status: 'idle' },
+    saving: [{ recording, status: 'saving', progress: 0.999 }],
+    interrupted: [{ ...interruption, recordingId: 'other', workspaceId: 'garden' }, interruption],
+  }
+  host.request('recorder', 'getState').mockResolvedValue(state)
+  await renderApp({ client: createDemoService().client, path: '/senna/tasks', host })
+  await expect.element(page.getByText('Recording interrupted')).toBeVisible()
+  await page.getByRole('link', { name: 'All hands', exact: true }).last().click()
+  await expect.element(page.getByText('Saving recording 99%')).toBeVisible()
+  const error = { type: 'failed' as const, error: { name: 'Error', message: 'No connection' } }
+  host.emit('recorder', 'onChange', { ...state, saving: [{ recording, status: 'failed', error }] })
+  await page.getByRole('button', { name: 'Retry' }).click()
+  expect(host.request('recorder', 'retryDelivery').mock.calls).toEqual([['portal-kickoff']])
+})
+
+test('who was invited is suggested no more, and a dismissal keeps those of other windows', async () => {
+  localStorage.setItem('workspace-membership-suggestion-dismissed', '{}')
+  await renderApp({ client: createDemoService().client, path: '/senna/tasks' })
+  const count = page.getByText(/^\d+ teammates? you can invite$/)
+  await expect.element(count).toBeVisible()
+  const before = Number.parseInt(count.element().textContent)
+  await page.getByRole('button', { name: 'Invite', exact: true }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Send invites' }).click()
+  await expect.poll(() => Number.parseInt(count.element().textContent)).toBe(before - 3)
+  localStorage.setItem('workspace-membership-suggestion-dismissed', '["garden"]')
+  await page.getByRole('button', { name: 'Dismiss', exact: true }).click()
+  await expect.element(count).not.toBeInTheDocument()
+  expect(localStorage.getItem('workspace-membership-suggestion-dismissed')).toBe('["garden","senna"]')
+  localStorage.clear()
 })

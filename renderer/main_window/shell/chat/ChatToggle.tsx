@@ -14,14 +14,9 @@ import { ChatHintPopover } from './ChatHintPopover.tsx'
 
 /** Opens and closes the chat beside the page. The home page has a place of its own for a new chat. */
 export function ChatToggle() {
-  const { surface, threadId } = useChatSession()
-  const onHome = useIsActive({ href: `/${useWorkspace().url_key}`, exact: true })
-  return surface === 'page' || (onHome && !threadId) ? null : <VisibleChatToggle />
-}
-
-function VisibleChatToggle() {
   const { t } = useLingui()
-  const { panelOpen, setPanelOpen } = useChatSession()
+  const { surface, threadId, panelOpen, setPanelOpen } = useChatSession()
+  const onHome = useIsActive({ href: `/${useWorkspace().url_key}`, exact: true })
   const isOnRecording = useRouteContextSource()?.type === 'recording'
   const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording })
   const [button, setButton] = useState<HTMLButtonElement | null>(null)
@@ -32,6 +27,7 @@ function VisibleChatToggle() {
     wasOpen.current = panelOpen
   }, [panelOpen, button])
 
+  if (surface === 'page' || (onHome && !threadId)) return null
   return (
     <>
       <AttentionRing active={hinting}>
@@ -54,7 +50,7 @@ function VisibleChatToggle() {
         media={<TourPicture name="chat-anywhere" />}
         title={t`Ask Tavrin`}
         action={
-          <Button variant="ghost" size="xs" onClick={retireHint}>
+          <Button variant="link" size="xs" onClick={retireHint}>
             {t`Don't show again`}
           </Button>
         }

@@ -51,7 +51,8 @@ function FeatureTourSlides({ tour, onClose }: { tour: FeatureTourSection; onClos
       <DialogHeader>
         <DialogTitle>{t(slide.title)}</DialogTitle>
       </DialogHeader>
-      <DialogBody>
+      {/* Whoever follows a link wants to see where it leads. */}
+      <DialogBody onClick={({ target }) => (target as Element).closest('a') && onClose()}>
         <MarkdownView variant="prose" components={LINKS}>
           {t(slide.description).replaceAll('[workspace]', url_key)}
         </MarkdownView>

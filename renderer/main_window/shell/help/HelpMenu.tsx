@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState } from 'react'
+import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { BookOpenIcon } from '@phosphor-icons/react/BookOpen'
@@ -83,9 +83,13 @@ interface ShownFeatureTourProps {
 /** Closes when the user goes on to another area. */
 function ShownFeatureTour({ tour, open, onClose }: ShownFeatureTourProps) {
   const isInArea = useFeatureTour() === tour
+  const close = useEffectEvent(onClose)
+  useEffect(() => {
+    if (!isInArea) close()
+  }, [isInArea])
   return (
     <Suspense>
-      <FeatureTourDialog tour={tour} open={open && isInArea} onOpenChange={onClose} />
+      <FeatureTourDialog tour={tour} open={open} onOpenChange={onClose} />
     </Suspense>
   )
 }

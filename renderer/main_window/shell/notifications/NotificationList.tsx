@@ -68,7 +68,7 @@ const NotificationListItem = memo(function NotificationListItem({ notification }
   const link = display?.external ? <a href={href} aria-label={display.title} /> : <AppLink href={href} />
   return (
     <div role="listitem" ref={row}>
-      <Item render={link} onClick={open} style={styles.row}>
+      <Item role="link" render={link} onClick={open} style={styles.row}>
         <Icon aria-hidden {...stylex.props(iconSizeStyles.md, textColorStyles[tone ?? 'textSecondary'], styles.icon)} />
         <ItemContent>
           <Text variant="label2" color="textPrimary" numberOfLines={2}>

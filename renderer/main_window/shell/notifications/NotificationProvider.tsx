@@ -49,7 +49,7 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   const applyMark = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ClientEvent>) => {
     if (event.event === 'mark-seen') cache.markSeen(workspaceId, event.ids)
     else {
-      if (event.ids.some((id) => !cache.isKnown(workspaceId, id))) countAgain(workspaceId)
+      if (event.ids.some((id) => !cache.isKnown(workspaceId, id))) countAgain()
       cache.markRead(workspaceId, event.ids)
     }
   })
@@ -69,12 +69,9 @@ function useLateCount() {
   const caches = useOperationCaches()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
-  return (workspace_id: Id) => {
+  return () => {
     clearTimeout(timer.current)
-    timer.current = setTimeout(
-      () => caches.invalidate(['getInAppNotificationStats'], { path: { workspace_id } }),
-      COUNT_DELAY_MS,
-    )
+    timer.current = setTimeout(() => caches.invalidate(['getInAppNotificationStats'], {}), COUNT_DELAY_MS)
   }
 }
 

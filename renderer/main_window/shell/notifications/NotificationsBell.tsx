@@ -22,6 +22,7 @@ import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { NotificationList } from './NotificationList.tsx'
+import { useNotificationCache } from './notificationCaches.ts'
 import { useNotificationsQuery, useNotificationStats } from './notificationQueries.ts'
 
 /** "99+" above 99, and nothing for none. */
@@ -30,15 +31,23 @@ export const formatNotificationCount = (count: number): string => (count <= 0 ? 
 /** Tells how many notifications are unread, and opens the newest. */
 export function NotificationsBell() {
   const { t } = useLingui()
-  const { data } = useNotificationStats(useWorkspace().id)
+  const { id: workspaceId } = useWorkspace()
+  const { data } = useNotificationStats(workspaceId)
+  const { shorten } = useNotificationCache()
   const unreadCount = data?.unread_count ?? 0
   const router = useRouter()
   // Open on one path only: following a notification closes it.
   const [openOn, setOpenOn] = useState<string | null>(null)
   const open = useLocation({ select: ({ pathname }) => pathname === openOn })
+  // Going back to that path doesn't open it again.
+  if (!open && openOn !== null) setOpenOn(null)
   const count = formatNotificationCount(unreadCount)
+  const changeOpen = (opens: boolean) => {
+    if (opens) shorten(workspaceId)
+    setOpenOn(opens ? router.state.location.pathname : null)
+  }
   return (
-    <Popover open={open} onOpenChange={(opens) => setOpenOn(opens ? router.state.location.pathname : null)}>
+    <Popover open={open} onOpenChange={changeOpen}>
       <span {...stylex.props(styles.bell)}>
         <PopoverTrigger
           render={
@@ -62,11 +71,14 @@ export function NotificationsBell() {
   )
 }
 
+/** A long list is on the page beside it, and was read there. */
+const refetchOnMount = ({ state }: { state: { data?: { pages: unknown[] } } }) => (state.data?.pages.length ?? 0) < 2
+
 function NotificationsPopover() {
   const { t } = useLingui()
   const { id, url_key } = useWorkspace()
   const errorTitle = t`Couldn't load notifications`
-  const list = usePagedList<InAppNotification>(errorTitle, useNotificationsQuery(id))
+  const list = usePagedList<InAppNotification>(errorTitle, useNotificationsQuery(id, undefined, { refetchOnMount }))
   const { items, error, hasMore, loadingMore, loadMore } = list
   return (
     <>

@@ -102,7 +102,8 @@ const Saving = memo(function Saving({ title, percent }: { title: string; percent
           {title}
         </Text>
       </Row>
-      <Text variant="body3" color="textSecondary">
+      {/* Reading out every step would never let the user listen to anything else. */}
+      <Text variant="body3" color="textSecondary" aria-live="off">
         {t`${status} ${percent}%`}
       </Text>
     </>

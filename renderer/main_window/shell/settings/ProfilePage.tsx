@@ -41,10 +41,11 @@ function ProfileSection({ user }: { user: User }) {
   // Not the user itself, who may have changed the other fields elsewhere since.
   const [saved, setSaved] = useState<Profile>({ name: user.name, job_title: user.job_title, bio: user.bio })
   const draft: Profile = { name: name.trim(), job_title: jobTitle.trim() || null, bio: bio.trim() || null }
-  const hasName = draft.name.length >= FIELD_LIMITS.userName.field.minLength
 
   const { submit, isPending, errors } = useDialogRequest({
     async send() {
+      // What is typed from now on is for the next time.
+      setChanged(false)
       const fields = (['name', 'job_title', 'bio'] as const).filter((field) => draft[field] !== (saved[field] ?? null))
       if (fields.length === 0) return undefined
       const body: UserUpdate = Object.fromEntries(fields.map((field) => [field, draft[field]]))
@@ -52,12 +53,16 @@ function ProfileSection({ user }: { user: User }) {
     },
     fields: ['name', 'job_title', 'bio'],
     failureTitle: t`Couldn't update your profile`,
+    onError() {
+      setChanged(true)
+      return false
+    },
     onSuccess(answer) {
       setSaved(draft)
-      setChanged(false)
       if (answer) toasts.add({ title: t`Profile updated`, type: 'success' })
     },
   })
+  const minimum = FIELD_LIMITS.userName.field.minLength
   const change = (set: (text: string) => void) => (text: string) => {
     set(text)
     setChanged(true)
@@ -65,8 +70,12 @@ function ProfileSection({ user }: { user: User }) {
   return (
     <SettingsSection title={t`Profile`} description={t`Your profile is shared across workspaces.`}>
       <SettingsCard>
-        <Form errors={errors} onFormSubmit={() => void (changed && hasName && submit())} style={styles.form}>
-          <Field name="name">
+        <Form errors={errors} onFormSubmit={() => void (changed && submit())} style={styles.form}>
+          <Field
+            name="name"
+            // Browsers count the blanks too.
+            validate={(text) => (String(text).trim().length < minimum ? t`Use at least ${minimum} characters.` : null)}
+          >
             <FieldLabel required>{t`Name`}</FieldLabel>
             <TextInput
               value={name}
@@ -97,7 +106,7 @@ function ProfileSection({ user }: { user: User }) {
             <TextInput value={user.email} readOnly />
           </Field>
           <Row>
-            <Button type="submit" loading={isPending} disabled={!changed || !hasName}>
+            <Button type="submit" loading={isPending} disabled={!changed}>
               {t`Save changes`}
             </Button>
           </Row>

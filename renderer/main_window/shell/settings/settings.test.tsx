@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { createFakeDesktop, PREFERENCES } from '../../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../../core/testing/fakeService.ts'
 import { session, user, workspace } from '../../core/testing/records.ts'
 import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
 
 const sales = workspace('sales')
 const open = (path: string, host = createFakeDesktop()) =>
@@ -49,4 +50,42 @@ test('the host keeps every preference, and the page shows what it announces', as
   host.emit('preferences', 'onChange', { ...PREFERENCES, language: 'vi', openAtLogin: true })
   await expect.element(page.getByRole('switch', { name: 'Mở khi đăng nhập' })).toBeChecked()
   await expect.element(page.getByRole('combobox', { name: 'Ngôn ngữ' })).toHaveTextContent('Tiếng Việt')
+})
+
+test('the profile sends what was changed here, and leaves the rest as others made it', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/profile' })
+  const name = page.getByRole('textbox', { name: 'Name' })
+  const save = page.getByRole('button', { name: 'Save changes' })
+  await name.fill(' L ')
+  await save.click()
+  await expect.element(page.getByText('Use at least 2 characters.')).toBeVisible()
+  await name.fill('Nguyễn Thùy Linh')
+  await page.getByRole('textbox', { name: 'Job title' }).fill('Head of product')
+  service.data.users[0]!.bio = 'Written in the web app'
+
+  const { arrived, release } = service.faults.hold('updateCurrentUser')
+  await save.click()
+  await arrived
+  await page.getByRole('textbox', { name: 'Bio' }).fill('Typed meanwhile')
+  release()
+  await expect.element(page.getByText('Profile updated')).toBeVisible()
+  await save.click()
+  await expect.element(save).toBeDisabled()
+  await expect
+    .poll(() => service.requestsOf('updateCurrentUser').map(({ body }) => body))
+    .toEqual([{ job_title: 'Head of product' }, { bio: 'Typed meanwhile' }])
+})
+
+test('deleting the account is refused a way out of a workspace without another admin', async () => {
+  const service = createDemoService({ user: 'wilhelmina' })
+  const { router } = await renderApp({ client: service.client, path: '/senna/settings/profile' })
+  await page.getByRole('button', { name: 'Delete account' }).click()
+  const question = page.getByRole('alertdialog')
+  await expect.element(question.getByText('Senna Labs')).toBeVisible()
+  await expect.element(question.getByRole('combobox', { name: /in Senna Health/ })).toBeVisible()
+  await expect.element(question.getByLabelText('Type your email to confirm')).toBeDisabled()
+  await userEvent.click(question.getByRole('link', { name: 'Manage members' }))
+  await expect.element(question).not.toBeInTheDocument()
+  await expect.poll(() => router.state.location.pathname).toBe('/advisory_board/settings/members')
 })

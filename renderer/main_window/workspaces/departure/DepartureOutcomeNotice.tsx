@@ -46,6 +46,7 @@ export function ManageMembersAction({ departure }: { departure: WorkspaceDepartu
   if (departure.outcome !== 'admin_transfer_required') return null
   return (
     <AlertDialogClose
+      role="link"
       nativeButton={false}
       render={
         <Button

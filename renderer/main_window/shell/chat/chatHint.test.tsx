@@ -1,0 +1,42 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { useChatHint } from './chatHint.ts'
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
+afterEach(() => {
+  vi.useRealTimers()
+  localStorage.clear()
+  sessionStorage.clear()
+})
+
+async function renderHint() {
+  const { result, rerender, act } = await renderHook((props) => useChatHint(props!), {
+    initialProps: { panelOpen: false, enabled: true },
+  })
+  return { result, rerender, wait: (seconds: number) => act(() => void vi.advanceTimersByTime(seconds * 1000)) }
+}
+
+test('the hint shows once a session, after 15 seconds without leaving, and stays until it is closed', async () => {
+  const { result, rerender, wait } = await renderHint()
+  await wait(14)
+  await rerender({ panelOpen: false, enabled: false })
+  await rerender({ panelOpen: false, enabled: true })
+  await wait(14)
+  expect(result.current.hinting).toBe(false)
+  await wait(1)
+  expect(result.current.hinting).toBe(true)
+  await rerender({ panelOpen: false, enabled: false })
+  expect(result.current.hinting).toBe(true)
+
+  const again = await renderHint()
+  await again.wait(20)
+  expect(again.result.current.hinting).toBe(false)
+})
+
+test('whoever has opened the chat needs no hint any more', async () => {
+  const { rerender } = await renderHint()
+  await rerender({ panelOpen: true, enabled: true })
+  const { result, wait } = await renderHint()
+  await wait(20)
+  expect(result.current.hinting).toBe(false)
+})

@@ -1,0 +1,48 @@
+import { addDays, setHours, startOfDay } from 'date-fns'
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
+
+beforeEach(() => page.viewport(1200, 1600))
+
+const section = (name: string) =>
+  page.getByRole('main').getByRole('heading', { name, exact: true }).element().closest('section')!
+
+test('meetings that are still to come show, however many were cancelled before them', async () => {
+  const service = createDemoService()
+  const [event] = service.data.calendarEvents
+  const at = (day: number, hour: number) => setHours(addDays(startOfDay(new Date()), day), hour).toISOString()
+  service.data.calendarEvents = [
+    ...Array.from({ length: 12 }, (_, index) => ({
+      ...event!,
+      title: `Cancelled ${index}`,
+      status: 'CANCELLED' as const,
+      start_at: at(1, 8),
+      end_at: at(1, 9),
+      reference: { ...event!.reference, external_event_id: `cancelled-${index}` },
+    })),
+    { ...event!, title: '', start_at: at(1, 10), end_at: at(1, 11) },
+  ]
+  await renderApp({ client: service.client, path: '/senna' })
+  await expect.element(page.getByText('Untitled event')).toBeVisible()
+  expect(section('Up next').textContent).toMatch(/^Up nextTomorrow/)
+  expect(service.requestsOf('listExternalCalendarEvents')).toHaveLength(2)
+})
+
+test.each([
+  ['marcus', 'No calendar connected'],
+  ['wilhelmina', 'Calendar connection needs attention'],
+])('%s reads “%s”', async (user, text) => {
+  await renderApp({ client: createDemoService({ user }).client, path: '/senna' })
+  await expect.element(page.getByText(text)).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Connect calendar' })).toBeVisible()
+})
+
+test('a question asked on the home page opens its chat', async () => {
+  const { router } = await renderApp({ client: createDemoService().client, path: '/senna' })
+  await page.getByRole('combobox', { name: 'Message' }).fill('What is due this week?')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => router.state.location.pathname).toMatch(/^\/senna\/chat\/./)
+  await expect.element(page.getByRole('main').getByText('What is due this week?').first()).toBeVisible()
+})

@@ -1,0 +1,37 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
+
+beforeEach(() => page.viewport(1200, 900))
+
+test('the bell closes for good when a notification is followed, and reads little when it opens again', async () => {
+  const service = createDemoService()
+  const { notifications } = service.data
+  const [newest] = notifications
+  notifications.push(...Array.from({ length: 80 - notifications.length }, (_, index) => ({ ...newest!, id: `more-${index}` })))
+  const { router, host } = await renderApp({ client: service.client, path: '/senna/tasks' })
+  const bell = page.getByRole('button', { name: /^Notifications, \d+ unread$/ })
+  const list = page.getByRole('dialog')
+  await bell.click()
+  for (const pages of [2, 3, 4]) {
+    await list.getByRole('button', { name: 'Load more' }).click()
+    await expect.poll(() => service.requestsOf('listInAppNotifications')).toHaveLength(pages)
+  }
+  await expect.element(list.getByRole('button', { name: 'Load more' })).not.toBeInTheDocument()
+
+  await list.getByRole('link', { name: /Audit checklist/ }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/files/doc-audit')
+  const [shared] = notifications.filter(({ data }) => data.type === 'entity_shared')
+  expect(host.request('notifications', 'send').mock.calls).toContainEqual([
+    'senna',
+    { event: 'mark-read', ids: [shared!.id] },
+  ])
+  router.history.back()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks')
+  await expect.element(list).not.toBeInTheDocument()
+  service.requests.length = 0
+  await bell.click()
+  await expect.element(list.getByRole('button', { name: 'Load more' })).toBeVisible()
+  expect(service.requestsOf('listInAppNotifications')).toHaveLength(1)
+})
