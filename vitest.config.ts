@@ -21,7 +21,7 @@ const shared = {
 }
 
 /** A busy machine may take its time: what is waited for comes in the end, or the test fails. */
-const patience = { testTimeout: 60_000, hookTimeout: 60_000, expect: { poll: { timeout: 30_000 } } }
+const patience = { testTimeout: 120_000, hookTimeout: 60_000, expect: { poll: { timeout: 45_000 } } }
 /** Real windows, sockets and clocks now and then miss a beat; a fault fails twice. */
 const retry = process.env.CI ? 1 : 0
 

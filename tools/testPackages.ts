@@ -5,26 +5,28 @@ import path from 'node:path'
 
 const root = path.resolve(import.meta.dirname, '..')
 const store = path.join(root, 'node_modules/.cache/test-packages')
-const FOLDERS = ['api', 'bridge', 'core', 'packages', 'renderer', 'service', 'ui']
+const read = (...file: string[]) => readFileSync(path.join(root, ...file), 'utf8')
 
-/** Differs as soon as a page may import another package, or another version of one. */
-function packageKey(): string {
-  const imports = new Set<string>()
-  for (const folder of FOLDERS.map((name) => path.join(root, name)).filter((name) => existsSync(name))) {
-    for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
-      if (!/\.tsx?$/.test(file)) continue
-      const code = readFileSync(path.join(folder, file), 'utf8')
-      for (const [, name] of code.matchAll(/(?:from|import\(?) ?'([^.~'][^']*)'/g)) imports.add(name!)
-    }
-  }
-  const makers = ['package-lock.json', 'vitest.config.ts'].map((file) => readFileSync(path.join(root, file), 'utf8'))
-  return createHash('sha1')
-    .update([...makers, ...[...imports].toSorted()].join('\0'))
-    .digest('hex')
+/** The installed packages that the pages import. */
+function importedPackages(): string[] {
+  const installed = Object.keys((JSON.parse(read('package.json')) as { dependencies: object }).dependencies)
+  const names = new Set<string>()
+  for (const folder of ['api', 'bridge', 'renderer', 'ui'])
+    for (const file of readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' }))
+      if (/\.tsx?$/.test(file) && !file.includes('.test.'))
+        for (const [, name] of read(folder, file).matchAll(/^(?!import type).*(?:from|import\(?) ?'([^']+)'/gm))
+          if (!/\.(css|json)\b/.test(name!)) names.add(name!)
+  return [...names].filter((name) => installed.some((known) => `${name}/`.startsWith(`${known}/`))).toSorted()
 }
 
-const holdsPackages = (folder: string) =>
-  readdirSync(folder, { recursive: true, encoding: 'utf8' }).some((file) => path.basename(file) === '_metadata.json')
+/** A run that was cut short, or that opened no page, has made only some of them, and the next would stumble over it. */
+function isComplete(folder: string, packages: string[]): boolean {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const list = files.find((file) => path.basename(file) === '_metadata.json')
+  if (!list) return false
+  const { optimized } = JSON.parse(readFileSync(path.join(folder, list), 'utf8')) as { optimized: object }
+  return packages.every((name) => name in optimized)
+}
 
 /**
  * A folder for what a test run makes of the installed packages. Each run has its own, since runs at the same time would
@@ -32,11 +34,13 @@ const holdsPackages = (folder: string) =>
  */
 export function openTestPackages(): { cacheDir: string; isFilled: boolean } {
   const cacheDir = mkdtempSync(path.join(tmpdir(), 'tavrin-vitest-'))
-  const kept = path.join(store, packageKey())
+  const packages = importedPackages()
+  const makers = [read('package-lock.json'), read('vitest.config.ts'), ...packages]
+  const kept = path.join(store, createHash('sha1').update(makers.join('\0')).digest('hex'))
   const isFilled = existsSync(kept)
   if (isFilled) cpSync(kept, cacheDir, { recursive: true })
   process.on('exit', () => {
-    if (!isFilled && !existsSync(kept) && holdsPackages(cacheDir)) {
+    if (!isFilled && !existsSync(kept) && isComplete(cacheDir, packages)) {
       rmSync(store, { recursive: true, force: true })
       mkdirSync(store, { recursive: true })
       const part = `${kept}.${process.pid}`
