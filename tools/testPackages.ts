@@ -13,7 +13,7 @@ function importedPackages(): string[] {
   const names = new Set<string>()
   for (const folder of ['api', 'bridge', 'renderer', 'ui'])
     for (const file of readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' }))
-      if (/\.tsx?$/.test(file) && !file.includes('.test.'))
+      if (/\.tsx?$/.test(file) && !/\.(test|kit)\./.test(file))
         for (const [, name] of read(folder, file).matchAll(/^(?!import type).*(?:from|import\(?) ?'([^']+)'/gm))
           if (!/\.(css|json)\b/.test(name!)) names.add(name!)
   return [...names].filter((name) => installed.some((known) => `${name}/`.startsWith(`${known}/`))).toSorted()
