@@ -129,6 +129,26 @@ test.each<[name: string, props: Partial<DndListProps<Card>>, to: () => Point, li
   expect(onDrop.mock.calls.flat()).toEqual(events)
 })
 
+test('what a list has scrolled away takes nothing that is dropped below the list', async () => {
+  const items = cards('A', 'B', 'C', 'D')
+  await render(
+    <DndList<Card> axis="free" getItemId={({ id }) => id} onDrop={onDrop}>
+      <div data-testid="scroller" style={{ height: 100, overflow: 'auto' }}>
+        <DndListContainer containerId="long" groupId="long" items={items}>
+          {items.map((item) => (
+            <DndListItem key={item.id} item={item}>
+              <div style={{ width: 200, height: 60 }}>{item.id}</div>
+            </DndListItem>
+          ))}
+        </DndListContainer>
+      </div>
+    </DndList>,
+  )
+  const { left, bottom } = page.getByTestId('scroller').element().getBoundingClientRect()
+  await drag(card('A'), { x: left + 50, y: bottom + 60 })
+  expect(onDrop).not.toHaveBeenCalled()
+})
+
 test('a press on a button of an item, and Escape, move nothing', async () => {
   await render(<Board />)
   await drag(page.getByRole('button', { name: 'Menu of C' }).element(), at(card('A')))

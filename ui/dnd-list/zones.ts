@@ -1,4 +1,5 @@
 import type { Draggable, Droppable } from '@dnd-kit/dom'
+import { getVisibleBoundingRectangle } from '@dnd-kit/dom/utilities'
 import { CollisionPriority, CollisionType, type CollisionDetector } from '@dnd-kit/abstract'
 
 // What the drag-and-drop package carries for its sources and targets.
@@ -41,20 +42,29 @@ export const zoneDataOf = (target: Pick<Droppable, 'data'> | null | undefined) =
 /** A drop beside an item still lands on its line, or the gaps between items would belong to the list as a whole. */
 const LINE_REACH = 8
 
+/** What is scrolled out of a list still has its place, where something else is seen. */
+function isInView(element: Element, x: number, y: number): boolean {
+  const { left, right, top, bottom } = getVisibleBoundingRectangle(element, new DOMRect(x, y))
+  return left <= right && top <= bottom
+}
+
 /**
  * All zones share this detector. Of those under the dragged point the innermost wins, by its priority, then the one
  * whose centre is nearest.
  */
 export const underDraggedPoint: CollisionDetector = ({ dragOperation, droppable }) => {
   const { shape } = droppable
-  if (!shape) return null
+  const { element } = droppable as Partial<Pick<Droppable, 'element'>>
+  if (!shape || !element) return null
   // Not the pointer: an item that moves only up and down doesn't follow it to the side.
-  const { position, transform } = dragOperation
+  const { position, transform, activatorEvent } = dragOperation
   const x = position.initial.x + transform.x
   const y = position.initial.y + transform.y
   const { left, right, top, bottom } = shape.boundingRectangle
   const reach = droppable.data.type === LINE ? LINE_REACH : 0
   if (x < left || x > right || y < top - reach || y > bottom + reach) return null
+  // The arrow keys lead through the whole list.
+  if (!(activatorEvent instanceof KeyboardEvent) && !isInView(element, x, y)) return null
   return {
     id: droppable.id,
     type: CollisionType.PointerIntersection,
