@@ -10,7 +10,7 @@ import { TimelineBar } from './TimelineBar.tsx'
 import type { RelationCandidate, TimelineRelation } from './relationGeometry.ts'
 import { draggedDays, type TimelineChange } from './timelineDrag.ts'
 import { TimelineRelationLayer } from './TimelineRelationLayer.tsx'
-import { DAY_WIDTH, type TimelineItem } from './timelineScale.ts'
+import { DAY_WIDTH, placeOfRange, timelineDays, type TimelineItem } from './timelineScale.ts'
 import { TimelineView } from './TimelineView.tsx'
 
 const today = startOfDay(new Date())
@@ -109,6 +109,14 @@ test('Escape puts a dragged bar back', async () => {
   await expect.poll(() => barOf('Plan').getBoundingClientRect().left).toBe(before)
   await mouse('mouseReleased', { x: 300, y: 300 })
   expect(changedDays()).toEqual([])
+})
+
+test('a mistyped year draws no more than a hundred years, and its bar ends there', () => {
+  const range = { startDate: today, endDate: new Date(9999, 0, 1) }
+  const drawn = timelineDays({ startDate: null, endDate: null, ranges: [range], now: today })
+  expect(drawn.count).toBeLessThan(101 * 366)
+  const { left, width } = placeOfRange(drawn, range)
+  expect(left + width).toBe(drawn.count * DAY_WIDTH)
 })
 
 test('no end is dragged past the other', () => {

@@ -1,4 +1,4 @@
-import { addDays, addHours, differenceInCalendarDays, max, min, startOfDay } from 'date-fns'
+import { addDays, addHours, addYears, clamp, differenceInCalendarDays, max, min, startOfDay } from 'date-fns'
 
 /** One row. What a caller adds to it is for the caller's own pieces alone. */
 export interface TimelineItem {
@@ -18,6 +18,8 @@ export const DAY_WIDTH = 14
 
 const DAYS_BEFORE = 180
 const DAYS_AFTER = 540
+/** A mistyped year would draw millions of days. */
+const YEARS_AROUND_TODAY = 100
 /** How long an item is drawn of which only one date is known, or none. */
 const OPEN_DAYS = 7
 
@@ -50,8 +52,10 @@ interface Seeds {
 export function timelineDays({ startDate, endDate, ranges, now }: Seeds): TimelineDays {
   const earliest = min([startDate ?? addDays(now, -1), ...ranges.map((range) => range.startDate)])
   const latest = max([endDate ?? addDays(now, 1), ...ranges.map((range) => range.endDate)])
-  const first = startOfDay(addDays(earliest, -DAYS_BEFORE))
-  return { first, count: Math.max(differenceInCalendarDays(addDays(latest, DAYS_AFTER), first) + 1, 0) }
+  const drawable = { start: addYears(now, -YEARS_AROUND_TODAY), end: addYears(now, YEARS_AROUND_TODAY) }
+  const first = startOfDay(clamp(addDays(earliest, -DAYS_BEFORE), drawable))
+  const last = clamp(addDays(latest, DAYS_AFTER), drawable)
+  return { first, count: Math.max(differenceInCalendarDays(last, first) + 1, 0) }
 }
 
 export const dayAt = (days: TimelineDays, index: number): Date => addDays(days.first, index)
@@ -60,15 +64,14 @@ export const indexOfDay = (days: TimelineDays, date: Date): number => difference
 
 export const xOfDay = (days: TimelineDays, date: Date): number => indexOfDay(days, date) * DAY_WIDTH
 
-/** From the left edge of the first day to the right edge of the last. */
+/** From the left edge of the first day to the right edge of the last, as far as there are days. */
 export function placeOfRange(
   days: TimelineDays,
   { startDate, endDate }: TimelineRange,
 ): { left: number; width: number } {
-  return {
-    left: xOfDay(days, startDate),
-    width: (differenceInCalendarDays(endDate, startDate) + 1) * DAY_WIDTH,
-  }
+  const first = Math.min(Math.max(indexOfDay(days, startDate), 0), days.count - 1)
+  const last = Math.min(Math.max(indexOfDay(days, endDate), first), days.count - 1)
+  return { left: first * DAY_WIDTH, width: (last - first + 1) * DAY_WIDTH }
 }
 
 /** The days of the header that have a label: each first of a month, and each Sunday. */
