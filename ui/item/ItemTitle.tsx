@@ -1,4 +1,4 @@
-import type { ComponentPropsWithRef } from 'react'
+import { Children, type ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
@@ -22,7 +22,7 @@ export function ItemTitle({ numberOfLines, style, children, ...others }: ItemTit
       )}
     >
       {/* Badges beside the text stay whole, since the text alone is cut. */}
-      {typeof children === 'string' && !clamped ? (
+      {Children.count(children) === 1 && !clamped ? (
         <span {...stylex.props(truncateStyles.line)}>{children}</span>
       ) : (
         children
