@@ -8,6 +8,7 @@ import { pick, type Viewer } from '../views/viewer.ts'
 import { fileChannel, findFile } from './docs.ts'
 import type { Handlers } from './handler.ts'
 import { unlinkAll } from './links.ts'
+import { findParentToFill } from './moves.ts'
 import { cutPage } from './paging.ts'
 import { business, checkText, notFound } from './refusal.ts'
 
@@ -65,6 +66,7 @@ export const libraryHandlers = {
 
   createDoc(call) {
     const { data, user, workspace, body } = call
+    if (body.location.type === 'parent') findParentToFill(call, workspace.id, body.location.parent_id)
     const file = createFileRow({
       workspace_id: workspace.id,
       owner_id: user.id,

@@ -12,17 +12,23 @@ import { business, forbidden, notFound } from './refusal.ts'
 const isWithin = (viewer: Viewer, row: EntityRow | undefined, id: Id): boolean =>
   row !== undefined && (row.id === id || isWithin(viewer, parentOf(viewer.data, row), id))
 
+/** Where something may be put by the viewer. */
+export function findParentToFill(viewer: Viewer, workspaceId: Id, id: Id): LibraryRow {
+  const parent = findEntity(viewer.data, id)
+  if (!parent || parent.row.workspace_id !== workspaceId || !canSee(viewer, parent.row)) throw notFound('entity')
+  if (parent.type !== 'file' && parent.type !== 'recording') throw business('entity_location_unsupported')
+  if (!capabilitiesOf(viewer, parent.row).can_update) throw forbidden('update', 'entity')
+  return parent.row
+}
+
 function checkMove(viewer: Viewer, { type, row }: StoredEntity, location: ItemLocation): void {
   if (type === 'contact' || type === 'company') throw business('entity_location_unsupported')
   const { move_scope } = moveCapabilitiesOf(viewer, row)
   let staysInWorkspace = location.type === 'workspace'
   if (location.type === 'parent') {
-    const parent = findEntity(viewer.data, location.parent_id)
-    if (!parent || parent.row.workspace_id !== row.workspace_id || !canSee(viewer, parent.row)) throw notFound('entity')
-    if (parent.type !== 'file' && parent.type !== 'recording') throw business('entity_location_unsupported')
-    if (isWithin(viewer, parent.row, row.id)) throw business('entity_parent_cycle')
-    if (!capabilitiesOf(viewer, parent.row).can_update) throw forbidden('update', 'entity')
-    staysInWorkspace = moveCapabilitiesOf(viewer, parent.row).can_receive_workspace_moves
+    const parent = findParentToFill(viewer, row.workspace_id, location.parent_id)
+    if (isWithin(viewer, parent, row.id)) throw business('entity_parent_cycle')
+    staysInWorkspace = moveCapabilitiesOf(viewer, parent).can_receive_workspace_moves
   }
   if (move_scope === 'none' || (move_scope === 'workspace' && !staysInWorkspace)) throw forbidden('update', 'entity')
 }

@@ -13,6 +13,10 @@ import { findRecord } from './records.ts'
 import { business, checkText, find, forbidden } from './refusal.ts'
 import { acceptSuggestion } from './suggestions.ts'
 
+/** The lead counts as a member. */
+export const isOnProject = ({ lead_id, member_user_ids }: ProjectRow, userId: Id): boolean =>
+  lead_id === userId || member_user_ids.includes(userId)
+
 export const findProject = (call: CallAt<'project_id'>) => findRecord(call, 'project_id', call.data.projects, 'project')
 
 function findProjectToChange(call: CallAt<'project_id'>, action: 'update' | 'delete'): ProjectRow {
@@ -72,7 +76,7 @@ export const projectHandlers = {
     const [after, before] = [query.get('end_date_after'), query.get('end_date_before')]
     const rows = inWorkspace(data.projects, workspace).filter(
       (project) =>
-        (!member || project.lead_id === member || project.member_user_ids.includes(member)) &&
+        (!member || isOnProject(project, member)) &&
         (!team || project.team_ids.includes(team)) &&
         (!linked || project.context_ids.includes(linked)) &&
         (!after || (project.end_date ?? '') >= after) &&

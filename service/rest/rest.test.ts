@@ -76,12 +76,14 @@ test('nobody reads or changes what isn’t theirs', async () => {
     api.fetchRecording({ ...marcus, path: { ...marcus.path, recording_id: 'renewal' } }),
     api.fetchTask({ ...linh, path: { ...linh.path, task_id: 'v-1' } }),
     api.renameFile({ ...linh, path: { ...linh.path, file_id: 'doc-audit' }, body: { title: 'Mine' } }),
+    api.createDoc({ ...linh, body: { location: { type: 'parent', parent_id: 'doc-audit' } } }),
   ])
   expect(refusals.map(({ response, error }) => [response?.status, error])).toMatchObject([
     [404, { code: 'not_found', resource: 'task' }],
     [404, { code: 'not_found', resource: 'recording' }],
     [404, { code: 'not_found', resource: 'task' }],
     [403, { code: 'forbidden_action', action: 'update', resource: 'file' }],
+    [403, { code: 'forbidden_action', action: 'update', resource: 'entity' }],
   ])
 })
 

@@ -9,6 +9,7 @@ import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
 import { inWorkspace, matches } from './lists.ts'
 import { makeItems } from './paging.ts'
+import { isOnProject } from './projects.ts'
 import { recordingFilter } from './recordingFilter.ts'
 
 interface Search extends Viewer {
@@ -64,8 +65,7 @@ const projects = (search: Search, wanted: { team: string | null; member: string 
     search,
     inWorkspace(search.data.projects, search.workspace).filter(
       (row) =>
-        (!wanted.team || row.team_ids.includes(wanted.team)) &&
-        (!wanted.member || row.member_user_ids.includes(wanted.member)),
+        (!wanted.team || row.team_ids.includes(wanted.team)) && (!wanted.member || isOnProject(row, wanted.member)),
     ),
     ({ name }) => name,
     ({ description }) => description,
