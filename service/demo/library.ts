@@ -31,6 +31,8 @@ export function createFiles(at: Clock) {
         ...under('doc-handbook'),
       }),
       doc('doc-on-call-vn', 'Trực cuối tuần', 'bao', -150, under('doc-on-call')),
+      doc('doc-on-call-phones', 'Số điện thoại cần gọi', 'bao', -140, under('doc-on-call-vn')),
+      doc('doc-on-call-outside', 'Nhà cung cấp bên ngoài', 'nam', -96, under('doc-on-call-phones')),
       doc('doc-portal-brief', 'Patient portal brief', 'linh', -44, { accessory: { type: 'emoji', emoji: 'memo' } }),
       doc('doc-portal-research', 'What patients look for first', 'aisha', -30, {
         ...under('doc-portal-brief'),
@@ -44,13 +46,21 @@ export function createFiles(at: Clock) {
       doc('doc-outage', 'Incident review: reminders sent twice on a Monday morning', 'bao', -33),
       doc('doc-tone', 'How we write', 'jo', -140, { accessory: { type: 'emoji', emoji: 'speech_balloon' } }),
       doc('doc-retrospectives', 'Retrospectives', 'tomas', -52),
-      doc('doc-partners', 'Partner clinics', 'han', -95, { accessory: { type: 'emoji', emoji: 'handshake' } }),
+      doc('doc-partners', 'Partner clinics', 'han', -95, {
+        accessory: { type: 'emoji', emoji: 'handshake' },
+        permissions: [forEveryone('senna', 'viewer')],
+      }),
       doc('doc-one-on-one', 'One-on-ones', 'linh', -120, own),
       doc('doc-untitled', '', 'linh', -1, own),
       doc('doc-audit', 'Audit checklist', 'wilhelmina', -18, {
         location: { type: 'personal' },
         permissions: [{ grantee: { type: 'user', user_id: 'linh' }, role: 'viewer' }],
       }),
+      doc('doc-pilot', 'Pilot diary: An Bình', 'han', -22, {
+        location: { type: 'personal' },
+        permissions: [{ grantee: { type: 'user', user_id: 'linh' }, role: 'editor' }],
+      }),
+      doc('doc-pilot-desk', 'First week at the front desk', 'han', -15, under('doc-pilot')),
       doc('doc-garden', 'Sổ tay vườn', 'minh', -60, {
         workspace_id: 'garden',
         permissions: [forEveryone('garden')],
