@@ -56,7 +56,11 @@ export function WorkspaceSearchPage() {
           key={kind}
           title={t(SEARCH_SCOPE_LABELS[kind])}
           total={groups[kind].total}
-          viewAllLink={groups[kind].has_next && <AppLink href={searchPath(url_key, kind, query)} />}
+          viewAllLink={
+            groups[kind].has_next && (
+              <AppLink href={`${searchPath(url_key, kind, '')}?q=${encodeURIComponent(query)}`} />
+            )
+          }
         >
           {renderHits(groups, kind)}
         </SearchSection>
