@@ -26,6 +26,6 @@ export function useActionReauthentication(user: Pick<User, 'id' | 'email'>, onCl
 
 /** For the popup and the footer of such a dialog, whose texts are long and whose buttons may not fit side by side. */
 export const reauthenticationDialogStyles = stylex.create({
-  content: { maxWidth: 'calc(100vw - 32px)', maxHeight: 'calc(100dvh - 32px)', overflowY: 'auto' },
+  content: { maxWidth: 'min(420px, 100vw - 32px)', maxHeight: 'calc(100dvh - 32px)', overflowY: 'auto' },
   footer: { flexWrap: 'wrap' },
 })
