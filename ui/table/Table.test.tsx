@@ -59,6 +59,7 @@ test('is read and sorted by keyboard', async () => {
           <TableCell>Old</TableCell>
         </TableRow>
         <ProjectRow name="New" />
+        <ProjectRow name="Next" />
       </TableBody>
     </Table>,
   )
@@ -72,8 +73,14 @@ test('is read and sorted by keyboard', async () => {
   expect(onSort).toHaveBeenCalledOnce()
   await userEvent.tab()
   await expect.element(row('New')).toHaveFocus()
-  await userEvent.tab()
+  await userEvent.keyboard('{ArrowRight}')
   await expect.element(page.getByRole('link', { name: 'Open New' })).toHaveFocus()
+  await userEvent.keyboard('{ArrowLeft}{ArrowUp}')
+  await expect.element(row('New')).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(row('Next')).toHaveFocus()
+  await userEvent.keyboard('{ArrowUp}{ArrowDown}{Enter}')
+  await expect.poll(() => location.hash).toBe('#Next')
 })
 
 test('a long list has only the rows in view, and the one in use', async () => {

@@ -1,10 +1,11 @@
-import { Children, useEffect, useState, type ComponentPropsWithRef } from 'react'
+import { Children, useEffect, useLayoutEffect, useRef, useState, type ComponentPropsWithRef } from 'react'
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import { ListRows, useRowInLongList } from '../long-list/ListRows.tsx'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
+import { joinTabStops, moveInTable } from './rowKeys.ts'
 import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
@@ -79,14 +80,17 @@ export function TableRow({
 }: TableRowProps) {
   const { columns } = useTable()
   const place = useRowInLongList()
+  const row = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => joinTabStops(row.current!))
   return useRender({
-    ref: [ref ?? null, place?.ref ?? null],
+    ref: [ref ?? null, place?.ref ?? null, row],
     state: { selected, header, disabled },
     props: mergeProps<'div'>(
       {
         role: 'row',
         tabIndex: header || disabled ? undefined : 0,
         'aria-disabled': disabled || undefined,
+        onKeyDown: moveInTable,
         ...(place && { 'aria-rowindex': place.index + 2, 'data-index': place.index }),
         ...stylex.props(
           rowStyles.row(columns),

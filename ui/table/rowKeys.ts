@@ -1,0 +1,28 @@
+import type { KeyboardEvent } from 'react'
+
+const controlsOf = (row: HTMLElement) => [...row.querySelectorAll<HTMLElement>('a[href], button')]
+
+/** However many controls a row has, the Tab key stops at it once. */
+export function joinTabStops(row: HTMLElement): void {
+  if (row.tabIndex === 0) for (const control of controlsOf(row)) control.tabIndex = -1
+}
+
+/** Up and down go through the rows, to the right are the controls of a row, and Enter opens what it links to. */
+export function moveInTable(event: KeyboardEvent<HTMLElement>): void {
+  const { currentTarget: row, target, key, defaultPrevented } = event
+  const parts = [row, ...controlsOf(row)]
+  const current = parts.indexOf(target as HTMLElement)
+  // Some keys open the menu or list of a control, and those pressed in a popup rise to the row as well.
+  if (defaultPrevented || current < 0 || row.tabIndex !== 0) return
+  if (key === 'Enter' && current === 0) return parts.find((part) => part.matches('a'))?.click()
+  const rows = [...row.parentElement!.querySelectorAll<HTMLElement>(':scope > [role=row][tabindex="0"]')]
+  const next = {
+    ArrowDown: rows[rows.indexOf(row) + 1],
+    ArrowUp: rows[rows.indexOf(row) - 1],
+    ArrowRight: parts[current + 1],
+    ArrowLeft: parts[current - 1],
+  }[key]
+  if (!next) return
+  event.preventDefault()
+  next.focus()
+}
