@@ -8,7 +8,6 @@ import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
-import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -59,9 +58,7 @@ export function DeleteAccountDialogContent({
           <ItemGroup>
             {deleted.map(({ workspace }) => (
               <Item key={workspace.id} role="listitem" size="sm">
-                <ItemMedia>
-                  <Avatar size="sm" shape="rounded" name={workspace.name} autoColor />
-                </ItemMedia>
+                <Avatar size="sm" shape="rounded" name={workspace.name} autoColor />
                 <ItemContent>
                   <ItemTitle>{workspace.name}</ItemTitle>
                 </ItemContent>

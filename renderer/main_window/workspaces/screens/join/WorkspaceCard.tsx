@@ -5,7 +5,6 @@ import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
-import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 
 interface WorkspaceCardProps {
@@ -17,9 +16,7 @@ interface WorkspaceCardProps {
 
 export const WorkspaceCard = ({ workspace, description, children }: WorkspaceCardProps) => (
   <Item variant="card" role="listitem">
-    <ItemMedia>
-      <Avatar size="md" shape="rounded" name={workspace.name} autoColor />
-    </ItemMedia>
+    <Avatar size="md" shape="rounded" name={workspace.name} autoColor />
     <ItemContent>
       <ItemTitle>{workspace.name}</ItemTitle>
       <ItemDescription>{description}</ItemDescription>

@@ -10,7 +10,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
-import { SettingsTable } from '../../SettingsTable.tsx'
+import { DATE_WIDTH, SettingsTable } from '../../SettingsTable.tsx'
 import { useRevokeWorkspaceInviteMutation } from '../../workspaceMutations.ts'
 import { useWorkspaceInvites } from '../../workspaceQueries.ts'
 import { MEMBERS_PAGE_SIZE } from './MembersTable.tsx'
@@ -27,7 +27,7 @@ export function InvitesTable({ workspace }: { workspace: Workspace }) {
       columns={[
         { title: t`Email`, width: 'minmax(180px, 2fr)' },
         { title: t`Invited by`, width: 'minmax(140px, 1.5fr)' },
-        { title: t`Expires`, width: '150px' },
+        { title: t`Expires`, width: DATE_WIDTH },
         { title: '', width: '40px' },
       ]}
       renderRow={(invite) => <InviteRow key={invite.id} invite={invite} />}

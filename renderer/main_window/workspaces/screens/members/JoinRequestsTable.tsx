@@ -10,7 +10,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
-import { SettingsTable } from '../../SettingsTable.tsx'
+import { DATE_WIDTH, SettingsTable } from '../../SettingsTable.tsx'
 import { useResolveJoinRequestMutation } from '../../workspaceMutations.ts'
 import { useWorkspaceJoinRequests } from '../../workspaceQueries.ts'
 import { MEMBERS_PAGE_SIZE } from './MembersTable.tsx'
@@ -27,7 +27,7 @@ export function JoinRequestsTable({ workspace }: { workspace: Workspace }) {
       columns={[
         { title: t`Name`, width: 'minmax(160px, 1.5fr)' },
         { title: t`Email`, width: 'minmax(180px, 2fr)' },
-        { title: t`Requested`, width: '150px' },
+        { title: t`Requested`, width: DATE_WIDTH },
         { title: '', width: '170px' },
       ]}
       renderRow={(view) => <JoinRequestRow key={view.request.id} view={view} />}
