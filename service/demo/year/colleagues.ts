@@ -35,12 +35,12 @@ export const otherColleagues: User[] = times(60, (index) => {
   }
 })
 
-const TEAMS = `MOB iphone Mobile|DATA bar_chart Data & insights|SEC lock Security|INFRA wrench Infrastructure
-PAY credit_card Payments|CAL calendar Calendar|QA mag Quality|DOCS books Documentation|BRAND art Brand
-GROW seedling Growth|SALES telephone Sales|LEGAL balance_scale Legal|FIN moneybag Tài chính|HR handshake Nhân sự
+const TEAMS = `MOB iphone Mobile|DATA bar_chart Data & insights|SEC lock Security|INFR wrench Infrastructure
+PAY credit_card Payments|CAL calendar Calendar|QA mag Quality|DOCS books Documentation|BRND art Brand
+GROW seedling Growth|SALE telephone Sales|LAW balance_scale Legal|FIN moneybag Tài chính|HR handshake Nhân sự
 HCM cityscape Triển khai Thành phố Hồ Chí Minh|HN vietnam Triển khai Hà Nội|DN ocean Triển khai Đà Nẵng
-CT rice_scene Triển khai Cần Thơ|EU eu Clinics in Europe|TRAIN mortar_board Đào tạo lễ tân|SUP bulb Support
-NIGHT crescent_moon Hỗ trợ ban đêm|PART star Partners|RES microscope Research|A11Y eye Accessibility
+CT rice_scene Triển khai Cần Thơ|EU eu Clinics in Europe|EDU mortar_board Đào tạo lễ tân|SUP bulb Support
+NITE crescent_moon Hỗ trợ ban đêm|PART star Partners|RES microscope Research|ACC eye Accessibility
 LOC earth_asia Translations|API link Integrations|ML memo Summaries|OPS key Office|BOOK open_book Reading circle`
 
 /** Those that have tasks come first. */
