@@ -78,6 +78,14 @@ test('the whole text is replaced in one step that can be undone', async () => {
   expect(editor.markdown()).toBe('before me\n')
 })
 
+test('an empty text says what belongs there, in the language of the moment', async () => {
+  const { change, view } = await openEditor({ placeholder: 'Write a "note"' })
+  const shown = () => getComputedStyle(view.dom.querySelector('.md-placeholder')!, '::before').content
+  expect(shown()).toBe(String.raw`"Write a \"note\""`)
+  await change({ placeholder: 'Viết ghi chú' })
+  expect(shown()).toBe('"Viết ghi chú"')
+})
+
 test('Vietnamese is composed letter by letter, also as the last word of an item', async () => {
   const editor = await openEditor({ defaultValue: '- Xin' })
   await editor.moveToEnd()

@@ -161,7 +161,7 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 [data-md-root] .md-formula-source[hidden] { display: none }
 [data-md-root] .md-drop { background-color: ${colors.brand}; border-radius: ${radii.full} }
 
-[data-md-root] .md-placeholder::before { content: attr(data-placeholder); float: inline-start; height: 0; color: ${colors.textPlaceholder}; pointer-events: none }`
+[data-md-root] .md-placeholder::before { content: var(--md-placeholder); float: inline-start; height: 0; color: ${colors.textPlaceholder}; pointer-events: none }`
 
 const surface = `
 [data-md-root] .md-surface { position: relative; flex-grow: 1 }

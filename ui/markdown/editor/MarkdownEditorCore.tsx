@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type ReactNode } from 'react'
+import { useImperativeHandle, useRef, useState, type CSSProperties, type ReactNode } from 'react'
 import { commandsCtx } from '@milkdown/core'
 import { BlockController } from '../blocks/BlockController.ts'
 import { BlockMenus } from '../blocks/BlockMenus.tsx'
@@ -33,7 +33,7 @@ export function MarkdownEditorCore({
   onTextSelectionChange,
   getHighlights,
   inputProps,
-  placeholder,
+  placeholder = '',
   readOnly = false,
   toolbar = false,
   selectionToolbar,
@@ -56,7 +56,6 @@ export function MarkdownEditorCore({
   const [link, setLink] = useState<string | null>(null)
   const editor = useEditor(mount, {
     defaultValue,
-    placeholder,
     readOnly,
     onChange,
     onTextSelectionChange,
@@ -84,7 +83,12 @@ export function MarkdownEditorCore({
         toolbar={toolbar && !readOnly && <FormattingToolbar variant="full" highlight={highlight} />}
       >
         {!editor && preview}
-        <div ref={mount} className="md-surface" hidden={!editor} />
+        <div
+          ref={mount}
+          className="md-surface"
+          hidden={!editor}
+          style={{ '--md-placeholder': JSON.stringify(placeholder) } as CSSProperties}
+        />
       </EditorFrame>
       {selectionToolbar && !readOnly && <SelectionToolbar root={root} highlight={highlight} />}
       {editor && controller && <FilePortals controller={controller} renderFile={renderFile} />}

@@ -11,23 +11,23 @@ import { codeBlockView } from './diagramView.ts'
 import { formatBlockCommand } from './formatActions.ts'
 import { configureKeys, editorKeys } from './keys.ts'
 import { askForLink, askForLinkCommand, toggleLinkToCommand } from './linkCommands.ts'
+import { layoutPieces } from './layoutPieces.ts'
 import { listItemView } from './listItemView.ts'
 import { markdownModel } from './markdownModel.ts'
 import { configureMarkdown } from './markdownWriter.ts'
 import { pasteMarkdown } from './pasteMarkdown.ts'
-import { placeholderPlugin } from './placeholder.ts'
+import { placeholderMark } from './placeholder.ts'
 
 type EditorOptions = {
   root: HTMLElement
   markdown: string
-  placeholder: string
   isEditable: boolean
   onAskForLink: (current: string) => void
   plugins: MilkdownPlugin[]
 }
 
 /** An editor that isn't created yet. */
-export function buildEditor({ root, markdown, placeholder, isEditable, onAskForLink, plugins }: EditorOptions): Editor {
+export function buildEditor({ root, markdown, isEditable, onAskForLink, plugins }: EditorOptions): Editor {
   return Editor.make()
     .config((ctx) => {
       ctx.set(rootCtx, root)
@@ -38,11 +38,12 @@ export function buildEditor({ root, markdown, placeholder, isEditable, onAskForL
       configureKeys(ctx)
     })
     .use(markdownModel)
+    .use(layoutPieces)
     .use(history)
     .use([askForLink, askForLinkCommand, toggleLinkToCommand, formatBlockCommand, pasteMarkdown])
     .use(editorKeys)
     .use([$view(listItemSchema.node, () => listItemView), codeBlockView, codeColors])
     .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])
-    .use(placeholderPlugin(placeholder))
+    .use(placeholderMark)
     .use(plugins)
 }

@@ -12,14 +12,7 @@ import { fileDropPastePlugin } from './embedFile.ts'
 
 type EditorUse = Pick<
   MarkdownEditorProps,
-  | 'defaultValue'
-  | 'placeholder'
-  | 'readOnly'
-  | 'onChange'
-  | 'onTextSelectionChange'
-  | 'onReady'
-  | 'resolveUrl'
-  | 'onUploadAttachment'
+  'defaultValue' | 'readOnly' | 'onChange' | 'onTextSelectionChange' | 'onReady' | 'resolveUrl' | 'onUploadAttachment'
 > & { controller: BlockController | null; blockLabels: BlockLabels; onAskForLink: (current: string) => void }
 
 /** Builds the editor once for each mount; what the caller passes later is only called. */
@@ -41,7 +34,6 @@ export function useEditor(mount: React.RefObject<HTMLElement | null>, use: Edito
     buildEditor({
       root: mount.current!,
       markdown: use.defaultValue ?? '',
-      placeholder: use.placeholder ?? '',
       isEditable: !use.readOnly,
       onAskForLink: (current) => askForLink(current),
       plugins: [

@@ -24,7 +24,6 @@ async function openEditor(): Promise<Editor> {
   const editor = buildEditor({
     root,
     markdown: '',
-    placeholder: '',
     isEditable: true,
     onAskForLink() {},
     plugins: [

@@ -1,0 +1,85 @@
+import { Plugin, type Selection } from '@milkdown/prose/state'
+import type { EditorView } from '@milkdown/prose/view'
+import { $prose } from '@milkdown/utils'
+
+const BLOCKS_IN_PIECE = 100
+
+/**
+ * Lets Chromium skip what is far from the caret in a long text: with every key it would go through all blocks several
+ * times. The pieces stand in a shadow tree, so that the blocks stay siblings in the page, as the editor needs them.
+ */
+class LayoutPieces {
+  readonly #view: EditorView
+  readonly #changes = new MutationObserver(() => this.#distribute())
+  #slots: HTMLSlotElement[] = []
+
+  constructor(view: EditorView) {
+    this.#view = view
+    this.#changes.observe(view.dom, { childList: true })
+    this.#distribute()
+  }
+
+  /** Nothing is drawn of a new block, and no caret, before it has its place. */
+  readonly update = () => {
+    if (this.#changes.takeRecords().length > 0) this.#distribute()
+    this.#skipFarPieces()
+  }
+
+  readonly destroy = () => this.#changes.disconnect()
+
+  #distribute() {
+    const blocks = [...this.#view.dom.children]
+    if (this.#slots.length === 0 && blocks.length < 2 * BLOCKS_IN_PIECE) return
+    let pieces = this.#slots.map((): Element[] => [])
+    let index = 0
+    for (const block of blocks) {
+      // A new block joins the one before it: the others keep their pieces, whose heights are known.
+      if (block.assignedSlot) index = Math.max(index, this.#slots.indexOf(block.assignedSlot))
+      pieces[index]?.push(block)
+    }
+    if (pieces.length === 0 || pieces.some(({ length }) => length === 0 || length > 2 * BLOCKS_IN_PIECE)) {
+      pieces = Array.from({ length: Math.ceil(blocks.length / BLOCKS_IN_PIECE) }, (_, piece) =>
+        blocks.slice(piece * BLOCKS_IN_PIECE, (piece + 1) * BLOCKS_IN_PIECE),
+      )
+    }
+    for (const slot of this.#slots.splice(pieces.length)) slot.parentElement!.remove()
+    while (this.#slots.length < pieces.length) this.#slots.push(this.#addPiece())
+    this.#slots.forEach((slot, piece) => slot.assign(...pieces[piece]!))
+  }
+
+  #addPiece() {
+    const { dom } = this.#view
+    const root = dom.shadowRoot ?? dom.attachShadow({ mode: 'open', slotAssignment: 'manual' })
+    const piece = document.createElement('div')
+    piece.style.cssText = 'display: flow-root; overflow-clip-margin: 4em'
+    const slot = document.createElement('slot')
+    piece.append(slot)
+    root.append(piece)
+    return slot
+  }
+
+  /** The caret can only be moved to what has been drawn: around it, and at both ends, everything is. */
+  #skipFarPieces() {
+    if (this.#slots.length === 0) return
+    const { $anchor, $head } = this.#view.state.selection
+    const near = [0, this.#pieceAt($anchor), this.#pieceAt($head), this.#slots.length - 1]
+    const pieces = this.#slots.map((slot) => slot.parentElement!)
+    const isFar = pieces.map((_, index) => near.every((piece) => Math.abs(piece - index) > 1))
+    const changed = pieces.filter(({ style }, index) => (style.contentVisibility === 'auto') !== isFar[index])
+    // All are measured before any is changed, which would have the page laid out for each.
+    const heights = changed.map(({ offsetHeight }) => offsetHeight)
+    changed.forEach(({ style }, index) => {
+      const isSkipped = style.contentVisibility !== 'auto' && heights[index]! > 0
+      style.contentVisibility = isSkipped ? 'auto' : 'visible'
+      if (isSkipped) style.containIntrinsicBlockSize = `auto ${heights[index]}px`
+    })
+  }
+
+  #pieceAt(place: Selection['$head']) {
+    const block = this.#view.nodeDOM(place.depth > 0 ? place.before(1) : place.pos)
+    const slot = block instanceof Element && block.assignedSlot
+    return slot ? this.#slots.indexOf(slot) : this.#slots.length - 1
+  }
+}
+
+export const layoutPieces = $prose(() => new Plugin({ view: (view) => new LayoutPieces(view) }))
