@@ -49,7 +49,10 @@ export function PageErrorState({ title, error }: { title: ReactNode; error: unkn
   )
 }
 
-export type LoadErrorStateProps = Pick<ErrorStateProps, 'title' | 'fill'> & { error: unknown; onRetry: () => void }
+export type LoadErrorStateProps = Pick<ErrorStateProps, 'Icon' | 'title' | 'fill'> & {
+  error: unknown
+  onRetry: () => void
+}
 
 /** A part of a page that couldn't load: what went wrong, and another try. */
 export function LoadErrorState({ error, onRetry, ...others }: LoadErrorStateProps) {

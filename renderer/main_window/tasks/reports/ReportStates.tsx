@@ -1,19 +1,18 @@
 import { useLingui } from '@lingui/react/macro'
 import { ChartBarIcon } from '@phosphor-icons/react/ChartBar'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { StateDescription, StateHeader, StateMedia, StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 
 export function ReportLoading() {
   const { t } = useLingui()
   return <LoadingState fill label={t`Loading data`} />
 }
 
-export function ReportError({ error }: { error: unknown }) {
+export function ReportError({ error, onRetry }: { error: unknown; onRetry: () => void }) {
   const { t } = useLingui()
-  return <ErrorState fill Icon={WarningCircleIcon} title={t`Couldn't load data`} description={errorMessage(t, error)} />
+  return <LoadErrorState fill Icon={WarningCircleIcon} title={t`Couldn't load data`} {...{ error, onRetry }} />
 }
 
 export function ReportEmpty() {
