@@ -1,4 +1,12 @@
-import { useRef, useState, type MouseEvent, type ReactElement, type ReactNode } from 'react'
+import {
+  useImperativeHandle,
+  useRef,
+  useState,
+  type MouseEvent,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+} from 'react'
 import { Menu } from '@base-ui/react/menu'
 import { useRender } from '@base-ui/react/use-render'
 import { PageMenuButton, type PageMenuLabel } from '../page-menu/PageMenuButton.tsx'
@@ -88,11 +96,12 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
   )
 }
 
-export type ActionMenuProps = PageMenuLabel & { actions: RenderActions }
+export type ActionMenuProps = PageMenuLabel & { actions: RenderActions; ref?: Ref<HTMLButtonElement> }
 
 /** The same actions behind a button, in a row or beside the name of a page. */
-export function ActionMenu({ actions, ...label }: ActionMenuProps) {
+export function ActionMenu({ actions, ref, ...label }: ActionMenuProps) {
   const button = useRef<HTMLButtonElement>(null)
+  useImperativeHandle(ref, () => button.current!)
   const [open, setOpen] = useState(false)
   /** Nothing until it first opens. */
   const [byKeyboard, setByKeyboard] = useState<boolean>()

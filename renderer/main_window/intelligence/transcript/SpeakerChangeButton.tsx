@@ -2,11 +2,11 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
+import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { speakerNameStyles } from './speakerName.ts'
 import { TranscriptSpeakerPicker, type TranscriptSpeakerPickerProps } from './TranscriptSpeakerPicker.tsx'
-import { useReturnedFocus } from './useReturnedFocus.ts'
 
 export type SpeakerChangeButtonProps = Omit<TranscriptSpeakerPickerProps, 'onClose'>
 

@@ -3,12 +3,12 @@ import { CopyIcon } from '@phosphor-icons/react/Copy'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
-import { useReturnedFocus } from './useReturnedFocus.ts'
 
 export interface TranscriptToolbarProps {
   onCopy: () => void

@@ -60,6 +60,7 @@ test('a refused change stays in the editor and is sent again', async () => {
   await expect.element(editor).toHaveFocus()
   await userEvent.keyboard('{Control>}{Enter}{/Control}')
   await expect.element(button('Save')).not.toBeInTheDocument()
+  await expect.element(button('Comment actions').first()).toHaveFocus()
   const [refused, accepted] = bodiesOf('updateTaskComment')
   expect(accepted).toEqual(refused)
   expect(Object.keys(accepted as object)).toEqual(['body'])
@@ -131,6 +132,19 @@ test('subscribing keeps who has joined since the list was read', async () => {
   await button('Unsubscribe').click()
   await expect.element(button('Subscribe')).toBeEnabled()
   expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya'] })
+})
+
+test('replies that could not be read say so, and are read on demand', async () => {
+  service.faults.add('listTaskCommentReplies', {
+    error: { status: 403, body: { code: 'forbidden_action', message: '' } },
+    times: 9,
+  })
+  await show('pd-1')
+  await button('Reply').last().click()
+  await expect.element(page.getByText("Couldn't load replies")).toBeVisible()
+  service.faults.clear()
+  await button('Try again').click()
+  await expect.element(button('Load earlier replies')).toBeVisible()
 })
 
 test('a history that could not be read says so', async () => {
