@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { Suggestion } from '~/api/index.ts'
+import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useSetEntitySuggestionState } from '../../entities/entitySuggestions.ts'
 import { SuggestionActions } from './SuggestionActions.tsx'
 
@@ -12,8 +13,15 @@ export function useMarkAccepted({ workspace_id, entity_id, id, suggestion_type }
 /** The actions of a suggestion's row, and the state of the dialog that they open. */
 export function useAcceptance(suggestion: Suggestion, acceptLabel: string) {
   const [open, setOpen] = useState(false)
+  const caches = useOperationCaches()
+  const { workspace_id, entity_id } = suggestion
+  const onOpenChange = (next: boolean) => {
+    setOpen(next)
+    // The service may have refused it because a colleague was quicker.
+    if (!next) caches.invalidate(['fetchEntitySuggestions'], { path: { workspace_id, entity_id } })
+  }
   return {
     actions: <SuggestionActions suggestion={suggestion} acceptLabel={acceptLabel} onAccept={() => setOpen(true)} />,
-    dialog: { open, onOpenChange: setOpen },
+    dialog: { open, onOpenChange },
   }
 }
