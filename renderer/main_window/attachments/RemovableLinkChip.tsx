@@ -38,7 +38,7 @@ export function RemovableLinkChip({ Icon, leading, title, render, onRemove, disa
     },
   })
   return (
-    <span {...stylex.props(chipStyles.chip)}>
+    <span data-entry {...stylex.props(chipStyles.chip)}>
       {link}
       {onRemove && (
         <IconButton

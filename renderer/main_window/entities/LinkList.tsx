@@ -25,7 +25,9 @@ export const LinkList = ({ entries, disabled }: { entries: LinkListEntry[]; disa
         ) : (
           <div {...stylex.props(styles.content)}>{row}</div>
         )}
-        {remove && <IconButton type="button" size="xs" Icon={XIcon} disabled={disabled} {...remove} />}
+        {remove && (
+          <IconButton type="button" size="xs" Icon={XIcon} disabled={disabled} focusableWhenDisabled {...remove} />
+        )}
       </li>
     ))}
   </ul>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import type { SuggestionKind } from '~/api/index.ts'
+import { api, type SuggestionKind } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for them.
@@ -72,12 +72,29 @@ test('an update is published as it was corrected', async () => {
   expect(find('project_update', () => true).state).toBe('accepted')
 })
 
+test('what a colleague has created meanwhile isn’t created again, and shows once the dialog is closed', async () => {
+  const { service, find } = await showOutcomes()
+  const name = 'Zorg aan Zee'
+  await actionOf(name, 'Create company').click()
+  await api.createCompany({
+    client: service.clientOf('marcus'),
+    path: { workspace_id: 'senna' },
+    body: { name, ref_company_suggestion_id: find('company', (row) => row.name === name).id },
+  })
+  await dialog.getByRole('button', { name: 'Create company' }).click()
+  await expect.element(page.getByText('This suggestion was already updated', { exact: false }).first()).toBeVisible()
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+  await expect.element(page.getByRole('link', { name })).toBeVisible()
+  expect(service.data.companies.filter((company) => company.name === name)).toHaveLength(1)
+})
+
 test('a dismissed suggestion can be restored, and a refused dismissal is told', async () => {
   const { service, find } = await showOutcomes()
   const name = 'Jonas Keller'
   const stored = find('contact', (row) => row.name === name)
   await actionOf(name, 'Dismiss').click()
   await expect.element(actionOf(name, 'Restore')).toBeVisible()
+  await expect.element(actionOf('Greta Lindqvist', 'Dismiss')).toHaveFocus()
   await expect.poll(() => stored.state).toBe('dismissed')
   await actionOf(name, 'Restore').click()
   await expect.element(actionOf(name, 'Create contact')).toBeVisible()

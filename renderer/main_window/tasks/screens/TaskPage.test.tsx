@@ -58,6 +58,7 @@ test('that a task blocks another is stored with the one that waits, and taken fr
   expect(bodies('createTaskRelation')).toEqual([{ id: 'eng-7', related_task_id: 'eng-6', relation_type: 'blocked_by' }])
   await button('Remove relation').click()
   await expect.element(page.getByText('No relations')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Add', exact: true })).toHaveFocus()
   expect(service.requestsOf('deleteTaskRelation')[0]!.path.task_id).toBe('eng-7')
 })
 

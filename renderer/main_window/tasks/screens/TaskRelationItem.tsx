@@ -29,7 +29,7 @@ export function TaskRelationItem({ task, relation }: { task: Task; relation: Tas
     }
   }
   return (
-    <div {...stylex.props(styles.item)}>
+    <div role="listitem" {...stylex.props(styles.item)}>
       {linked ? (
         <AppLink href={taskPath(linked)} {...stylex.props(styles.link)}>
           <StatusCategoryIcon category={linked.status.category} />

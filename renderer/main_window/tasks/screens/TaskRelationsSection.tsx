@@ -1,5 +1,6 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { Task, TaskRelationType } from '~/api/index.ts'
+import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -27,7 +28,7 @@ export function TaskRelationsSection({ task }: { task: Task }) {
   })).filter(({ members }) => members.length > 0)
 
   return (
-    <Column gap="sm">
+    <Column gap="sm" ref={keepFocus}>
       <WorkContextHeader title={t`Relations`}>
         {relations && task.capabilities.can_update && <AddTaskRelationButton task={task} relations={relations} />}
       </WorkContextHeader>
@@ -45,9 +46,11 @@ export function TaskRelationsSection({ task }: { task: Task }) {
           <Text variant="caption" color="textTertiary">
             {i18n._(TASK_RELATION_LABELS[kind])}
           </Text>
-          {members.map((relation) => (
-            <TaskRelationItem key={relation.id} task={task} relation={relation} />
-          ))}
+          <Column gap="xs" role="list">
+            {members.map((relation) => (
+              <TaskRelationItem key={relation.id} task={task} relation={relation} />
+            ))}
+          </Column>
         </Column>
       ))}
     </Column>

@@ -1,0 +1,48 @@
+/** `data-entry` marks one that isn't in a list for screen readers. */
+const ENTRY = 'li, [role=listitem], [data-entry]'
+const CONTROL = 'a[href], button:not(:disabled)'
+
+const controlsOf = (element: Element) => [...element.querySelectorAll<HTMLElement>(CONTROL)]
+
+/**
+ * As the `ref` of an element with one or more lists: when a pressed control goes away, mostly because it has removed or
+ * finished its entry, its counterpart in the next entry gets the focus. Otherwise the keyboard starts anew at the top of
+ * the page.
+ */
+export function keepFocus(element: HTMLElement | null): (() => void) | undefined {
+  if (!element) return undefined
+  let last: { control: HTMLElement; fromEnd: number; others: Element[] } | undefined
+
+  const remember = ({ target }: FocusEvent) => {
+    const control = target as HTMLElement
+    const entry = control.closest(ENTRY)
+    if (!entry || !element.contains(entry)) return void (last = undefined)
+    const entries = [...element.querySelectorAll(ENTRY)]
+    const index = entries.indexOf(entry)
+    const controls = controlsOf(entry)
+    last = {
+      control,
+      fromEnd: controls.length - controls.indexOf(control),
+      others: [...entries.slice(index + 1), ...entries.slice(0, index).toReversed()],
+    }
+  }
+  const passOn = () => {
+    if (!last || last.control.isConnected) return
+    const { control, fromEnd, others } = last
+    last = undefined
+    if (document.activeElement !== document.body) return
+    const next = others.find((entry) => entry.isConnected)
+    const controls = controlsOf(next ?? element)
+    const namesake = controls.find((other) => other.ariaLabel !== null && other.ariaLabel === control.ariaLabel)
+    const counterpart = namesake ?? controls.at(-fromEnd) ?? controls.at(-1)
+    counterpart?.focus()
+  }
+
+  const observer = new MutationObserver(passOn)
+  observer.observe(element, { childList: true, subtree: true })
+  element.addEventListener('focusin', remember)
+  return () => {
+    observer.disconnect()
+    element.removeEventListener('focusin', remember)
+  }
+}
