@@ -4,6 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { TaskSuggestion } from '~/api/index.ts'
 import { formatShortDate } from '~/ui/format/date.ts'
 import { Text } from '~/ui/text/Text.tsx'
+import { sizes } from '~/ui/tokens.stylex'
 import { Tooltip, TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { PriorityIcon } from '../../tasks/PriorityIcon.tsx'
@@ -88,8 +89,8 @@ const styles = stylex.create({
     alignItems: 'center',
     justifyContent: 'center',
     flexShrink: 0,
-    width: 20,
-    height: 20,
+    // As wide as the controls of a task's row.
+    width: sizes.controlSm,
   },
   date: { fontVariantNumeric: 'tabular-nums' },
 })
