@@ -88,7 +88,7 @@ test('the caller can hold it open, or let it slide out of view and out of the ke
 
 test('in a narrow window it is a sheet over the page, with whole entries', async () => {
   await page.viewport(1023, 700)
-  await render(<Example />)
+  const { rerender } = await render(<Example />)
   expect(names()).toEqual(['Expand'])
   for (const close of [
     () => userEvent.keyboard('{Escape}'),
@@ -101,6 +101,9 @@ test('in a narrow window it is a sheet over the page, with whole entries', async
     await expect.element(sheet).not.toBeInTheDocument()
     await expect.element(button('Expand')).toHaveFocus()
   }
+  // The next page brings another button.
+  await rerender(<Example key="next" />)
+  await expect.element(button('Expand')).toHaveFocus()
   // The sidebar beside the page follows the same button.
   await button('Expand').click()
   await userEvent.keyboard('{Escape}')
@@ -118,8 +121,8 @@ test('the actions of an entry show while it is in use, not those of the entries 
   await expect.poll(shown).toEqual(['Sweep'])
   await button('Collapse').hover()
   await expect.poll(shown).toEqual([])
+  button('Home 0').element().focus()
   await userEvent.tab()
-  for (const _ of ['Work', 'Home', 'Add']) await userEvent.tab()
   await expect.element(button('Add')).toHaveFocus()
   await expect.poll(shown).toEqual(['Add'])
 })

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react'
 import { SidebarSimpleIcon } from '@phosphor-icons/react/SidebarSimple'
 import { Button } from '../button/Button.tsx'
 import type { Style } from '../scales.ts'
@@ -16,12 +17,14 @@ export interface SidebarTriggerProps {
 export function SidebarTrigger({ collapseLabel, expandLabel, style }: SidebarTriggerProps) {
   const { open, openMobile, toggle } = useSidebar()
   const wide = useWideWindow()
+  const button = useFocusOfLastPage()
   const label = (wide ? open : openMobile) ? collapseLabel : expandLabel
   return (
     <TooltipRoot>
       <TooltipTrigger
         render={
           <Button
+            ref={button}
             variant="ghost"
             size="sm"
             Icon={SidebarSimpleIcon}
@@ -35,4 +38,20 @@ export function SidebarTrigger({ collapseLabel, expandLabel, style }: SidebarTri
       <TooltipPopup side="bottom">{label}</TooltipPopup>
     </TooltipRoot>
   )
+}
+
+let wasFocused = false
+
+/** Each page brings its own trigger: one that goes with its page hands the focus on to the next. */
+function useFocusOfLastPage() {
+  const button = useRef<HTMLButtonElement>(null)
+  useLayoutEffect(() => {
+    const own = button.current!
+    if (wasFocused && document.activeElement === document.body) own.focus()
+    wasFocused = false
+    return () => {
+      wasFocused = document.activeElement === own
+    }
+  }, [])
+  return button
 }
