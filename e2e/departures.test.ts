@@ -34,8 +34,8 @@ test('a workspace is left and an account deleted, each after a fresh sign-in', a
   await page.waitForURL('**/vuon_chung')
   await expect.poll(() => notifications.connectionsTo('garden')).toHaveLength(1)
   await leaveWorkspace(page, client, emailOf('linh'))
-  await page.waitForURL('**/senna')
   await page.getByText('You left the workspace').waitFor()
+  await page.waitForURL('**/senna')
   expect(workspacesOf('linh')).toEqual(['senna'])
   await expect.poll(() => notifications.connectionsTo('garden')).toHaveLength(0)
 

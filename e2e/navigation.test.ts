@@ -68,7 +68,7 @@ test('the keyboard alone is enough', async () => {
   await tabTo('Ask Tavrin')
   await page.keyboard.press('Space')
   const chat = page.getByRole('complementary', { name: 'Tavrin AI' })
-  await chat.waitFor()
+  await chat.getByRole('button', { name: 'Close' }).waitFor()
   // It lies before the button that opens it.
   await tabTo('Resize chat panel', 'Shift+Tab')
   const width = async () => (await chat.boundingBox())!.width
