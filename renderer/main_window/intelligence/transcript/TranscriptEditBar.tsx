@@ -5,6 +5,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { useHintRoom } from '../../core/window/hintRoom.ts'
 import type { TranscriptEditor, TranscriptEditorState } from './TranscriptEditor.ts'
 
 export interface TranscriptEditBarProps {
@@ -16,6 +17,7 @@ export interface TranscriptEditBarProps {
 
 export function TranscriptEditBar({ editor, state, canSave, onSave }: TranscriptEditBarProps) {
   const { t } = useLingui()
+  useHintRoom()
   const { canUndo, canRedo, isSaving } = state
   return (
     <div {...stylex.props(styles.bar)}>

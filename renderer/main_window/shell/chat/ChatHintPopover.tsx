@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ReactNode, RefObject } from 'react'
 import { Popover as BasePopover } from '@base-ui/react/popover'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
@@ -12,7 +12,7 @@ import { colors, layers, radii, shadows, spacing } from '~/ui/tokens.stylex'
 export interface ChatHintPopoverProps {
   open: boolean
   /** What it points at. */
-  anchor: Element | null
+  anchor: RefObject<Element | null>
   onClose: () => void
   dismissLabel: string
   media?: ReactNode

@@ -1,12 +1,14 @@
-import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
+import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
+import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { useChatSession } from '../../chat/ChatSession.ts'
 import { useRouteContextSource } from '../../chat/contextSource.ts'
 import { useIsActive } from '../../core/navigation/useIsActive.ts'
 import { useWorkspace } from '../../core/session/session.ts'
+import { useIsHintRoomTaken } from '../../core/window/hintRoom.ts'
 import { TourPicture } from '../help/TourPicture.tsx'
 import { AttentionRing } from './AttentionRing.tsx'
 import { useChatHint } from './chatHint.ts'
@@ -18,21 +20,17 @@ export function ChatToggle() {
   const { surface, threadId, panelOpen, setPanelOpen } = useChatSession()
   const onHome = useIsActive({ href: `/${useWorkspace().url_key}`, exact: true })
   const isOnRecording = useRouteContextSource()?.type === 'recording'
-  const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording })
-  const [button, setButton] = useState<HTMLButtonElement | null>(null)
-  const wasOpen = useRef(false)
-  useEffect(() => {
-    // Who closed the panel from inside it had the focus there.
-    if (wasOpen.current && !panelOpen && document.activeElement === document.body) button?.focus()
-    wasOpen.current = panelOpen
-  }, [panelOpen, button])
+  const isRoomTaken = useIsHintRoomTaken()
+  const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording && !isRoomTaken })
+  const isHintShown = hinting && !isRoomTaken
+  const button = useReturnedFocus<HTMLButtonElement>(panelOpen)
 
   if (surface === 'page' || (onHome && !threadId)) return null
   return (
     <>
-      <AttentionRing active={hinting}>
+      <AttentionRing active={isHintShown}>
         <Toggle
-          ref={setButton}
+          ref={button}
           size="sm"
           Icon={SparkleIcon}
           pressed={panelOpen}
@@ -43,14 +41,14 @@ export function ChatToggle() {
         </Toggle>
       </AttentionRing>
       <ChatHintPopover
-        open={hinting}
+        open={isHintShown}
         anchor={button}
         onClose={closeHint}
         dismissLabel={t`Dismiss`}
         media={<TourPicture name="chat-anywhere" />}
         title={t`Ask Tavrin`}
         action={
-          <Button variant="link" size="xs" onClick={retireHint}>
+          <Button variant="link" size="xs" onClick={retireHint} style={styles.action}>
             {t`Don't show again`}
           </Button>
         }
@@ -60,3 +58,5 @@ export function ChatToggle() {
     </>
   )
 }
+
+const styles = stylex.create({ action: { alignSelf: 'flex-start' } })
