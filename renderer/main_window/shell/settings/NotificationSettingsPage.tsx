@@ -134,7 +134,7 @@ function NotificationPreferencesGrid({ workspaceId, preferences }: GridProps) {
 const styles = stylex.create({
   grid: { display: 'flex', flexDirection: 'column', gap: spacing.xl },
   line: { display: 'flex', alignItems: 'center', gap: spacing.md },
-  head: { justifyContent: 'flex-end' },
+  head: { alignItems: 'flex-end', justifyContent: 'flex-end' },
   category: { display: 'flex', flexDirection: 'column', gap: spacing.lg },
   channel: { display: 'flex', justifyContent: 'center', flexShrink: 0, width: 56 },
 })
