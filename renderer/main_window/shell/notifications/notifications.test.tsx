@@ -9,7 +9,9 @@ test('the bell closes for good when a notification is followed, and reads little
   const service = createDemoService()
   const { notifications } = service.data
   const [newest] = notifications
-  notifications.push(...Array.from({ length: 80 - notifications.length }, (_, index) => ({ ...newest!, id: `more-${index}` })))
+  notifications.push(
+    ...Array.from({ length: 80 - notifications.length }, (_, index) => ({ ...newest!, id: `more-${index}` })),
+  )
   const { router, host } = await renderApp({ client: service.client, path: '/senna/tasks' })
   const bell = page.getByRole('button', { name: /^Notifications, \d+ unread$/ })
   const list = page.getByRole('dialog')
