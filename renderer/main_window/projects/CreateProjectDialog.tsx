@@ -2,8 +2,11 @@ import type { ReactElement } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { Button } from '~/ui/button/Button.tsx'
+import { lazySoon } from '../core/page/lazySoon.ts'
 import { RequestDialog } from '../core/page/RequestDialog.tsx'
-import { CreateProjectForm, type CreateProjectFormProps } from './CreateProjectForm.tsx'
+import type { CreateProjectFormProps } from './CreateProjectForm.tsx'
+
+const CreateProjectForm = lazySoon(() => import('./CreateProjectForm.tsx').then((module) => module.CreateProjectForm))
 
 export interface CreateProjectDialogProps extends CreateProjectFormProps {
   /** "New project" without it. */

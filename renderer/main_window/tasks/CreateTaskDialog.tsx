@@ -2,8 +2,11 @@ import type { ReactElement } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { Button } from '~/ui/button/Button.tsx'
+import { lazySoon } from '../core/page/lazySoon.ts'
 import { RequestDialog } from '../core/page/RequestDialog.tsx'
-import { CreateTaskForm, type CreateTaskFormProps } from './CreateTaskForm.tsx'
+import type { CreateTaskFormProps } from './CreateTaskForm.tsx'
+
+const CreateTaskForm = lazySoon(() => import('./CreateTaskForm.tsx').then((module) => module.CreateTaskForm))
 
 export interface CreateTaskDialogProps extends CreateTaskFormProps {
   /** "New task" without it. */

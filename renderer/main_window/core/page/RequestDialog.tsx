@@ -1,4 +1,4 @@
-import { useState, type ReactElement, type ReactNode } from 'react'
+import { Suspense, useState, type ReactElement, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
 import {
@@ -46,11 +46,14 @@ export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, siz
     <Dialog open={open} onOpenChange={handleOpenChange}>
       {trigger && <DialogTrigger render={trigger} />}
       <OwnEvents>
-        <DialogPopup size={size}>
-          <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
-            {children}
-          </DialogOpening>
-        </DialogPopup>
+        {/* A form that is still loading opens once it is there. */}
+        <Suspense>
+          <DialogPopup size={size}>
+            <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
+              {children}
+            </DialogOpening>
+          </DialogPopup>
+        </Suspense>
       </OwnEvents>
     </Dialog>
   )
