@@ -36,6 +36,8 @@ const styles = stylex.create({
     flexDirection: 'column',
     boxSizing: 'border-box',
     outline: 'none',
+    // A high one reaches over the title bar, where a press would move the window.
+    WebkitAppRegion: 'no-drag',
     backgroundColor: colors.bgElevated,
     color: colors.textPrimary,
     borderWidth: 1,

@@ -25,6 +25,8 @@ export const popupMenuStyles = stylex.create({
     borderRadius: radii.lg,
     boxShadow: shadows.shadowPopover,
     outline: 'none',
+    // Where it lies over the title bar, a press belongs to it and not to the window.
+    WebkitAppRegion: 'no-drag',
     transformOrigin: 'var(--transform-origin)',
     opacity: { default: 1, [moving]: 0 },
     transform: { default: 'scale(1)', [moving]: 'scale(0.96)' },

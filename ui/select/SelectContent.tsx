@@ -38,7 +38,16 @@ export function SelectContent({
         {...(!searchable && { alignItemWithTrigger: false })}
         {...stylex.props(popupMenuStyles.positioner)}
       >
-        <Parts.Popup {...others} {...stylex.props(typographyStyles.body2, popupMenuStyles.popup, styles.popup, style)}>
+        <Parts.Popup
+          {...others}
+          {...stylex.props(
+            typographyStyles.body2,
+            popupMenuStyles.popup,
+            styles.popup,
+            searchable && styles.searched,
+            style,
+          )}
+        >
           {findPart(children, SelectSearch)}
           <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
           {findPart(children, SelectEmpty)}
@@ -57,5 +66,7 @@ const styles = stylex.create({
     maxHeight: 'var(--available-height)',
     overflow: 'auto',
   },
+  // What is looked for is typed, and a list over the whole window would hide what it is chosen for.
+  searched: { maxHeight: 'min(360px, var(--available-height))' },
   list: { outline: 'none' },
 })
