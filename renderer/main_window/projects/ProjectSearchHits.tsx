@@ -19,7 +19,7 @@ export type ProjectSearchHit = SearchHit<Project>
 
 /** The rows of the projects that a search has found. */
 export const ProjectSearchHits = ({ hits }: { hits: readonly ProjectSearchHit[] }) => (
-  <SearchResultList>
+  <SearchResultList gap="sm">
     {hits.map(({ item, highlights }) => (
       <ProjectSearchRow key={item.id} project={item} footer={<SearchHighlightSnippet highlights={highlights} />} />
     ))}
