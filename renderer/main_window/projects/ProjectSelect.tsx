@@ -6,7 +6,7 @@ import { SelectContent, type SelectContentProps } from '~/ui/select/SelectConten
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger, type SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
 import { usePagedList } from '../core/page/usePagedList.ts'
-import { useProjectsQuery } from './projectQueries.ts'
+import { useProjectQuery, useProjectsQuery } from './projectQueries.ts'
 
 export interface ProjectSelectProps extends Pick<SelectTriggerProps, 'size' | 'appearance' | 'fullWidth'> {
   workspaceId: Id
@@ -41,8 +41,12 @@ export function ProjectSelect({
   const query = useProjectsQuery(workspaceId)
   const { items: loaded = [], loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const loadedIds = new Set(loaded.map(({ id }) => id))
+  // Whoever opens the select may know nothing but the id.
+  const isUnknown = Boolean(value) && !loadedIds.has(value!) && !extraProjects.some(({ id }) => id === value)
+  const chosen = useProjectQuery(workspaceId, value ?? '', { enabled: isUnknown && query.isSuccess }).data
   const projects = [
     ...extraProjects.filter(({ id }) => !loadedIds.has(id)),
+    ...(isUnknown && chosen ? [chosen] : []),
     ...loaded.filter(({ capabilities }) => !updatableOnly || capabilities.can_update),
   ]
   const isFilter = intent === 'filter'

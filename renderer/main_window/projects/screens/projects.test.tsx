@@ -74,6 +74,15 @@ test('a new project needs a name and a team, and opens once it exists', async ()
   expect(events).toContainEqual(['capture', 'project:compose_open', {}])
 })
 
+test('a new task names its project, however far down the list that stands', async () => {
+  const service = createDemoService()
+  const { id, name } = service.data.projects.findLast(({ workspace_id }) => workspace_id === 'senna')!
+  await renderApp({ client: service.client, path: `/senna/projects/${id}/tasks` })
+  await page.getByRole('button', { name: 'New task' }).first().click()
+  const project = page.getByRole('dialog', { name: 'New task' }).getByRole('combobox', { name: 'Set project' })
+  await expect.element(project).toHaveTextContent(name)
+})
+
 test('two people ticked one right after the other both become members', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/projects/insights' })
