@@ -36,7 +36,8 @@ const DayLabels = memo(function DayLabels({ days }: { days: TimelineDays }) {
           color="textSecondary"
           style={[styles.label, styles.month, styles.at(xOfDay(days, month))]}
         >
-          {formatDate(i18n, month, { month: 'short', year: month.getMonth() === 0 ? 'numeric' : undefined })}
+          {/* Together they would be worded otherwise than a month alone in some languages. */}
+          {formatDate(i18n, month, { month: 'short' })} {month.getMonth() === 0 && month.getFullYear()}
         </Text>
       ))}
       {sundays.map((sunday) => (
