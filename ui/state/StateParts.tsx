@@ -48,5 +48,5 @@ export function StateContent({ style, ...others }: PartProps<'div'>) {
 
 const styles = stylex.create({
   title: { color: colors.textPrimary },
-  description: { color: colors.textSecondary },
+  description: { color: colors.textSecondary, textWrap: 'balance' },
 })
