@@ -22,9 +22,12 @@ const GROUP_SIZE = 5
 
 const escape = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
+const MARKDOWN = /^(?:#+|>|[-*]|\d+\.) |\*\*|`/gm
+
 /** The text around the first match, with the words marked as they stand. */
-function highlight(q: string | null, text: string | null): SearchHit<unknown>['highlights'] {
+function highlight(q: string | null, markdown: string | null): SearchHit<unknown>['highlights'] {
   const words = (q ?? '').split(/\s+/).filter(Boolean).map(escape)
+  const text = markdown?.replace(MARKDOWN, '')
   if (!text || !words.length) return []
   const pattern = new RegExp(words.join('|'), 'giu')
   const found = text.search(pattern)
