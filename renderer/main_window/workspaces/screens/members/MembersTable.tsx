@@ -1,4 +1,5 @@
 import { memo, useState } from 'react'
+import { keepPreviousData } from '@tanstack/react-query'
 import { useLingui } from '@lingui/react/macro'
 import { ShieldCheckIcon } from '@phosphor-icons/react/ShieldCheck'
 import { UserIcon } from '@phosphor-icons/react/User'
@@ -28,7 +29,12 @@ interface MembersTableProps {
 export function MembersTable({ workspace, search, canManage }: MembersTableProps) {
   const { t } = useLingui()
   const q = useDebouncedValue(search.trim())
-  const query = useWorkspaceMembers(workspace.id, { page_size: MEMBERS_PAGE_SIZE, ...(q && { q }) })
+  // A menu or question that is open in a row stays when the search that the row was found by is answered.
+  const query = useWorkspaceMembers(
+    workspace.id,
+    { page_size: MEMBERS_PAGE_SIZE, ...(q && { q }) },
+    { placeholderData: keepPreviousData },
+  )
   const list = usePagedList<WorkspaceMember>(t`Couldn't load members`, query, ({ user_id }) => user_id)
   return (
     <SettingsTable

@@ -61,6 +61,21 @@ test('a member with shared items is removed once somebody gets them', async () =
   await expect.element(toast('No members found')).toBeVisible()
 })
 
+test('what is asked about a member stays while the search for them is answered', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  const row = page.getByRole('row').filter({ hasText: 'Ed Li' })
+  await expect.element(row).toBeVisible()
+  const { arrived, release } = service.faults.hold('listWorkspaceMembers')
+  await page.getByRole('textbox', { name: 'Search members' }).fill('Ed Li')
+  await arrived
+  await row.getByRole('button', { name: 'Member actions' }).click()
+  await page.getByRole('menuitem', { name: 'Make admin' }).click()
+  release()
+  await expect.poll(() => document.querySelectorAll('[role=row]').length).toBe(2)
+  await expect.element(page.getByRole('alertdialog', { name: 'Make Ed Li an admin?' })).toBeVisible()
+})
+
 test('a change of role asks for a new sign-in first, and then once more', async () => {
   const service = createDemoService()
   const { host } = await renderApp({ client: service.client, path: '/senna/settings/members' })
