@@ -57,6 +57,7 @@ function ParticipantRow({ participant, currentUserId, onRemove, removeDisabled }
             Icon={XIcon}
             label={t`Remove participant`}
             disabled={removeDisabled}
+            focusableWhenDisabled
             onClick={() => onRemove(participant)}
           />
         </span>

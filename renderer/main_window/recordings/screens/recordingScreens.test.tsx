@@ -46,6 +46,19 @@ test('who was added meanwhile stays when someone else is removed', async () => {
   await expect.poll(() => row.participants.map(({ name }) => name)).not.toContain('Marcus Feld')
   expect(row.participants.at(-1)).toMatchObject({ id: 'guest', name: 'Guest' })
   await expect.element(page.getByText('Guest', { exact: true })).toBeVisible()
+  await expect.element(page.getByRole('dialog', { name: 'Participants' })).toHaveFocus()
+})
+
+test('after a deletion the keyboard goes on with the next recording', async () => {
+  await renderApp({ client: createDemoService().client, path: '/senna/recordings' })
+  const menus = page.getByRole('button', { name: 'Recording actions' })
+  await expect.element(menus.nth(1)).toBeVisible()
+  const next = menus.nth(1).element()
+  ;(menus.first().element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await button('Delete').click()
+  await expect.element(next).toHaveFocus()
 })
 
 test('media is asked for once there is some, and a deleted recording leads to where it lay', async () => {
