@@ -8,16 +8,27 @@ interface TimeZoneSelectProps {
   disabled?: boolean
 }
 
-/** Some platforms leave `UTC` out of what they know. */
+/** Platforms know them, but list none or an earlier name, such as `Asia/Saigon`. */
+const UNLISTED = [
+  'UTC',
+  'America/Nuuk',
+  'Asia/Ho_Chi_Minh',
+  'Asia/Kathmandu',
+  'Asia/Kolkata',
+  'Asia/Yangon',
+  'Atlantic/Faroe',
+  'Europe/Kyiv',
+]
+
 const listTimeZones = (current: string) => [
-  ...new Set([current, ...Intl.supportedValuesOf('timeZone'), 'UTC'].filter(Boolean)),
+  ...new Set([current, ...[...Intl.supportedValuesOf('timeZone'), ...UNLISTED].toSorted()].filter(Boolean)),
 ]
 
 export function TimeZoneSelect({ value, onValueChange, disabled }: TimeZoneSelectProps) {
   const { t } = useLingui()
   const [search, setSearch] = useState('')
   const zones = useMemo(() => listTimeZones(value), [value])
-  const text = search.trim().toLowerCase()
+  const text = search.trim().toLowerCase().replace(/\s+/g, '_')
   return (
     <SearchPicker<string | null>
       value={value || null}
@@ -26,7 +37,11 @@ export function TimeZoneSelect({ value, onValueChange, disabled }: TimeZoneSelec
       search={{ text: search, onTextChange: setSearch, placeholder: t`Search time zones` }}
       emptyText={t`No time zones match`}
       disabled={disabled}
-      trigger={{ placeholder: t`Select a time zone` }}
+      trigger={{
+        placeholder: t`Select a time zone`,
+        // Also while a search leaves it out.
+        renderValue: (timezone: string | null) => timezone,
+      }}
     />
   )
 }

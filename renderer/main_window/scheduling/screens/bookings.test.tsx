@@ -16,6 +16,8 @@ const row = (text: string) => page.getByTestId('content').getByRole('listitem').
 const WORK = { integration_id: 'google-linh', external_calendar_id: 'work' }
 
 test('a booking page is created from its title alone, changed and deleted', async () => {
+  // Wide enough for no toast to lie over the dialog's buttons.
+  await page.viewport(1600, 900)
   await open('booking-pages')
   await expect.element(row('Intro call')).toBeVisible()
   await press('New booking page')
@@ -42,11 +44,21 @@ test('a booking page is created from its title alone, changed and deleted', asyn
   await choose('Edit')
   await page.getByRole('combobox', { name: 'Duration' }).click()
   await page.getByRole('option', { name: '45 min' }).click()
+  await press('Advanced')
+  await page.getByRole('combobox', { name: 'Time zone' }).click()
+  await userEvent.keyboard('ho chi')
+  await expect.element(page.getByRole('option')).toHaveTextContent('Asia/Ho_Chi_Minh')
+  await userEvent.clear(page.getByPlaceholder('Search time zones'))
+  await userEvent.keyboard('kolkata')
+  await expect.element(page.getByRole('option')).toHaveTextContent('Asia/Kolkata')
+  await userEvent.keyboard('{Enter}')
   // A colleague's title isn't taken back by it.
   service.data.bookingPages.find(({ slug }) => slug === 'clinic_q')!.title = 'Questions of clinics'
   await press('Save changes')
   await expect.element(row('/book/clinic_q')).toHaveTextContent(/Questions of clinics.*45m/)
-  expect(service.requestsOf('updateBookingPage').map(({ body }) => body)).toEqual([{ duration_minutes: 45 }])
+  expect(service.requestsOf('updateBookingPage').map(({ body }) => body)).toEqual([
+    { duration_minutes: 45, timezone: 'Asia/Kolkata' },
+  ])
 
   await menu.click()
   await choose('Delete')
