@@ -143,8 +143,10 @@ test('the company of a contact goes with its link, and comes with another', asyn
   await expect.poll(() => links('K7')).toBe(3)
 })
 
-test('deleting a company leaves its page, and reads nothing of it again', async () => {
-  const { router } = await open('companies/vela')
+test('deleting a company leaves its page, reads nothing of it again, and takes it from its contacts', async () => {
+  const { router } = await open('contacts/vela-1')
+  const ofContact = page.getByTestId('content').getByRole('link', { name: 'Vela Insurance' })
+  await ofContact.first().click()
   await expect.element(page.getByText('Nguyễn Thùy Linh updated the notes')).toBeVisible()
   await press('More options for Vela Insurance')
   await page.getByRole('menuitem', { name: 'Delete' }).click()
@@ -154,4 +156,8 @@ test('deleting a company leaves its page, and reads nothing of it again', async 
   await expect.element(rows().nth(1)).toBeVisible()
   const asked = service.requests.slice(before).filter(({ path }) => Object.values(path).includes('vela'))
   expect(asked.map(({ id }) => id)).toEqual(['deleteCompany'])
+
+  await router.navigate({ href: '/senna/contacts/vela-1' })
+  await expect.element(page.getByRole('textbox', { name: 'Contact name' })).toBeVisible()
+  await expect.element(ofContact).not.toBeInTheDocument()
 })
