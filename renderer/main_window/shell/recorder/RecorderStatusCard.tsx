@@ -187,5 +187,5 @@ const styles = stylex.create({
     backgroundColor: colors.bgElevated,
     boxShadow: shadows.shadowLg,
   },
-  title: { flexGrow: 1 },
+  title: { flexGrow: 1, textDecorationLine: { default: 'none', ':hover': 'underline' } },
 })
