@@ -155,4 +155,12 @@ test('a navigation draws nothing of the frame again but the entries that it mark
     expect(frame).toBeGreaterThan(0)
     expect(needless).toEqual([])
   }
+
+  await link('How we write').click()
+  await expect.poll(marked).toEqual(['How we write'])
+  const { needless } = await drawnBy(page, async () => {
+    await link('Retrospectives').click()
+    await expectPage('/senna/files/doc-retrospectives', 'Retrospectives', ['Retrospectives'])
+  })
+  expect(needless.filter((element) => element.includes('/senna/files/'))).toEqual([])
 })

@@ -5,18 +5,24 @@ import { useRequiredContext } from '../../core/useRequiredContext.ts'
 import type { useEntityTreeAncestorPrefetch } from '../../entities/entityTree.ts'
 import type { MoveRequest } from '../useRequestMove.ts'
 
-export interface LibrarySidebar {
-  workspaceId: Id
+/** By an item's id or a section's name. */
+type FoldKey = Id | LibrarySection
+
+/** What every navigation changes. Rows take from it what is theirs as properties, so that the others stay as they are. */
+export interface LibraryPlace {
   /** Of the doc or recording that is open, as soon as its page knows. */
   activePath: EntityTreePath | undefined
   /** The read of all levels above it, while it runs. */
   loadingPath: ReturnType<typeof useEntityTreeAncestorPrefetch>
+  isExpanded: (key: FoldKey) => boolean
+}
+
+export interface LibrarySidebar {
+  workspaceId: Id
   creating: boolean
   createDoc: (location: ItemLocation) => void
   openMove: (item: LibraryItem) => void
-  /** By an item's id or a section's name. */
-  isExpanded: (key: Id | LibrarySection) => boolean
-  setExpanded: (key: Id | LibrarySection, open: boolean) => void
+  setExpanded: (key: FoldKey, open: boolean) => void
   requestMove: (move: MoveRequest) => void
   movingId: Id | null
 }
@@ -25,3 +31,8 @@ export const LibrarySidebarContext = createContext<LibrarySidebar | null>(null)
 
 export const useLibrarySidebar = () =>
   useRequiredContext(LibrarySidebarContext, 'useLibrarySidebar', 'a LibrarySidebarProvider')
+
+export const LibraryPlaceContext = createContext<LibraryPlace | null>(null)
+
+export const useLibraryPlace = () =>
+  useRequiredContext(LibraryPlaceContext, 'useLibraryPlace', 'a LibrarySidebarProvider')

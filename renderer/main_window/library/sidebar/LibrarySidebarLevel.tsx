@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import type { EntityTreePath, LibraryItem } from '~/api/index.ts'
@@ -16,23 +17,23 @@ import { useWorkspace } from '../../core/session/session.ts'
 import type { LibrarySection } from '../../core/vocabulary/labels.ts'
 import { useEntityTreeChildren } from '../../entities/entityTree.ts'
 import { moveBetweenRows } from '../moveBetweenRows.ts'
-import { useLibrarySidebar } from './LibrarySidebarContext.ts'
+import { useLibraryPlace, useLibrarySidebar, type LibraryPlace } from './LibrarySidebarContext.ts'
 import { LibrarySidebarRow } from './LibrarySidebarRow.tsx'
 
 /** How many items of a level the sidebar shows; the rest is a page away. */
 const LIBRARY_SIDEBAR_LIMIT = 10
 
-/** The first items, and the one that leads to the page in view wherever it stands. */
-function shownItems(
-  items: LibraryItem[],
-  path: EntityTreePath | undefined,
-  { section, parent }: LibrarySidebarLevelProps,
-): LibraryItem[] {
-  const first = items.slice(0, LIBRARY_SIDEBAR_LIMIT)
+/** The item of a level that leads to the page in view. */
+function activeItemOf(path: EntityTreePath | undefined, { section, parent }: LibrarySidebarLevelProps) {
   const chain = path?.section === section ? [...path.ancestors, path.item] : []
-  const active = parent
+  return parent
     ? chain.find(({ location }) => location.type === 'parent' && location.parent_id === parent.id)
     : chain[0]
+}
+
+/** The first items, and the active one wherever it stands. */
+function shownItems(items: LibraryItem[], active: LibraryItem | undefined): LibraryItem[] {
+  const first = items.slice(0, LIBRARY_SIDEBAR_LIMIT)
   if (!active) return first
   return first.some(({ id }) => id === active.id)
     ? first.map((item) => (item.id === active.id ? active : item))
@@ -47,15 +48,25 @@ export interface LibrarySidebarLevelProps {
 
 /** One level of the tree. */
 export function LibrarySidebarLevel(props: LibrarySidebarLevelProps) {
-  const { section, parent } = props
-  const { workspaceId, activePath, loadingPath } = useLibrarySidebar()
+  const { activePath, loadingPath } = useLibraryPlace()
   // The levels above the open item come all at once.
-  const waiting = parent && activePath?.ancestors.some(({ id }) => id === parent.id) ? loadingPath : undefined
+  const isAbove = activePath?.ancestors.some(({ id }) => id === props.parent?.id)
+  return <Level {...props} active={activeItemOf(activePath, props)} waiting={isAbove ? loadingPath : undefined} />
+}
+
+interface LevelProps extends LibrarySidebarLevelProps {
+  active: LibraryItem | undefined
+  waiting: LibraryPlace['loadingPath']
+}
+
+const Level = memo(function Level({ active, waiting, ...props }: LevelProps) {
+  const { section, parent } = props
+  const { workspaceId } = useLibrarySidebar()
   const query = useEntityTreeChildren(workspaceId, parent ? { parent_id: parent.id } : { section }, {
     enabled: !waiting,
   })
   const page = query.data?.pages[0]
-  const shown = page ? shownItems(page.items, activePath, props) : []
+  const shown = page ? shownItems(page.items, active) : []
   const status = page ? 'success' : (waiting ?? query).status
   const List = parent ? SidebarMenuSub : SidebarMenu
   return (
@@ -66,9 +77,13 @@ export function LibrarySidebarLevel(props: LibrarySidebarLevelProps) {
     >
       <List onKeyDown={parent ? undefined : moveBetweenRows}>
         {shown.map((item) => (
-          <LibrarySidebarRow key={item.id} item={item} section={section} nested={parent !== undefined}>
-            <LibrarySidebarLevel section={section} parent={item} />
-          </LibrarySidebarRow>
+          <LibrarySidebarRow
+            key={item.id}
+            item={item}
+            section={section}
+            nested={parent !== undefined}
+            Level={LibrarySidebarLevel}
+          />
         ))}
         <LevelEnd
           {...props}
@@ -80,7 +95,7 @@ export function LibrarySidebarLevel(props: LibrarySidebarLevelProps) {
       </List>
     </DndListContainer>
   )
-}
+})
 
 interface LevelEndProps extends LibrarySidebarLevelProps {
   status: 'success' | 'pending' | 'error'

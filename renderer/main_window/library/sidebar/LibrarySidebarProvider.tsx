@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { memo, useCallback, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useLocation, useNavigate } from '@tanstack/react-router'
 import type { EntityTreePath, Id, LibraryItem } from '~/api/index.ts'
@@ -9,7 +9,7 @@ import { useEntityTreeAncestorPrefetch, useEntityTreePath } from '../../entities
 import { MoveItemDialog } from '../MoveItemDialog.tsx'
 import { useCreateDoc } from '../useCreateDoc.ts'
 import { useRequestMove } from '../useRequestMove.ts'
-import { LibrarySidebarContext } from './LibrarySidebarContext.ts'
+import { LibraryPlaceContext, LibrarySidebarContext, type LibrarySidebar } from './LibrarySidebarContext.ts'
 
 const isSection = (key: string) => (LIBRARY_SECTIONS as readonly string[]).includes(key)
 
@@ -30,7 +30,10 @@ function useExpansion(path: EntityTreePath | undefined) {
   }
   return {
     isExpanded: (key: string) => overrides.get(key) ?? (isSection(key) || above.includes(key)),
-    setExpanded: (key: string, open: boolean) => setOverrides((known) => new Map(known).set(key, open)),
+    setExpanded: useCallback(
+      (key: string, open: boolean) => setOverrides((known) => new Map(known).set(key, open)),
+      [],
+    ),
   }
 }
 
@@ -39,13 +42,29 @@ function useExpansion(path: EntityTreePath | undefined) {
  * drawn anew when the window gets narrow or wide.
  */
 export function LibrarySidebarProvider({ children }: { children: ReactNode }) {
-  const { t } = useLingui()
-  const navigate = useNavigate()
   const { id: workspaceId, url_key } = useWorkspace()
   const activeId = useLocation({ select: ({ pathname }) => activeIdOf(pathname, url_key) })
   const activePath = useEntityTreePath(workspaceId, activeId)
   const loadingPath = useEntityTreeAncestorPrefetch(workspaceId, activePath)
-  const expansion = useExpansion(activePath)
+  const { isExpanded, setExpanded } = useExpansion(activePath)
+  return (
+    <LibraryPlaceContext value={{ activePath, loadingPath, isExpanded }}>
+      <LibrarySidebarActions setExpanded={setExpanded}>{children}</LibrarySidebarActions>
+    </LibraryPlaceContext>
+  )
+}
+
+interface LibrarySidebarActionsProps extends Pick<LibrarySidebar, 'setExpanded'> {
+  children: ReactNode
+}
+
+const LibrarySidebarActions = memo(function LibrarySidebarActions({
+  setExpanded,
+  children,
+}: LibrarySidebarActionsProps) {
+  const { t } = useLingui()
+  const navigate = useNavigate()
+  const { id: workspaceId } = useWorkspace()
   const docs = useCreateDoc(workspaceId, (doc) => void navigate({ href: filePathOf(doc) }))
   const moves = useRequestMove(workspaceId)
   const [moved, setMoved] = useState<{ item: LibraryItem; open: boolean }>()
@@ -53,12 +72,10 @@ export function LibrarySidebarProvider({ children }: { children: ReactNode }) {
     <LibrarySidebarContext
       value={{
         workspaceId,
-        activePath,
-        loadingPath,
         creating: docs.isPending,
         createDoc: (location) => void docs.create(location),
         openMove: (item) => setMoved({ item, open: true }),
-        ...expansion,
+        setExpanded,
         ...moves,
       }}
     >
@@ -74,4 +91,4 @@ export function LibrarySidebarProvider({ children }: { children: ReactNode }) {
       )}
     </LibrarySidebarContext>
   )
-}
+})

@@ -1,4 +1,4 @@
-import { useEffect, useId, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
+import { memo, useEffect, useId, useRef, type ComponentType, type KeyboardEvent, type MouseEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useNavigate } from '@tanstack/react-router'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
@@ -20,24 +20,34 @@ import { fileTitleOrUntitled, type LibrarySection } from '../../core/vocabulary/
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { FileMenu } from '../FileMenu.tsx'
 import { acceptsDrop, closedDropGroupId, itemDropGroupId } from './libraryDropGroups.ts'
-import { useLibrarySidebar } from './LibrarySidebarContext.ts'
+import { useLibraryPlace, useLibrarySidebar } from './LibrarySidebarContext.ts'
 import { LibrarySidebarRowMenu } from './LibrarySidebarRowMenu.tsx'
 
 interface LibrarySidebarRowProps {
   item: LibraryItem
   section: LibrarySection
   nested: boolean
-  /** The level below it. */
-  children: ReactNode
+  /** Draws the level below it. */
+  Level: ComponentType<{ section: LibrarySection; parent: LibraryItem }>
 }
 
 /** Each row answers for itself, not for those it is nested in. */
 const keepMenuHere = (event: MouseEvent) => event.stopPropagation()
 
 /** A doc or recording, and below it what it holds once it is unfolded. Tab stops at the row, the arrows go through it. */
-export function LibrarySidebarRow({ item, section, nested, children }: LibrarySidebarRowProps) {
+export const LibrarySidebarRow = (props: LibrarySidebarRowProps) => (
+  <Row {...props} unfolded={useLibraryPlace().isExpanded(props.item.id)} />
+)
+
+const Row = memo(function Row({
+  item,
+  section,
+  nested,
+  unfolded,
+  Level,
+}: LibrarySidebarRowProps & { unfolded: boolean }) {
   const { t } = useLingui()
-  const { isExpanded, setExpanded, movingId } = useLibrarySidebar()
+  const { setExpanded, movingId } = useLibrarySidebar()
   const navigate = useNavigate()
   const { url_key } = useWorkspace()
   const childrenId = useId()
@@ -48,7 +58,7 @@ export function LibrarySidebarRow({ item, section, nested, children }: LibrarySi
 
   const { id, has_children, capabilities } = item
   // What is carried around can't be dropped into itself.
-  const expanded = has_children && isExpanded(id) && dragged?.id !== id
+  const expanded = has_children && unfolded && dragged?.id !== id
   const groupId = capabilities.can_update ? itemDropGroupId(section, item) : closedDropGroupId(item)
   const refuses = dragged && !acceptsDrop(dragged, groupId)
 
@@ -88,7 +98,7 @@ export function LibrarySidebarRow({ item, section, nested, children }: LibrarySi
       {expanded && (
         // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- only keeps the menu of this row away
         <div id={childrenId} onContextMenu={keepMenuHere}>
-          {children}
+          <Level section={section} parent={item} />
         </div>
       )}
     </DndListItem>
@@ -101,7 +111,7 @@ export function LibrarySidebarRow({ item, section, nested, children }: LibrarySi
       onDeleted={() => active && void navigate({ href: `/${url_key}` })}
     />
   )
-}
+})
 
 function useActiveRowInView(active: boolean) {
   const row = useRef<HTMLDivElement>(null)
@@ -111,7 +121,7 @@ function useActiveRowInView(active: boolean) {
   return row
 }
 
-interface RowActionsProps extends Omit<LibrarySidebarRowProps, 'section' | 'children'> {
+interface RowActionsProps extends Pick<LibrarySidebarRowProps, 'item' | 'nested'> {
   expanded: boolean
   childrenId: string
 }

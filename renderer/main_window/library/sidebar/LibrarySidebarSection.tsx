@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowSquareOutIcon } from '@phosphor-icons/react/ArrowSquareOut'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
@@ -10,18 +11,22 @@ import { libraryPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { LIBRARY_SECTION_LABELS, type LibrarySection } from '../../core/vocabulary/labels.ts'
-import { useLibrarySidebar } from './LibrarySidebarContext.ts'
+import { useLibraryPlace, useLibrarySidebar } from './LibrarySidebarContext.ts'
 import { LibrarySidebarLevel } from './LibrarySidebarLevel.tsx'
 
-export function LibrarySidebarSection({ section }: { section: LibrarySection }) {
+export const LibrarySidebarSection = ({ section }: { section: LibrarySection }) => (
+  <SectionGroup section={section} open={useLibraryPlace().isExpanded(section)} />
+)
+
+const SectionGroup = memo(function SectionGroup({ section, open }: { section: LibrarySection; open: boolean }) {
   const { t } = useLingui()
-  const { isExpanded, setExpanded } = useLibrarySidebar()
+  const { setExpanded } = useLibrarySidebar()
   const name = t(LIBRARY_SECTION_LABELS[section])
   return (
     <SidebarCollapsibleGroup
       label={name}
-      open={isExpanded(section)}
-      onOpenChange={(open) => setExpanded(section, open)}
+      open={open}
+      onOpenChange={(next) => setExpanded(section, next)}
       headerRender={
         section === 'shared' ? undefined : (
           <DndListDropTarget groupId={section} onDropHold={() => setExpanded(section, true)} />
@@ -37,7 +42,7 @@ export function LibrarySidebarSection({ section }: { section: LibrarySection }) 
       <LibrarySidebarLevel section={section} />
     </SidebarCollapsibleGroup>
   )
-}
+})
 
 function OpenSectionInLibraryButton({ section, name }: { section: LibrarySection; name: string }) {
   const { t } = useLingui()
