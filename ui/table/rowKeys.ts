@@ -2,9 +2,10 @@ import type { KeyboardEvent } from 'react'
 
 const controlsOf = (row: HTMLElement) => [...row.querySelectorAll<HTMLElement>('a[href], button')]
 
-/** However many controls a row has, the Tab key stops at it once. */
+/** However many controls a row has, the Tab key stops at it once, and at those that ask for it by `data-tab-stop`. */
 export function joinTabStops(row: HTMLElement): void {
-  if (row.tabIndex === 0) for (const control of controlsOf(row)) control.tabIndex = -1
+  if (row.tabIndex !== 0) return
+  for (const control of controlsOf(row)) if (!control.hasAttribute('data-tab-stop')) control.tabIndex = -1
 }
 
 /** Up and down go through the rows, to the right are the controls of a row, and Enter opens what it links to. */

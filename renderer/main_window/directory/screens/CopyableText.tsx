@@ -22,6 +22,7 @@ export function CopyableText({ value, variant = 'body2', color = 'textSecondary'
         {value}
       </Text>
       <IconButton
+        data-tab-stop
         size="xs"
         Icon={copied ? CheckIcon : CopyIcon}
         label={t`Copy`}
