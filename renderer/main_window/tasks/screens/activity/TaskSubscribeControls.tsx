@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { BellIcon } from '@phosphor-icons/react/Bell'
 import type { Id } from '~/api/index.ts'
@@ -25,21 +25,21 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
   const { data: subscribers, refetch } = useTaskSubscribersQuery(workspaceId, taskId)
   const { mutateAsync } = useUpdateTaskSubscribersMutation()
   const [isChanging, setChanging] = useState(false)
+  const lastChange = useRef(Promise.resolve())
 
   const ids = subscribers?.map((subscriber) => subscriber.user.id) ?? []
   const isSubscribed = ids.includes(user.id)
 
   /** The request replaces the whole list: whoever has joined since it was read must stay on it. */
-  async function change(wanted: Id[], successTitle?: string) {
+  async function send(added: Id[], removed: Id[], successTitle?: string) {
     setChanging(true)
     try {
       const { data: current } = await refetch({ throwOnError: true })
       const latest = current!.map((subscriber) => subscriber.user.id)
-      const kept = latest.filter((id) => wanted.includes(id) || !ids.includes(id))
-      const added = wanted.filter((id) => !ids.includes(id) && !latest.includes(id))
+      const kept = latest.filter((id) => !removed.includes(id))
       await mutateAsync({
         path: { workspace_id: workspaceId, task_id: taskId },
-        body: { user_ids: [...kept, ...added] },
+        body: { user_ids: [...kept, ...added.filter((id) => !latest.includes(id))] },
       })
       if (successTitle) toasts.add({ title: successTitle, type: 'success' })
     } catch (error) {
@@ -49,7 +49,12 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
     }
   }
 
-  const disabled = !subscribers || isChanging
+  /** Several people are chosen one after the other, faster than the service answers. */
+  function change(added: Id[], removed: Id[], successTitle?: string) {
+    lastChange.current = lastChange.current.then(() => send(added, removed, successTitle))
+  }
+
+  const disabled = !subscribers
   return (
     <Row gap="sm" align="center">
       <Toggle
@@ -58,15 +63,14 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
         rounded
         Icon={BellIcon}
         disabled={disabled}
+        // A disabled one would lose the focus.
+        aria-disabled={isChanging}
         pressed={isSubscribed}
-        onPressedChange={() =>
-          void (isSubscribed
-            ? change(
-                ids.filter((id) => id !== user.id),
-                t`Unsubscribed`,
-              )
-            : change([...ids, user.id], t`Subscribed`))
-        }
+        onPressedChange={() => {
+          if (isChanging) return
+          if (isSubscribed) change([], [user.id], t`Unsubscribed`)
+          else change([user.id], [], t`Subscribed`)
+        }}
       >
         {isSubscribed ? t`Unsubscribe` : t`Subscribe`}
       </Toggle>
@@ -77,7 +81,12 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
         contentAlign="end"
         placeholder={t`Manage subscribers`}
         value={ids}
-        onValueChange={(chosen) => void change(chosen)}
+        onValueChange={(chosen) =>
+          change(
+            chosen.filter((id) => !ids.includes(id)),
+            ids.filter((id) => !chosen.includes(id)),
+          )
+        }
         extraUsers={subscribers?.map((subscriber) => subscriber.user)}
         disabled={disabled}
       />

@@ -129,9 +129,19 @@ test('subscribing keeps who has joined since the list was read', async () => {
   await button('Subscribe').click()
   await expect.element(toast('Subscribed')).toBeVisible()
   expect(bodiesOf('updateTaskSubscribers')).toEqual([{ user_ids: ['bao', 'priya', 'linh'] }])
-  await button('Unsubscribe').click()
-  await expect.element(button('Subscribe')).toBeEnabled()
-  expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya'] })
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Subscribe')).toHaveFocus()
+  await expect.poll(() => bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya'] })
+  await page.getByRole('combobox', { name: 'Manage subscribers' }).click()
+  for (const name of ['Aisha', 'Marcus']) {
+    const option = page.getByRole('option', { name })
+    await userEvent.keyboard(name)
+    await expect.element(page.getByRole('option').last()).toHaveTextContent(name)
+    await userEvent.keyboard('{Enter}')
+    await expect.element(option).toHaveAttribute('aria-selected', 'true')
+    await userEvent.keyboard('{Control>}a{/Control}')
+  }
+  expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya', 'aisha', 'marcus'] })
 })
 
 test('replies that could not be read say so, and are read on demand', async () => {
