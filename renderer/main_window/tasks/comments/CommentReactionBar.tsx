@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { SmileyIcon } from '@phosphor-icons/react/Smiley'
 import * as stylex from '@stylexjs/stylex'
 import type { CommentReaction, Id } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
+import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
@@ -37,7 +37,7 @@ export function CommentReactionBar({ reactions, currentUserId, onAdd, onRemove }
         <ReactionToggle key={group.glyph} {...{ group, onAdd, onRemove }} />
       ))}
       <EmojiPopover
-        trigger={<Button variant="ghost" size="sm" Icon={SmileyIcon} aria-label={t`Add reaction`} />}
+        trigger={<IconButton Icon={SmileyIcon} label={t`Add reaction`} />}
         align="start"
         locale={i18n.locale === 'vi' ? 'vi' : 'en'}
         searchPlaceholder={t`Search emoji`}
