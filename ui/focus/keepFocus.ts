@@ -16,14 +16,15 @@ export function keepFocus(element: HTMLElement | null): (() => void) | undefined
   const remember = ({ target }: FocusEvent) => {
     const control = target as HTMLElement
     const entry = control.closest(ENTRY)
-    if (!entry || !element.contains(entry)) return void (last = undefined)
-    const entries = [...element.querySelectorAll(ENTRY)]
-    const index = entries.indexOf(entry)
-    const controls = controlsOf(entry)
+    const controls = entry && element.contains(entry) ? controlsOf(entry) : [control]
+    const others = [...element.querySelectorAll(ENTRY)].filter((other) => !other.contains(control))
+    const isNext = (other: Element) => (control.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
+    const firstNext = others.findIndex(isNext)
+    const split = firstNext < 0 ? others.length : firstNext
     last = {
       control,
       fromEnd: controls.length - controls.indexOf(control),
-      others: [...entries.slice(index + 1), ...entries.slice(0, index).toReversed()],
+      others: [...others.slice(split), ...others.slice(0, split).toReversed()],
     }
   }
   const passOn = () => {
