@@ -8,7 +8,7 @@ import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
 import type { PagedListViewProps } from '../core/page/PagedListView.tsx'
 
 /** Of a column with date and time, which are longer when they name another year. */
-export const DATE_WIDTH = 'minmax(150px, 190px)'
+export const DATE_WIDTH = 'minmax(150px, 175px)'
 
 export interface SettingsTableProps<Item> extends Omit<PagedListViewProps<Item>, 'empty' | 'children'> {
   /** Each column's heading, which may be empty, and its width in the grid. */

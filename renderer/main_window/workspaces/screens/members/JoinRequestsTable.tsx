@@ -25,8 +25,9 @@ export function JoinRequestsTable({ workspace }: { workspace: Workspace }) {
       errorTitle={t`Couldn't load requests`}
       emptyText={t`No pending requests`}
       columns={[
-        { title: t`Name`, width: 'minmax(160px, 1.5fr)' },
-        { title: t`Email`, width: 'minmax(180px, 2fr)' },
+        // In a narrow window the buttons need their room more.
+        { title: t`Name`, width: 'minmax(min(160px, 21%), 1.5fr)' },
+        { title: t`Email`, width: 'minmax(min(180px, 24%), 2fr)' },
         { title: t`Requested`, width: DATE_WIDTH },
         { title: '', width: '170px' },
       ]}
