@@ -154,3 +154,17 @@ test('highlights follow the text across marks and paragraphs', async () => {
   await editor.change({ getHighlights: undefined })
   expect(marked()).toEqual([])
 })
+
+test('a long text is drawn where it is written in, and selected across its pieces', async () => {
+  const lines = Array.from({ length: 400 }, (_, index) => `line ${index}.`)
+  const editor = await openEditor({ defaultValue: lines.join('\n\n') })
+  const isDrawn = (index: number) => editor.view.dom.children[index]!.checkVisibility({ contentVisibilityAuto: true })
+  await editor.select('line 40.', { caret: true })
+  await expect.poll(() => isDrawn(240)).toBe(false)
+  await keyboard(`{Home}{Shift>}${'{ArrowDown}'.repeat(20)}{/Shift}joined `)
+  await editor.select('line 240.', { caret: true })
+  await keyboard('{Enter}new')
+  lines.splice(241, 0, 'new')
+  lines.splice(40, 21, 'joined line 60.')
+  expect(editor.markdown()).toBe(`${lines.join('\n\n')}\n`)
+})

@@ -2,7 +2,7 @@ import { Plugin, type Selection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 
-const BLOCKS_IN_PIECE = 100
+const BLOCKS_IN_PIECE = 50
 
 /**
  * Lets Chromium skip what is far from the caret in a long text: with every key it would go through all blocks several
@@ -11,10 +11,12 @@ const BLOCKS_IN_PIECE = 100
 class LayoutPieces {
   readonly #view: EditorView
   readonly #changes = new MutationObserver(() => this.#distribute())
-  #slots: HTMLSlotElement[] = []
+  readonly #slots: HTMLSlotElement[]
 
   constructor(view: EditorView) {
     this.#view = view
+    // Those of an earlier set of plugins stay with the text.
+    this.#slots = [...(view.dom.shadowRoot?.querySelectorAll('slot') ?? [])]
     this.#changes.observe(view.dom, { childList: true })
     this.#distribute()
   }
@@ -28,8 +30,9 @@ class LayoutPieces {
   readonly destroy = () => this.#changes.disconnect()
 
   #distribute() {
-    const blocks = [...this.#view.dom.children]
-    if (this.#slots.length === 0 && blocks.length < 2 * BLOCKS_IN_PIECE) return
+    const { dom } = this.#view
+    const blocks = [...dom.children]
+    if (!dom.shadowRoot && blocks.length < 4 * BLOCKS_IN_PIECE) return
     let pieces = this.#slots.map((): Element[] => [])
     let index = 0
     for (const block of blocks) {
@@ -42,7 +45,7 @@ class LayoutPieces {
         blocks.slice(piece * BLOCKS_IN_PIECE, (piece + 1) * BLOCKS_IN_PIECE),
       )
     }
-    for (const slot of this.#slots.splice(pieces.length)) slot.parentElement!.remove()
+    for (const slot of this.#slots.splice(pieces.length)) slot.remove()
     while (this.#slots.length < pieces.length) this.#slots.push(this.#addPiece())
     this.#slots.forEach((slot, piece) => slot.assign(...pieces[piece]!))
   }
@@ -50,11 +53,12 @@ class LayoutPieces {
   #addPiece() {
     const { dom } = this.#view
     const root = dom.shadowRoot ?? dom.attachShadow({ mode: 'open', slotAssignment: 'manual' })
-    const piece = document.createElement('div')
-    piece.style.cssText = 'display: flow-root; overflow-clip-margin: 4em'
+    // With boxes around the slots, Chromium would lose selections that reach from one into another.
     const slot = document.createElement('slot')
-    piece.append(slot)
-    root.append(piece)
+    slot.style.cssText = 'display: flow-root; overflow-clip-margin: 4em'
+    // The margins of two blocks would add up between pieces.
+    if (this.#slots.length > 0) slot.style.marginBlockStart = 'calc(-1 * var(--md-gap))'
+    root.append(slot)
     return slot
   }
 
@@ -62,10 +66,12 @@ class LayoutPieces {
   #skipFarPieces() {
     if (this.#slots.length === 0) return
     const { $anchor, $head } = this.#view.state.selection
-    const near = [0, this.#pieceAt($anchor), this.#pieceAt($head), this.#slots.length - 1]
-    const pieces = this.#slots.map((slot) => slot.parentElement!)
-    const isFar = pieces.map((_, index) => near.every((piece) => Math.abs(piece - index) > 1))
-    const changed = pieces.filter(({ style }, index) => (style.contentVisibility === 'auto') !== isFar[index])
+    const near = [$anchor, $head].map((place) => this.#pieceAt(place))
+    const last = this.#slots.length - 1
+    const isFar = this.#slots.map(
+      (_, index) => index > 0 && index < last && near.every((piece) => Math.abs(piece - index) > 1),
+    )
+    const changed = this.#slots.filter(({ style }, index) => (style.contentVisibility === 'auto') !== isFar[index])
     // All are measured before any is changed, which would have the page laid out for each.
     const heights = changed.map(({ offsetHeight }) => offsetHeight)
     changed.forEach(({ style }, index) => {
