@@ -101,8 +101,12 @@ test('in a narrow window it is a sheet over the page, with whole entries', async
     await expect.element(sheet).not.toBeInTheDocument()
     await expect.element(button('Expand')).toHaveFocus()
   }
-  // The next page brings another button.
+  // The next page brings another button, and perhaps a frame of its own.
   await rerender(<Example key="next" />)
+  await expect.element(button('Expand')).toHaveFocus()
+  await button('Expand').click()
+  await button('Cellar').click()
+  await rerender(<Example key="last" />)
   await expect.element(button('Expand')).toHaveFocus()
   // The sidebar beside the page follows the same button.
   await button('Expand').click()

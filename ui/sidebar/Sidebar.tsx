@@ -1,4 +1,4 @@
-import { Activity, type ComponentPropsWithRef } from 'react'
+import { Activity, useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
 import { Dialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
@@ -6,6 +6,7 @@ import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { region } from '../app-layout/regions.ts'
 import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.stylex'
 import { useWideWindow } from '../useMediaQuery.ts'
+import { giveFocusAway } from './handOnFocus.ts'
 import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
@@ -43,11 +44,18 @@ export function Sidebar({ style, children, ...others }: NavProps) {
 
 function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?: string }) {
   const sidebar = useSidebar()
+  const sheet = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => () => giveFocusAway(sheet.current), [])
   return (
     <Dialog.Root open={sidebar.openMobile} onOpenChange={sidebar.setOpenMobile}>
       <Dialog.Portal keepMounted>
         <Dialog.Backdrop {...stylex.props(styles.backdrop)} />
-        <Dialog.Popup aria-label={label} finalFocus={findTrigger} {...stylex.props(styles.content, styles.sheet)}>
+        <Dialog.Popup
+          ref={sheet}
+          aria-label={label}
+          finalFocus={findTrigger}
+          {...stylex.props(styles.content, styles.sheet)}
+        >
           {/* Entries are always whole here, also while the sidebar itself is closed to its icons. */}
           <SidebarContext value={{ ...sidebar, isIconRail: false }}>{children}</SidebarContext>
         </Dialog.Popup>

@@ -5,6 +5,7 @@ import type { Style } from '../scales.ts'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { useWideWindow } from '../useMediaQuery.ts'
+import { giveFocusAway, takeFocusOver } from './handOnFocus.ts'
 import { TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
 
 export interface SidebarTriggerProps {
@@ -17,7 +18,12 @@ export interface SidebarTriggerProps {
 export function SidebarTrigger({ collapseLabel, expandLabel, style }: SidebarTriggerProps) {
   const { open, openMobile, toggle } = useSidebar()
   const wide = useWideWindow()
-  const button = useFocusOfLastPage()
+  const button = useRef<HTMLButtonElement>(null)
+  useLayoutEffect(() => {
+    const own = button.current!
+    takeFocusOver(own)
+    return () => giveFocusAway(own)
+  }, [])
   const label = (wide ? open : openMobile) ? collapseLabel : expandLabel
   return (
     <TooltipRoot>
@@ -38,20 +44,4 @@ export function SidebarTrigger({ collapseLabel, expandLabel, style }: SidebarTri
       <TooltipPopup side="bottom">{label}</TooltipPopup>
     </TooltipRoot>
   )
-}
-
-let wasFocused = false
-
-/** Each page brings its own trigger: one that goes with its page hands the focus on to the next. */
-function useFocusOfLastPage() {
-  const button = useRef<HTMLButtonElement>(null)
-  useLayoutEffect(() => {
-    const own = button.current!
-    if (wasFocused && document.activeElement === document.body) own.focus()
-    wasFocused = false
-    return () => {
-      wasFocused = document.activeElement === own
-    }
-  }, [])
-  return button
 }
