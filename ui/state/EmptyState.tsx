@@ -16,13 +16,15 @@ export type EmptyStateProps = {
   description?: ReactNode
   media?: StateMediaProps
   action?: ReactNode
+  /** Stands in the middle of a popup or a pane instead of a page. */
+  fill?: boolean
 }
 
 /** Nothing here yet, and what the user can do about it. */
-export function EmptyState({ title, description, media, action }: EmptyStateProps) {
+export function EmptyState({ title, description, media, action, fill }: EmptyStateProps) {
   return (
-    <div {...stylex.props(stateStyles.page)}>
-      <StateRoot>
+    <div {...stylex.props(fill ? stateStyles.fill : stateStyles.page)}>
+      <StateRoot fill={fill}>
         {media && <StateMedia {...media} />}
         <StateHeader>
           <StateTitle>{title}</StateTitle>

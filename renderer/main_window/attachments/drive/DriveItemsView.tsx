@@ -71,6 +71,7 @@ function NoItems({ navigation }: { navigation: DriveNavigation }) {
   if (filter !== 'all') {
     return (
       <EmptyState
+        fill
         title={t`No matching files`}
         description={t`Choose another file type or clear the filter.`}
         action={
@@ -84,6 +85,7 @@ function NoItems({ navigation }: { navigation: DriveNavigation }) {
   if (query.q !== undefined) {
     return (
       <EmptyState
+        fill
         title={t`No matching files`}
         description={t`Try a different file name or clear your search.`}
         action={
@@ -94,7 +96,7 @@ function NoItems({ navigation }: { navigation: DriveNavigation }) {
       />
     )
   }
-  return <EmptyState title={t`No files here`} description={t`Choose another folder to find a file.`} />
+  return <EmptyState fill title={t`No files here`} description={t`Choose another folder to find a file.`} />
 }
 
 function Pagination({ pagination, ...reconnect }: DriveReconnect & { pagination: DrivePagination }) {

@@ -1,9 +1,9 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Recording } from '~/api/index.ts'
 import { DialogBody, DialogDescription, DialogHeader, DialogTitle } from '~/ui/dialog/Dialog.tsx'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { StateDescription, StateHeader, StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { buildSpeakerClips } from '../../intelligence/transcript/speakerClips.ts'
@@ -47,12 +47,11 @@ function IdentifySpeakersContent({ recording }: { recording: Recording }) {
       {header}
       <DialogBody>
         {transcript ? (
-          <StateRoot>
-            <StateHeader>
-              <StateTitle>{t`No speakers detected`}</StateTitle>
-              <StateDescription>{t`Make sure the recording has audible speech.`}</StateDescription>
-            </StateHeader>
-          </StateRoot>
+          <EmptyState
+            fill
+            title={t`No speakers detected`}
+            description={t`Make sure the recording has audible speech.`}
+          />
         ) : error ? (
           <ErrorState title={t`Couldn't load transcript`} description={errorMessage(t, error)} />
         ) : (

@@ -3,7 +3,7 @@ import { CheckCircleIcon } from '@phosphor-icons/react/CheckCircle'
 import type { Recording } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DialogBody, DialogClose, DialogFooter, DialogHeader, DialogTitle } from '~/ui/dialog/Dialog.tsx'
-import { StateDescription, StateHeader, StateMedia, StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
+import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { recordingPathOf } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 
@@ -15,13 +15,12 @@ export function SpeakersUpdated({ recording }: { recording: Recording }) {
         <DialogTitle>{t`Identify speakers`}</DialogTitle>
       </DialogHeader>
       <DialogBody>
-        <StateRoot>
-          <StateMedia Icon={CheckCircleIcon} />
-          <StateHeader>
-            <StateTitle>{t`Speakers updated`}</StateTitle>
-            <StateDescription>{t`You can update speaker names anytime by editing the transcript.`}</StateDescription>
-          </StateHeader>
-        </StateRoot>
+        <EmptyState
+          fill
+          media={{ Icon: CheckCircleIcon }}
+          title={t`Speakers updated`}
+          description={t`You can update speaker names anytime by editing the transcript.`}
+        />
       </DialogBody>
       <DialogFooter>
         <DialogClose
