@@ -71,7 +71,7 @@ export function ChatHintPopover(props: ChatHintPopoverProps) {
 }
 
 const styles = stylex.create({
-  positioner: { zIndex: layers.zIndexTooltip },
+  positioner: { zIndex: layers.zIndexFloating },
   popup: {
     display: 'flex',
     flexDirection: 'column',
