@@ -1,8 +1,9 @@
 import { chmodSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import type { Recording } from '~/api/records.ts'
 import { allowMicrophone, fakeSound, hearTone, MICROPHONE_HZ, playTone } from './fakeSound.ts'
 import { startClient, type Client } from './harness/index.ts'
@@ -168,8 +169,31 @@ test('a page that crashes is replaced', async () => {
 })
 
 test('the recording is complete after its end, and no page stays behind', async () => {
+  await page.clock.install()
+  await client.openLink(`com.tavrinhq.desktop://senna/recordings/${recording.id}`)
+  await page.getByText('Recording in progress').waitFor()
   await page.evaluate(() => desktop.recorder.end())
   const isLive = () => client.service.data.recordings.find(({ id }) => id === recording.id)?.is_live
   await expect.poll(isLive, WAIT).toBe(false)
   expect(capturingPages()).toEqual([])
+})
+
+test('its page fills by itself with its sound, its words and their summary', async () => {
+  const comes = (locator: Locator) =>
+    expect
+      .poll(async () => {
+        await page.clock.fastForward(POLL_INTERVAL_MS)
+        return locator.isVisible()
+      }, WAIT)
+      .toBe(true)
+  await comes(page.getByText('Let us start with the clinics').first())
+  await comes(page.getByRole('heading', { name: 'What was said' }))
+  const hasPlayed = () =>
+    page
+      .locator('video')
+      .evaluate(
+        (media: HTMLVideoElement & { webkitAudioDecodedByteCount: number }) =>
+          media.currentTime > 0.5 && media.webkitAudioDecodedByteCount > 0,
+      )
+  await expect.poll(hasPlayed, WAIT).toBe(true)
 })
