@@ -47,6 +47,7 @@ export function RemovableLinkChip({ Icon, leading, title, render, onRemove, disa
           Icon={XIcon}
           label={t`Remove ${{ title }}`}
           disabled={disabled}
+          focusableWhenDisabled
           onClick={onRemove}
         />
       )}

@@ -62,6 +62,14 @@ test('that a task blocks another is stored with the one that waits, and taken fr
   expect(service.requestsOf('deleteTaskRelation')[0]!.path.task_id).toBe('eng-7')
 })
 
+test('a removed file passes the focus on to the next one', async () => {
+  await show('pd-1')
+  await button(/^Remove .*csv/).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click()
+  await expect.element(button(/^Remove .*csv/)).not.toBeInTheDocument()
+  await expect.element(button(/^Remove .*svg/)).toHaveFocus()
+})
+
 test('a task gets a parent and loses it, and only others are offered', async () => {
   await show('eng-6')
   await button('More options for ENG-6').click()
