@@ -23,6 +23,8 @@ export interface RecordingPlayerState {
 
 const MEDIA_EVENTS = ['timeupdate', 'durationchange', 'play', 'pause', 'ratechange'] as const
 
+const NO_MEDIA = { paused: true, currentTime: 0, duration: 0, playbackRate: 1 }
+
 const readMedia = ({ paused, currentTime, duration, playbackRate }: HTMLMediaElement) => ({
   paused,
   currentTime,
@@ -39,10 +41,7 @@ export class RecordingPlayer {
 
   #state: RecordingPlayerState = {
     ready: false,
-    paused: true,
-    currentTime: 0,
-    duration: 0,
-    playbackRate: 1,
+    ...NO_MEDIA,
     isFullscreen: false,
     container: null,
     registerElement: (element) => this.#follow(element),
@@ -101,7 +100,7 @@ export class RecordingPlayer {
     this.#elementEvents = new AbortController()
     const { signal } = this.#elementEvents
     this.element = element
-    this.#set({ ready: element !== null, ...(element && readMedia(element)) })
+    this.#set({ ready: element !== null, ...(element ? readMedia(element) : NO_MEDIA) })
     if (!element) return
 
     const read = () => this.#set(readMedia(element))

@@ -91,6 +91,8 @@ test('the player pauses for any other that starts on the page', async () => {
   await other.play()
   await expect.poll(() => player.getState().paused).toBe(true)
   expect(other.paused).toBe(false)
+  player.getState().registerElement(null)
+  expect(player.getState()).toMatchObject({ ready: false, duration: 0 })
   for (const element of [own, other]) element.remove()
 })
 
