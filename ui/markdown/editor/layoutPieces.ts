@@ -11,12 +11,13 @@ const BLOCKS_IN_PIECE = 50
 class LayoutPieces {
   readonly #view: EditorView
   readonly #changes = new MutationObserver(() => this.#distribute())
-  readonly #slots: HTMLSlotElement[]
+  readonly #slots: HTMLSlotElement[] = []
+  readonly #skipped = new Set<HTMLSlotElement>()
 
   constructor(view: EditorView) {
     this.#view = view
-    // Those of an earlier set of plugins stay with the text.
-    this.#slots = [...(view.dom.shadowRoot?.querySelectorAll('slot') ?? [])]
+    // The same element may have had pieces already, with an earlier set of plugins.
+    view.dom.shadowRoot?.replaceChildren()
     this.#changes.observe(view.dom, { childList: true })
     this.#distribute()
   }
@@ -71,13 +72,17 @@ class LayoutPieces {
     const isFar = this.#slots.map(
       (_, index) => index > 0 && index < last && near.every((piece) => Math.abs(piece - index) > 1),
     )
-    const changed = this.#slots.filter(({ style }, index) => (style.contentVisibility === 'auto') !== isFar[index])
+    const changed = this.#slots.filter((slot, index) => this.#skipped.has(slot) !== isFar[index])
     // All are measured before any is changed, which would have the page laid out for each.
     const heights = changed.map(({ offsetHeight }) => offsetHeight)
-    changed.forEach(({ style }, index) => {
-      const isSkipped = style.contentVisibility !== 'auto' && heights[index]! > 0
-      style.contentVisibility = isSkipped ? 'auto' : 'visible'
-      if (isSkipped) style.containIntrinsicBlockSize = `auto ${heights[index]}px`
+    changed.forEach((slot, index) => {
+      const { style } = slot
+      if (this.#skipped.delete(slot)) style.contentVisibility = 'visible'
+      else if (heights[index]! > 0) {
+        this.#skipped.add(slot)
+        style.contentVisibility = 'auto'
+        style.containIntrinsicBlockSize = `auto ${heights[index]}px`
+      }
     })
   }
 
