@@ -111,5 +111,6 @@ test('who may only read the note can’t change it', async () => {
   greta().note = ''
   await show(false)
   await expect.element(note()).toHaveAttribute('contenteditable', 'false')
-  expect(note().element().querySelector('[data-placeholder]')).toHaveAttribute('data-placeholder', 'No notes')
+  const empty = note().element().querySelector('.md-placeholder')!
+  expect(getComputedStyle(empty, '::before').content).toBe('"No notes"')
 })

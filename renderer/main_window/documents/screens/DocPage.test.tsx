@@ -52,9 +52,11 @@ const replaceBlock = (service: DemoService, index: number, markdown: string) => 
 test('what is typed is saved, and what others write appears without moving the caret', async () => {
   const { service } = await openHandbook()
   await clickBehind('How we work at Senna')
-  await keyboard(' Really.')
-  await expect.poll(() => storedText(service)).toContain('has to ask. Really.')
+  await keyboard('!')
+  await expect.poll(() => storedText(service)).toContain('has to ask.!')
   expect(saves(service)).toHaveLength(1)
+  await keyboard(' Really.')
+  await expect.poll(() => storedText(service)).toContain('has to ask.! Really.')
 
   await keyboard('{Enter}')
   await edit(service, { type: 'insert', anchor: { type: 'end' }, side: 'after', markdown: 'Below' })
