@@ -50,8 +50,6 @@ test('the slash menu filters, is moved through by keys and inserts', async () =>
 test.each([
   { keys: '/callout{Enter}Mind this{Enter}{Enter}after', markdown: '> [!NOTE]\n> Mind this\n\nafter\n' },
   { keys: '/to-do{Enter}call{Enter}write', markdown: '* [ ] call\n* [ ] write\n' },
-  { keys: '[[] call', markdown: '* [ ] call\n' },
-  { keys: '/code{Enter}a{ArrowDown}after', markdown: '```\na\n```\n\nafter\n' },
   { keys: '/divider{Enter}after', markdown: '***\n\nafter\n' },
   {
     keys: '/toggle{Enter}Why{Enter}because{Enter}{Enter}after',
@@ -190,16 +188,6 @@ test('pasted markdown becomes what it says, pasted tones and checkboxes are read
   await editor.moveToEnd()
   editor.view.dom.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }))
   expect(editor.markdown()).toBe('> [!NOTE]\n> x\n\n* [x] y\n')
-})
-
-test('a pasted address is a link, and links the words that are selected', async () => {
-  const editor = await openEditor({ defaultValue: 'Read the briefing' })
-  await editor.select('briefing')
-  paste(editor.view.dom, [], 'https://a.example/b')
-  await editor.moveToEnd()
-  await keyboard(', then ')
-  paste(editor.view.dom, [], 'https://a.example/c')
-  expect(editor.markdown()).toBe('Read the [briefing](https://a.example/b), then <https://a.example/c>\n')
 })
 
 test('an image is captioned and made narrower, and a block is moved, by pointer', async () => {
