@@ -17,7 +17,6 @@ import { formulas } from './formulas.ts'
 import { listItemLabels } from './listItemLabels.ts'
 import { typeRule } from './rules.ts'
 import { typedMarks } from './typedMarks.ts'
-import { typeTodo } from './typeTodo.ts'
 
 /** Empty paragraphs are written as nothing, not as a line break in HTML. */
 const paragraph = paragraphSchema.extendSchema((previous) => (ctx) => {
@@ -143,6 +142,5 @@ export const markdownModel: MilkdownPlugin[] = [
   listItemLabels,
   formulas,
   typeRule,
-  typeTodo,
   typedMarks,
 ].flat()
