@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
@@ -10,6 +10,8 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useAttachmentEntries } from '../../attachments/attachmentEntries.ts'
 import { AttachmentsInput } from '../../attachments/AttachmentsInput.tsx'
+import { EMPTY_DRAFT } from '../../chat/drafts.ts'
+import { useKeptChat } from '../../chat/KeptChat.tsx'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 
@@ -28,6 +30,8 @@ export interface CommentComposerProps {
   onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
   isPending: boolean
   initialBody?: string
+  /** Keeps an unsent text for when the user comes back. */
+  draftKey?: string
   initialAttachments?: readonly Attachment[]
   placeholder?: string
   submitLabel?: string
@@ -61,7 +65,9 @@ interface ComposerDraftProps extends CommentComposerProps {
 }
 
 function ComposerDraft(props: ComposerDraftProps) {
-  const { workspaceId, onSubmit, isPending, initialBody, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
+  const { workspaceId, onSubmit, isPending, draftKey, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
+  const { drafts } = useKeptChat()
+  const [initialBody = ''] = useState(() => (draftKey ? drafts.get(draftKey).text : props.initialBody))
   const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
   const { header, failureTitle = t`Couldn't save comment` } = props
@@ -69,12 +75,21 @@ function ComposerDraft(props: ComposerDraftProps) {
   const box = useRef<HTMLDivElement>(null)
   const editor = useRef<HTMLDivElement>(null)
   const text = useMarkdownText(initialBody)
-  const [length, setLength] = useState(() => (initialBody ?? '').trim().length)
+  const [length, setLength] = useState(initialBody.trim().length)
   const [entries, setEntries, { addedAttachments, removedIds, blocked }] = useAttachmentEntries(initialAttachments)
   // `isPending` is a render late for a second press.
   const sending = useRef(false)
   const wasTyping = useRef(false)
+  const isSent = useRef(false)
   const { handle } = text
+  const keepDraft = useEffectEvent(() => {
+    if (draftKey && !isSent.current) drafts.set(draftKey, { ...EMPTY_DRAFT, text: text.read() })
+  })
+  // Once the editor has gone there is nothing to read.
+  useLayoutEffect(() => {
+    if (draftKey) drafts.set(draftKey, EMPTY_DRAFT)
+    return () => keepDraft()
+  }, [drafts, draftKey])
   useEffect(() => {
     if (isPending || !wasTyping.current) return
     wasTyping.current = false
@@ -90,8 +105,11 @@ function ComposerDraft(props: ComposerDraftProps) {
     wasTyping.current = editor.current!.contains(document.activeElement)
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       sending.current = false
-      if (error === undefined) onSent(hadFocus)
-      else showFailure(failureTitle, error)
+      if (error !== undefined) return showFailure(failureTitle, error)
+      isSent.current = true
+      // The page may have been left meanwhile.
+      if (draftKey && drafts.get(draftKey).text.trim() === body) drafts.set(draftKey, EMPTY_DRAFT)
+      onSent(hadFocus)
     })
   }
 

@@ -48,6 +48,30 @@ test('what two people write into one description at the same time stays', async 
   await expect.element(description).toHaveTextContent('today')
 })
 
+test('an unsent comment waits for whoever comes back, until it is sent', async () => {
+  const { router } = await show('eng-1')
+  const comment = page.getByRole('textbox', { name: 'Leave a comment…' })
+  const visit = async (id: string) => {
+    await router.navigate({ href: `/senna/tasks/${id}` })
+    await expect.element(title).toHaveValue(row(id)!.title)
+    await expect.element(comment).toHaveAttribute('contenteditable', 'true')
+  }
+  await visit('eng-1')
+  await comment.click()
+  await userEvent.keyboard('It drifts')
+  await visit('eng-2')
+  await expect.element(comment).toHaveTextContent('')
+  await visit('eng-1')
+  await expect.element(comment).toHaveTextContent('It drifts')
+  await comment.click()
+  await userEvent.keyboard('{Control>}{End}{/Control} again{Control>}{Enter}{/Control}')
+  await expect.element(page.getByRole('paragraph').filter({ hasText: 'It drifts again' })).toBeVisible()
+  await expect.element(comment).toHaveTextContent('')
+  await visit('eng-2')
+  await visit('eng-1')
+  await expect.element(comment).toHaveTextContent('')
+})
+
 test('that a task blocks another is stored with the one that waits, and taken from there', async () => {
   await show('eng-6')
   await page.getByRole('button', { name: 'Add', exact: true }).click()

@@ -132,6 +132,7 @@ function ProjectUpdateReplyComposer({ updateId }: { updateId: Id }) {
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens the replies comes to write one
       autoFocus
       isPending={isPending}
+      draftKey={`comment:${updateId}`}
       onSubmit={(submission, done) => void send(submission, done)}
     />
   )

@@ -24,6 +24,7 @@ export function TaskCommentComposer({ workspaceId, taskId, parentCommentId, ...o
       {...others}
       workspaceId={workspaceId}
       isPending={isPending}
+      draftKey={`comment:${parentCommentId ?? taskId}`}
       onSubmit={(submission, done) => void create(submission, done)}
     />
   )
