@@ -66,7 +66,7 @@ export const PAGED_QUERY_DEFAULTS = {
   getPreviousPageParam: (first: PagedResponse<unknown>) => (first.page > 1 ? first.page - 1 : undefined),
 }
 
-/** How often a page reads a recording and its transcript again while they are still being produced. */
+/** How often a page reads again what the service or others go on changing, and no stream tells of. */
 export const POLL_INTERVAL_MS = 30_000
 
 interface QueryContext {

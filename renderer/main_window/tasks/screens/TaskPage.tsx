@@ -2,6 +2,7 @@ import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -32,7 +33,7 @@ export function TaskPage({ taskId }: { taskId: Id }) {
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const { data: task, error, isPending } = useTaskQuery(workspace.id, taskId)
+  const { data: task, error, isPending } = useTaskQuery(workspace.id, taskId, { refetchInterval: POLL_INTERVAL_MS })
   const tasksPath = `/${workspace.url_key}/tasks`
 
   return (

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { at, mouse } from '~/ui/kit/mouse.ts'
 import { renderApp } from '../../testApp.tsx'
@@ -52,6 +52,16 @@ test('each lane reads its own tasks, as the address filters and sorts them', asy
   await page.getByText('Clear filters').click()
   await expect.element(task(DRIFT)).toBeVisible()
   expect(location.search).toBe('?status=active&sort=due_at&dir=desc')
+})
+
+test('a list follows what others do', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await show()
+  await expect.element(lane('In progress').getByRole('listitem', { name: DRIFT })).toBeVisible()
+  service.data.tasks.find(({ id }) => id === 'eng-1')!.status_id = 'eng-in-review'
+  vi.advanceTimersByTime(30_000)
+  await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
 })
 
 test('a card is dragged into another lane, between two others', async () => {

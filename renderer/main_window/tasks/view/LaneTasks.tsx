@@ -2,6 +2,7 @@ import { memo, type ComponentType, type ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
@@ -25,7 +26,7 @@ export interface LaneProps {
 /** Each lane reads its own pages, so that one of thousands costs no more than one of ten. */
 export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   const { t } = useLingui()
-  const read = useTasksQuery(workspaceId, { ...query, ...lane.query })
+  const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, { refetchInterval: POLL_INTERVAL_MS })
   return {
     ...usePagedList(t`Couldn't load tasks`, read),
     total: read.data?.pages.at(-1)?.total,

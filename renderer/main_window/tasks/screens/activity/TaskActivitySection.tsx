@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -22,7 +23,7 @@ export interface TaskActivitySectionProps {
 /** What has happened to a task, and what is said about it. */
 export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySectionProps) {
   const { t } = useLingui()
-  const query = useTaskActivitiesQuery(workspaceId, taskId)
+  const query = useTaskActivitiesQuery(workspaceId, taskId, undefined, { refetchInterval: POLL_INTERVAL_MS })
   const { items, error, nextPageError, hasMore, loadingMore, loadMore } = readPagedList(query)
   const failure = error ?? nextPageError
   return (
