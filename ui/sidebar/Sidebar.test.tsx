@@ -130,3 +130,22 @@ test('the actions of an entry show while it is in use, not those of the entries 
   await expect.element(button('Add')).toHaveFocus()
   await expect.poll(shown).toEqual(['Add'])
 })
+
+test('an entry comes into view when it is marked', async () => {
+  const Places = ({ current }: { current: number }) => (
+    <AppLayout>
+      <Sidebar>
+        <SidebarContent>
+          {Array.from({ length: 40 }, (_, place) => (
+            <SidebarMenuButton key={place} active={place === current}>{`Place ${place}`}</SidebarMenuButton>
+          ))}
+        </SidebarContent>
+      </Sidebar>
+    </AppLayout>
+  )
+  const { rerender } = await render(<Places current={0} />)
+  await expect.element(button('Place 39')).not.toBeInViewport()
+  await rerender(<Places current={39} />)
+  await expect.element(button('Place 39')).toBeInViewport()
+  await expect.element(button('Place 0')).not.toBeInViewport()
+})

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useEffect, useRef, type ReactNode } from 'react'
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
@@ -73,10 +73,14 @@ function useEntry({
   ...others
 }: EntryProps) {
   const icon = Icon ? <Icon aria-hidden {...stylex.props(iconSizeStyles[iconSize])} /> : leading
+  const entry = useRef<HTMLButtonElement>(null)
+  useEffect(() => {
+    if (active) entry.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+  }, [active])
   return useRender({
     defaultTagName: 'button',
     render,
-    ref,
+    ref: [ref ?? null, entry],
     props: mergeProps<'button'>(
       {
         ...(!render && { type: 'button' }),

@@ -1,4 +1,4 @@
-import { memo, useEffect, useId, useRef, type ComponentType, type KeyboardEvent, type MouseEvent } from 'react'
+import { memo, useId, type ComponentType, type KeyboardEvent, type MouseEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useNavigate } from '@tanstack/react-router'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
@@ -54,7 +54,6 @@ const Row = memo(function Row({
   const dragged = useDndListDragItem<LibraryItem>()
   const href = treeItemPath(item) ?? '/'
   const active = useIsActive({ href, exact: true })
-  const row = useActiveRowInView(active)
 
   const { id, has_children, capabilities } = item
   // What is carried around can't be dropped into itself.
@@ -76,7 +75,6 @@ const Row = memo(function Row({
       item={item}
       dropGroupId={groupId}
       onDropHold={has_children && !expanded ? () => setExpanded(id, true) : undefined}
-      ref={row}
       // The link inside takes the keys.
       tabIndex={undefined}
       aria-describedby={undefined}
@@ -112,14 +110,6 @@ const Row = memo(function Row({
     />
   )
 })
-
-function useActiveRowInView(active: boolean) {
-  const row = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    if (active) row.current?.firstElementChild?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
-  }, [active])
-  return row
-}
 
 interface RowActionsProps extends Pick<LibrarySidebarRowProps, 'item' | 'nested'> {
   expanded: boolean
