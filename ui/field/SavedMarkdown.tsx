@@ -68,7 +68,11 @@ export function SavedMarkdown({
     await saver.current.save(text, send)
     setUnsaved(readUnsaved() !== undefined)
   }
-  const saveInTime = useEffectEvent(() => void save())
+  const saveAtUnmount = useEffectEvent(() => {
+    clearTimeout(autosave.current)
+    const text = readUnsaved()
+    if (text !== undefined) void saver.current?.saveLast(text, send)
+  })
 
   useSaveBeforeLeaving((going) => {
     const text = readUnsaved()
@@ -77,7 +81,7 @@ export function SavedMarkdown({
   })
 
   // Its handle is empty once the editor has gone, so this can't wait for an ordinary effect's end.
-  useLayoutEffect(() => () => saveInTime(), [])
+  useLayoutEffect(() => () => saveAtUnmount(), [])
 
   const takeOver = (stored: string) => {
     const { current: editorHandle } = handle

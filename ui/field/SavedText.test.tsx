@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { setupI18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { compose, endComposition } from '../kit/compose.ts'
@@ -81,7 +81,7 @@ test('a refused title stays and is sent again, and one changed back during a sav
   await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['Plan'])
 })
 
-test('typed text is saved when its field goes, and when the page goes', async () => {
+test('typed text is saved when its field goes, also at a second try, and when the page goes', async () => {
   const onSave = saved()
   const screen = await render(<SavedTextInput label="Title" value="Plan" onSave={onSave} />)
   await userEvent.fill(title, 'Roadmap')
@@ -90,8 +90,13 @@ test('typed text is saved when its field goes, and when the page goes', async ()
   window.dispatchEvent(new Event('pagehide'))
   expect(isSentAtOnce).toBe(true)
   await userEvent.fill(title, 'Goals')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  onSave.mockRejectedValueOnce(new Error('cut off'))
   await screen.unmount()
   expect(onSave.mock.calls).toEqual([['Roadmap', { going: true }], ['Goals']])
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(onSave.mock.calls.slice(1)).toEqual([['Goals'], ['Goals']])
 })
 
 const i18n = setupI18n({ locale: 'en', messages: { en: {} } })

@@ -4,6 +4,9 @@
  */
 export type SaveText = (text: string, moment?: { going: true }) => Promise<unknown> | unknown
 
+/** How long to wait before each further try, in ms. */
+const TRY_AGAIN_AFTER = [2000, 10_000, 60_000]
+
 /**
  * Sends the texts of one field in order, each only when it differs from what is stored by then. Use it through
  * `useSavedText` or `SavedMarkdown`, or directly where a text is saved by a rule of its own.
@@ -42,6 +45,15 @@ export class TextSaver {
     if (text === this.#stored) return true
     this.#running = this.#send(text, send)
     return this.#running
+  }
+
+  /** For a field that has gone: there a refused text doesn't wait for the user to send it again. */
+  async saveLast(text: string, send: SaveText): Promise<void> {
+    for (const delay of TRY_AGAIN_AFTER) {
+      if (await this.save(text, send)) return
+      await new Promise((resolve) => setTimeout(resolve, delay))
+    }
+    await this.save(text, send)
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */

@@ -89,7 +89,7 @@ export function useSavedText(options: SavedTextOptions) {
   // The field can go without a blur: by the mouse's back button, or with its page.
   const saveAtUnmount = useEffectEvent(() => {
     const { text } = readChange()
-    if (text !== undefined) void saver.save(text, onSave)
+    if (text !== undefined) void saver.saveLast(text, onSave)
   })
   useLayoutEffect(() => () => saveAtUnmount(), [])
 
