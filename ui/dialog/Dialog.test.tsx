@@ -71,3 +71,19 @@ test('a dialog is named, keeps the focus, scrolls only its body, and lets a menu
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(trigger).toHaveFocus()
 })
+
+test('a double click opens it, and a click beside it closes it', async () => {
+  await render(
+    <Dialog>
+      <DialogTrigger render={<Button>Edit</Button>} />
+      <DialogPopup>
+        <DialogTitle>Edit notes</DialogTitle>
+      </DialogPopup>
+    </Dialog>,
+  )
+  await page.getByRole('button', { name: 'Edit' }).dblClick()
+  const dialog = page.getByRole('dialog', { name: 'Edit notes' })
+  await expect.element(dialog).toHaveAttribute('data-open')
+  await userEvent.click(document.body, { position: { x: 5, y: 5 }, force: true })
+  await expect.element(dialog).not.toBeInTheDocument()
+})

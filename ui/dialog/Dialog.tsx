@@ -11,7 +11,20 @@ import { colors, sizes, spacing } from '../tokens.stylex'
 import { ModalPanel } from './ModalPanel.tsx'
 import { useKitText } from '../useKitText.ts'
 
-export const Dialog = BaseDialog.Root
+export function Dialog<Payload>({ onOpenChange, ...others }: BaseDialog.Root.Props<Payload>) {
+  return (
+    <BaseDialog.Root
+      {...others}
+      onOpenChange={(open, details) => {
+        // The second click of a double click on what has opened it lands beside it.
+        if (details.reason === 'outside-press' && details.event instanceof MouseEvent && details.event.detail > 1) {
+          details.cancel()
+        } else onOpenChange?.(open, details)
+      }}
+    />
+  )
+}
+
 export const DialogTrigger = BaseDialog.Trigger
 export const DialogClose = BaseDialog.Close
 
