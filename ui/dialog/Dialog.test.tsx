@@ -78,12 +78,13 @@ test('a double click opens it, and a click beside it closes it', async () => {
       <DialogTrigger render={<Button>Edit</Button>} />
       <DialogPopup>
         <DialogTitle>Edit notes</DialogTitle>
+        <input />
       </DialogPopup>
     </Dialog>,
   )
-  await page.getByRole('button', { name: 'Edit' }).dblClick()
+  await page.getByRole('button', { name: 'Edit' }).dblClick({ delay: 50 })
   const dialog = page.getByRole('dialog', { name: 'Edit notes' })
-  await expect.element(dialog).toHaveAttribute('data-open')
+  await expect.element(page.getByRole('textbox')).toHaveFocus()
   await userEvent.click(document.body, { position: { x: 5, y: 5 }, force: true })
   await expect.element(dialog).not.toBeInTheDocument()
 })

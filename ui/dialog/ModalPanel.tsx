@@ -7,7 +7,12 @@ import { colors, layers, motion, radii, shadows } from '../tokens.stylex'
 export function ModalPanel({ style, ...others }: Styled<BaseDialog.Popup.Props>) {
   return (
     <BaseDialog.Portal>
-      <BaseDialog.Backdrop forceRender {...stylex.props(styles.backdrop)} />
+      {/* A press beside the panel would take the focus out of its fields. */}
+      <BaseDialog.Backdrop
+        forceRender
+        onMouseDown={(event) => event.preventDefault()}
+        {...stylex.props(styles.backdrop)}
+      />
       <BaseDialog.Popup {...others} {...stylex.props(typographyStyles.body2, styles.panel, style)} />
     </BaseDialog.Portal>
   )
