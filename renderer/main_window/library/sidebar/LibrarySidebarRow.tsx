@@ -145,7 +145,8 @@ function RowActions({ item, nested, expanded, childrenId }: RowActionsProps) {
               aria-label={t`New doc in ${name}`}
               aria-disabled={!canAdd || undefined}
               disabled={creating}
-              onClick={() => canAdd && createDoc({ type: 'parent', parent_id: id })}
+              // A double click makes one doc.
+              onClick={({ detail }) => canAdd && detail < 2 && createDoc({ type: 'parent', parent_id: id })}
             />
           }
         />

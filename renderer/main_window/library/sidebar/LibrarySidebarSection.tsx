@@ -75,7 +75,8 @@ function NewDocInSectionButton({ section, name }: { section: Exclude<LibrarySect
             Icon={PlusIcon}
             aria-label={label}
             disabled={creating}
-            onClick={() => createDoc({ type: section })}
+            // A double click makes one doc.
+            onClick={({ detail }) => detail < 2 && createDoc({ type: section })}
           />
         }
       />
