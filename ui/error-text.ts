@@ -6,3 +6,8 @@ export type ErrorText = (error: unknown) => string | undefined
 export const ErrorTextContext = createContext<ErrorText>(() => undefined)
 
 export const useErrorText = (): ErrorText => use(ErrorTextContext)
+
+/** Gives a way to load again what has failed, where another try may help. The page's bootstrap knows what was being loaded. */
+export type FindRetry = (error: unknown) => (() => void) | undefined
+
+export const RetryContext = createContext<FindRetry>(() => undefined)

@@ -3,9 +3,10 @@ import type { I18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
 import { useLingui } from '@lingui/react/macro'
 import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
-import type { ApiClient } from '~/api/index.ts'
+import { useQueryClient } from '@tanstack/react-query'
+import { isApiError, isUnanswered, type ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
-import { ErrorTextContext } from '~/ui/error-text.ts'
+import { ErrorTextContext, RetryContext } from '~/ui/error-text.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import type { AuthStore } from './core/auth/AuthStore.ts'
@@ -50,7 +51,9 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                       <ToastProvider>
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>
-                            <RouterProvider router={router} />
+                            <Retries>
+                              <RouterProvider router={router} />
+                            </Retries>
                           </RecorderProvider>
                         </UploadProvider>
                       </ToastProvider>
@@ -70,4 +73,12 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
 function ErrorTexts({ children }: { children: ReactNode }) {
   const { t } = useLingui()
   return <ErrorTextContext value={(error) => errorMessage(t, error)}>{children}</ErrorTextContext>
+}
+
+/** On a page that the network or a fault of the service kept from loading, whatever it needs is asked for again. */
+function Retries({ children }: { children: ReactNode }) {
+  const cache = useQueryClient()
+  const retry = () => void cache.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' })
+  const mayPass = (error: unknown) => isUnanswered(error) || (isApiError(error) && error.code === 'internal')
+  return <RetryContext value={(error) => (mayPass(error) ? retry : undefined)}>{children}</RetryContext>
 }

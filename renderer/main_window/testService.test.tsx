@@ -12,6 +12,15 @@ test('a whole screen shows the demo workspace, by the service’s own rules', as
   expect(service.requestsOf('getCurrentSession')[0]).toMatchObject({ query: { workspace_key: 'senna' } })
 })
 
+test('a page that couldn’t load can be asked for again', async () => {
+  await page.viewport(1200, 900)
+  const service = createDemoService()
+  service.faults.add('listContacts', { close: true })
+  await renderApp({ client: service.client, path: '/senna/contacts' })
+  await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click()
+  await expect.element(page.getByRole('row', { name: /@/ }).first()).toBeVisible()
+})
+
 test('requests are refused, held, cut and served without an answer as a test orders', async () => {
   const { client, clientOf, faults, data } = createDemoService()
   const path = { workspace_id: 'senna', task_id: 'pd-1' }

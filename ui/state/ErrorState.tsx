@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react'
+import { use, type ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
-import { useErrorText } from '../error-text.ts'
+import { RetryContext, useErrorText } from '../error-text.ts'
 import type { IconGlyph } from '../icon.ts'
 import { colors } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
@@ -41,20 +41,20 @@ export function ErrorState({ Icon, title, description, action, ...others }: Erro
 
 /** A page that couldn't load: the page's own title, and what went wrong. */
 export function PageErrorState({ title, error }: { title: ReactNode; error: unknown }) {
-  const errorText = useErrorText()
+  const retry = use(RetryContext)(error)
   return (
     <div {...stylex.props(stateStyles.page)}>
-      <ErrorState Icon={WarningCircleIcon} title={title} description={errorText(error)} fill />
+      <LoadErrorState Icon={WarningCircleIcon} title={title} error={error} onRetry={retry} fill />
     </div>
   )
 }
 
 export type LoadErrorStateProps = Pick<ErrorStateProps, 'Icon' | 'title' | 'fill'> & {
   error: unknown
-  onRetry: () => void
+  onRetry: (() => void) | undefined
 }
 
-/** A part of a page that couldn't load: what went wrong, and another try. */
+/** What couldn't load, why, and another try. */
 export function LoadErrorState({ error, onRetry, ...others }: LoadErrorStateProps) {
   const errorText = useErrorText()
   return (
@@ -62,9 +62,11 @@ export function LoadErrorState({ error, onRetry, ...others }: LoadErrorStateProp
       {...others}
       description={errorText(error)}
       action={
-        <Button variant="outline" size="sm" onClick={onRetry}>
-          <Trans>Try again</Trans>
-        </Button>
+        onRetry && (
+          <Button variant="outline" size="sm" onClick={onRetry}>
+            <Trans>Try again</Trans>
+          </Button>
+        )
       }
     />
   )
