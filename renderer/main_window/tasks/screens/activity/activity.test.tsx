@@ -137,6 +137,8 @@ test('subscribing keeps who has joined since the list was read', async () => {
     const option = page.getByRole('option', { name })
     await userEvent.keyboard(name)
     await expect.element(page.getByRole('option').last()).toHaveTextContent(name)
+    // Enter chooses nothing until the answer belongs to the whole name.
+    await expect.element(option).toHaveAttribute('data-highlighted')
     await userEvent.keyboard('{Enter}')
     await expect.element(option).toHaveAttribute('aria-selected', 'true')
     await userEvent.keyboard('{Control>}a{/Control}')
