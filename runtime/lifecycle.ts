@@ -8,7 +8,11 @@ interface OpenWindow {
 /** Every window of the application, in the order of their opening. */
 export const openWindows = new Set<OpenWindow>()
 
-let quitting = false
+/** A page that doesn't answer any more can't keep the application open. */
+const CLOSE_LIMIT_MS = 10_000
+
+/** Set from a quit until a window stays, or the end. */
+let quitting: NodeJS.Timeout | undefined
 
 export function windowClosed(): void {
   if (openWindows.size > 0) return
@@ -19,21 +23,26 @@ export function windowClosed(): void {
 /** Asks the application, then each window; any of them may call it off. */
 export function quit(): void {
   if (quitting || announce(appEvents, 'before-quit')) return
-  quitting = true
+  quitting = setTimeout(leave, CLOSE_LIMIT_MS)
   if (openWindows.size === 0) leave()
   for (const window of openWindows) window.close()
 }
 
 /** A window that stays open ends the attempt, and the next one asks anew. */
-export const windowStays = (): void => void (quitting = false)
+export function windowStays(): void {
+  clearTimeout(quitting)
+  quitting = undefined
+}
 
 function leave(): void {
-  if (announce(appEvents, 'will-quit')) quitting = false
+  clearTimeout(quitting)
+  if (announce(appEvents, 'will-quit')) windowStays()
   else void exit()
 }
 
 export async function exit(code = 0): Promise<void> {
   announce(appEvents, 'quit', {}, code)
+  setTimeout(() => process.exit(code), CLOSE_LIMIT_MS)
   await runningBrowser().then(
     (browser) => browser.close(),
     () => {},
