@@ -79,9 +79,11 @@ function sayLine({ data, events }: Live, recording: RecordingRow): void {
     name: `Speaker ${voice}`,
   }
   if (!recording.speakers.some(({ id }) => id === speaker_id)) recording.speakers.push({ id: speaker_id, name })
-  const start = count * LINE_SECONDS
+  const start = transcript.captions.at(-1)?.end ?? 0
   const text = LINES[count % LINES.length]!
-  transcript.captions.push({ id: count + 1, start, end: start + LINE_SECONDS, text, speaker_id })
+  // Somebody may have deleted lines meanwhile.
+  const id = Math.max(0, ...transcript.captions.map((caption) => caption.id)) + 1
+  transcript.captions.push({ id, start, end: start + LINE_SECONDS, text, speaker_id })
   transcript.version += 1
   const { version, captions, speakers } = viewTranscript(recording)
   const update: TranscriptPatch = {

@@ -70,7 +70,9 @@ export function startTranscription(
 /** Goes on with what the service was at when it last ended. The demo's own recordings stay as they are. */
 export function resumeTranscriptions(service: Parameters<typeof startTranscription>[0]): void {
   for (const recording of service.data.recordings) {
-    const isOwn = recording.upload_id !== null || recording.end_reason !== null
+    const { upload_id, end_reason, transcript } = recording
+    // Transcribing one of the demo's anew raises its version.
+    const isOwn = upload_id !== null || end_reason !== null || transcript.version > 1
     const isUnfinished = recording.status === 'processing' || recording.summary_status === 'processing'
     if (isOwn && isUnfinished) startTranscription(service, recording)
   }

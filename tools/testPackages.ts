@@ -41,11 +41,15 @@ export function openTestPackages(): { cacheDir: string; isFilled: boolean } {
   if (isFilled) cpSync(kept, cacheDir, { recursive: true })
   process.on('exit', () => {
     if (!isFilled && !existsSync(kept) && isComplete(cacheDir, packages)) {
-      rmSync(store, { recursive: true, force: true })
-      mkdirSync(store, { recursive: true })
-      const part = `${kept}.${process.pid}`
-      cpSync(cacheDir, part, { recursive: true })
-      renameSync(part, kept)
+      try {
+        rmSync(store, { recursive: true, force: true })
+        mkdirSync(store, { recursive: true })
+        const part = `${kept}.${process.pid}`
+        cpSync(cacheDir, part, { recursive: true })
+        renameSync(part, kept)
+      } catch {
+        // Another run keeps its own at the same time.
+      }
     }
     rmSync(cacheDir, { recursive: true, force: true })
   })

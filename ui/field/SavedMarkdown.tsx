@@ -71,7 +71,7 @@ export function SavedMarkdown({
   const saveAtUnmount = useEffectEvent(() => {
     clearTimeout(autosave.current)
     const text = readUnsaved()
-    if (text !== undefined) void saver.current?.saveLast(text, send)
+    if (text !== undefined) void saver.current?.saveLast(text, send, readStored !== undefined)
   })
 
   useSaveBeforeLeaving((going) => {

@@ -47,9 +47,12 @@ export class TextSaver {
     return this.#running
   }
 
-  /** For a field that has gone: there a refused text doesn't wait for the user to send it again. */
-  async saveLast(text: string, send: SaveText): Promise<void> {
-    for (const delay of TRY_AGAIN_AFTER) {
+  /**
+   * For a field that has gone: there a refused text doesn't wait for the user to send it again. Only a `send` that merges
+   * may come late, or it would undo what has been written in the field that came back.
+   */
+  async saveLast(text: string, send: SaveText, merges = false): Promise<void> {
+    for (const delay of merges ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)) {
       if (await this.save(text, send)) return
       await new Promise((resolve) => setTimeout(resolve, delay))
     }

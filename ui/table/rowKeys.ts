@@ -11,6 +11,7 @@ export function joinTabStops(row: HTMLElement): void {
 /** Up and down go through the rows, to the right are the controls of a row, and Enter opens what it links to. */
 export function moveInTable(event: KeyboardEvent<HTMLElement>): void {
   const { currentTarget: row, target, key, defaultPrevented } = event
+  if (event.ctrlKey || event.metaKey || event.altKey || event.shiftKey) return
   const parts = [row, ...controlsOf(row)]
   const current = parts.indexOf(target as HTMLElement)
   // Some keys open the menu or list of a control, and those pressed in a popup rise to the row as well.

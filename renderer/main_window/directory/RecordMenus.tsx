@@ -3,7 +3,7 @@ import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import type { Company, Contact } from '~/api/index.ts'
-import { ActionContextMenu, ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionContextMenu, ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import { companyPathOf, contactPathOf } from '../core/links.ts'
 import { ShareEntityDialog } from '../entities/sharing/ShareEntityDialog.tsx'
 import { DeleteCompanyDialog, DeleteContactDialog } from './dialogs/DeleteRecordDialogs.tsx'
@@ -94,7 +94,7 @@ function RecordActions<Item extends Contact | Company>({
   extraItems,
   onDeleted,
   menu,
-}: RecordProps<Item> & ActionsProps & { menu: Parameters<RenderActions>[0] }) {
+}: RecordProps<Item> & ActionsProps & { menu: RenderMenu }) {
   const link = kind.pathOf(record)
   const actions = useRecordActions(record, link)
   return (

@@ -60,7 +60,9 @@ export function useDeleteCompanyMutation(company: Pick<Company, 'id' | 'workspac
       removeCompanyQuery(caches, company)
       // The lists that may have shown it, but not its own links and history: its page may not have gone yet.
       invalidateLinkedEntities(caches, company.workspace_id, [])
-      caches.invalidate(['fetchContact', 'searchWorkspace'], { path: { workspace_id: company.workspace_id } })
+      caches.invalidate(['fetchContact', 'searchWorkspace', 'fetchEntitySuggestions'], {
+        path: { workspace_id: company.workspace_id },
+      })
     },
   })
 }

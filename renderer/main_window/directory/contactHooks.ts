@@ -52,7 +52,7 @@ export function useDeleteContactMutation(contact: Pick<Contact, 'id' | 'workspac
       removeContactQuery(caches, contact)
       // The lists that may have shown it, but not its own links and history: its page may not have gone yet.
       invalidateLinkedEntities(caches, contact.workspace_id, [])
-      caches.invalidate(['searchWorkspace'], { path: { workspace_id: contact.workspace_id } })
+      caches.invalidate(['searchWorkspace', 'fetchEntitySuggestions'], { path: { workspace_id: contact.workspace_id } })
     },
   })
 }

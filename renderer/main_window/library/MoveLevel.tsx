@@ -11,6 +11,7 @@ import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { usePagedList } from '../core/page/usePagedList.ts'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 import type { useMoveDestinations } from './useMoveDestinations.ts'
@@ -47,10 +48,10 @@ export const PlaceRow = ({ item, onSelect, opens, disabled }: PlaceRowProps) => 
 export function MoveLevel({ places }: { places: ReturnType<typeof useMoveDestinations> }) {
   const { t } = useLingui()
   const { query, destination, destinations, openDestination } = places
-  const { error, hasNextPage, isFetchingNextPage, fetchNextPage, refetch } = query
+  const { error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(t`Couldn't load items`, query)
   if (!destinations) {
     return error ? (
-      <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void refetch()} />
+      <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void query.refetch()} />
     ) : (
       <LoadingState label={t`Loading items`} />
     )
@@ -64,12 +65,12 @@ export function MoveLevel({ places }: { places: ReturnType<typeof useMoveDestina
           ))}
         </ItemGroup>
       )}
-      {destinations.length === 0 && !hasNextPage && (
+      {destinations.length === 0 && !hasMore && (
         <Text variant="body2" color="textTertiary" align="center">
           {destination ? t`No nested items` : t`No items`}
         </Text>
       )}
-      <LoadMore hasMore={hasNextPage} loading={isFetchingNextPage} size="sm" onLoadMore={() => void fetchNextPage()} />
+      <LoadMore hasMore={hasMore} loading={loadingMore} size="sm" onLoadMore={loadMore} />
     </>
   )
 }

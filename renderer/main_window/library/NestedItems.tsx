@@ -3,7 +3,6 @@ import { useLingui } from '@lingui/react/macro'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import type { FileRecord, Id, LibraryItem } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Item } from '~/ui/item/Item.tsx'
@@ -15,6 +14,7 @@ import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { treeItemPath } from '../core/links.ts'
+import { usePagedList } from '../core/page/usePagedList.ts'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 import { useEntityTreeChildren } from '../entities/entityTree.ts'
@@ -31,7 +31,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
   const { t } = useLingui()
   const { id, workspace, has_children, capabilities } = parent
   const query = useEntityTreeChildren(workspace.id, has_children ? { parent_id: id } : undefined)
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList<LibraryItem>(query)
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(t`Couldn't load items`, query)
   if (!has_children) return null
   if (!items && error) {
     return <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void query.refetch()} />
@@ -64,7 +64,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
             </div>
           ))}
         </ItemGroup>
-        <LoadMore hasMore={hasMore} loading={loadingMore} size="sm" onLoadMore={() => void loadMore()} />
+        <LoadMore hasMore={hasMore} loading={loadingMore} size="sm" onLoadMore={loadMore} />
       </CollapsiblePanel>
     </Collapsible>
   )

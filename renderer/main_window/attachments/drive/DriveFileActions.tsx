@@ -3,7 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { ArrowSquareOutIcon } from '@phosphor-icons/react/ArrowSquareOut'
 import { CheckCircleIcon } from '@phosphor-icons/react/CheckCircle'
 import type { DriveFileItem } from '~/api/index.ts'
-import { ActionContextMenu, ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionContextMenu, ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
 
 /** The catalogue's name of the drive's provider. */
@@ -21,7 +21,7 @@ export function DriveFileActions({
   file: { selection, web_url },
   onSelect,
   menu,
-}: DriveFileActionsProps & { menu: Parameters<RenderActions>[0] }) {
+}: DriveFileActionsProps & { menu: RenderMenu }) {
   const { t } = useLingui()
   const provider = use(DriveProviderContext)
   const openLabel =

@@ -20,10 +20,7 @@ export function ProjectUpdateSuggestionItem({ suggestion }: { suggestion: Projec
   const { actions, dialog } = useAcceptance(suggestion, t`Publish update`)
   return (
     <>
-      <ProjectUpdateSuggestionRow
-        suggestion={suggestion}
-        actions={suggestion.state === 'accepted' ? undefined : actions}
-      />
+      <ProjectUpdateSuggestionRow suggestion={suggestion} actions={actions} />
       <RequestDialog {...dialog}>
         <PublishProjectUpdateForm suggestion={suggestion} />
       </RequestDialog>

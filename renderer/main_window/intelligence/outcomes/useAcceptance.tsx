@@ -21,7 +21,11 @@ export function useAcceptance(suggestion: Suggestion, acceptLabel: string) {
     if (!next) caches.invalidate(['fetchEntitySuggestions'], { path: { workspace_id, entity_id } })
   }
   return {
-    actions: <SuggestionActions suggestion={suggestion} acceptLabel={acceptLabel} onAccept={() => setOpen(true)} />,
+    // Nothing more can be done with an accepted one.
+    actions:
+      suggestion.state === 'accepted' ? undefined : (
+        <SuggestionActions suggestion={suggestion} acceptLabel={acceptLabel} onAccept={() => setOpen(true)} />
+      ),
     dialog: { open, onOpenChange },
   }
 }

@@ -4,7 +4,6 @@ import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, LibraryItem } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { formatShortDateTime } from '~/ui/format/date.ts'
 import { Item } from '~/ui/item/Item.tsx'
@@ -14,6 +13,7 @@ import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { typographyStyles } from '~/ui/scales.ts'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { treeItemPath } from '../../core/links.ts'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { fileTitleOrUntitled } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../../entities/EntityTitle.tsx'
@@ -92,7 +92,7 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
 function LibraryTreeChildren({ parentId, depth, tree }: { parentId: Id; depth: number; tree: LibraryTree }) {
   const { t } = useLingui()
   const query = useEntityTreeChildren(tree.workspaceId, { parent_id: parentId })
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList<LibraryItem>(query)
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(t`Couldn't load items`, query)
   if (!items) {
     return (
       <LibraryTreeNote depth={depth}>
@@ -114,7 +114,7 @@ function LibraryTreeChildren({ parentId, depth, tree }: { parentId: Id; depth: n
       ))}
       {hasMore && (
         <LibraryTreeNote depth={depth}>
-          <Button variant="ghost" size="sm" loading={loadingMore} onClick={() => void loadMore()}>
+          <Button variant="ghost" size="sm" loading={loadingMore} onClick={loadMore}>
             {t`Load more`}
           </Button>
         </LibraryTreeNote>

@@ -88,7 +88,7 @@ interface AudioAppListProps {
 
 function AudioAppList({ recorder, source, search, onSelect }: AudioAppListProps) {
   const { t } = useLingui()
-  const [apps, setApps] = useState<readonly AudioApp[] | null>([])
+  const [apps, setApps] = useState<readonly AudioApp[] | null>()
   useEffect(() => {
     recorder.listApps().then(setApps, () => setApps(null))
   }, [recorder])
@@ -110,7 +110,7 @@ function AudioAppList({ recorder, source, search, onSelect }: AudioAppListProps)
           <DropdownMenuSeparator />
         </>
       )}
-      {found.length === 0 && (
+      {apps !== undefined && found.length === 0 && (
         <DropdownMenuItem disabled>{apps ? t`No results` : t`Couldn't load apps`}</DropdownMenuItem>
       )}
       {found.map((app) => (

@@ -9,8 +9,7 @@ import { spacing } from '~/ui/tokens.stylex'
 import { quoteForChat } from '../../chat/chatInput.ts'
 import { useChatSession } from '../../chat/ChatSession.ts'
 import { ChatStepsDisclosure } from '../../chat/steps/ChatStepsDisclosure.tsx'
-import { ReasoningStep } from '../../chat/steps/ReasoningStep.tsx'
-import { ToolStepRow } from '../../chat/steps/ToolStepRow.tsx'
+import { ChatStepList } from '../../chat/steps/ChatStepList.tsx'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useEntityNotes } from '../../intelligence/notes/entityNotes.ts'
 import { LiveInsightCard } from '../../recordings/LiveInsightCard.tsx'
@@ -64,11 +63,7 @@ function LiveWorkingSteps({ steps }: { steps: MessagePart[] }) {
   const { t } = useLingui()
   return (
     <ChatStepsDisclosure working label={t`Generating insights`}>
-      {steps.map((part, index) => {
-        if (part.type === 'tool') return <ToolStepRow key={part.tool_call_id} part={part} />
-        // By its place: its text grows with every event.
-        return part.type === 'reasoning' && part.text ? <ReasoningStep key={index}>{part.text}</ReasoningStep> : null
-      })}
+      <ChatStepList parts={steps} />
     </ChatStepsDisclosure>
   )
 }

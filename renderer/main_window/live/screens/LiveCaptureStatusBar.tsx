@@ -23,14 +23,15 @@ interface LiveCaptureStatusBarProps {
 
 /** Drives the capture when this computer records the meeting, and says that it runs when another one does. */
 export const LiveCaptureStatusBar = ({ recorder, recording }: LiveCaptureStatusBarProps) =>
-  recorder ? <CaptureStatus recorder={recorder} recording={recording} /> : <LiveBadge />
+  recorder ? <CaptureStatus recorder={recorder} recording={recording} /> : <LiveBadge recording={recording} />
 
 function CaptureStatus({ recorder, recording }: { recorder: Desktop['recorder']; recording: Recording }) {
   const state = useMirroredState(recorder)
   const saving = state?.saving.find((entry) => entry.recording.id === recording.id)
   if (saving) return <SavingStatus recorder={recorder} recording={recording} saving={saving} />
   const capture = state?.capture
-  if (capture?.status !== 'recording' || capture.recording.id !== recording.id) return <LiveBadge />
+  if (capture?.status !== 'recording' || capture.recording.id !== recording.id)
+    return <LiveBadge recording={recording} />
   const paused = capture.clock.type === 'paused'
   return (
     <Pill>
@@ -68,7 +69,7 @@ function SavingStatus({ recorder, recording, saving }: SavingStatusProps) {
       </div>
     )
   }
-  const progress = new Intl.NumberFormat(i18n.locale, { style: 'percent' }).format(saving.progress)
+  const progress = new Intl.NumberFormat(i18n.locale, { style: 'percent' }).format(Math.min(0.99, saving.progress))
   return (
     <Pill>
       <Text variant="label2">{t(captureStatusMessages.saving)}</Text>
@@ -79,8 +80,10 @@ function SavingStatus({ recorder, recording, saving }: SavingStatusProps) {
   )
 }
 
-function LiveBadge() {
+/** The view stays when the meeting has ended, while transcript changes are unsaved. */
+function LiveBadge({ recording }: { recording: Recording }) {
   const { t } = useLingui()
+  if (!recording.is_live) return null
   return (
     <Pill>
       <LiveDot />

@@ -87,7 +87,8 @@ function useBarPanel(newest: LiveInsight | undefined) {
     openPanel,
     setOpenPanel(panel: BarPanel | null) {
       setOpenPanel(panel)
-      if (panel === 'insights') dismissPeek()
+      // What came while they were open has been seen too.
+      if (panel === 'insights' || openPanel === 'insights') dismissPeek()
     },
     peek: isNew ? newest : undefined,
     dismissPeek,
