@@ -58,7 +58,7 @@ describe('signing in', () => {
     host.emit('app', 'onNavigate', '/sales/nowhere')
     host.emit('auth', 'onStatusChange', 'signedIn')
     await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
-    expect(router.state.location.pathname).toBe('/sales/nowhere')
+    await expect.poll(() => router.state.location.pathname).toBe('/sales/nowhere')
   })
 
   test('one at a time; a cancelled one is silent, a refused one says why', async () => {

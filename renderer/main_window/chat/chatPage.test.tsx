@@ -14,7 +14,7 @@ test('a question on the landing begins a thread, whose answer really changes the
   await expect.element(page.getByText(/Tell me when it's due/)).toBeVisible()
   expect(service.data.tasks.at(-1)).toMatchObject({ title: 'Call Bo', assignee_id: 'linh' })
   const thread = service.data.threads.at(-1)!
-  expect(router.state.location.pathname).toBe(`/senna/chat/${thread.id}`)
+  await expect.poll(() => router.state.location.pathname).toBe(`/senna/chat/${thread.id}`)
   // The service named it after the question.
   await expect.element(page.getByRole('navigation', { name: 'Breadcrumb' })).toHaveTextContent('to call Bo')
   expect(service.requestsOf('listThreadMessages')).toEqual([])
@@ -29,7 +29,7 @@ test('a question on the landing begins a thread, whose answer really changes the
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await expect.element(page.getByText('How can I help?')).toBeVisible()
-  expect(router.state.location.pathname).toBe('/senna/chat')
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/chat')
 })
 
 test('whoever goes elsewhere while a chat begins stays there', async () => {
@@ -42,5 +42,5 @@ test('whoever goes elsewhere while a chat begins stays there', async () => {
   await router.navigate({ href: '/senna/companies' })
   creation.release()
   await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(1)
-  expect(router.latestLocation.pathname).toBe('/senna/companies')
+  await expect.poll(() => router.latestLocation.pathname).toBe('/senna/companies')
 })

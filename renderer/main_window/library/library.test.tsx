@@ -94,6 +94,6 @@ test('a doc lists what is nested in it, and takes another one', async () => {
   await nested.getByRole('button', { name: 'New doc' }).click()
   await expect.poll(() => router.state.location.pathname).not.toBe('/senna/files/doc-handbook')
   const created = service.data.files.at(-1)!
-  expect(router.state.location.pathname).toBe(`/senna/files/${created.id}`)
+  await expect.poll(() => router.state.location.pathname).toBe(`/senna/files/${created.id}`)
   expect(created.location).toEqual(below('handbook'))
 })

@@ -18,7 +18,7 @@ test('typing searches for nothing until Enter, and a section leads to all of its
   await expect.element(page.getByRole('region', { name: 'Tasks' })).toBeVisible()
   const before = service.requestsOf('searchWorkspace').length
   await userEvent.keyboard(' clinic ')
-  expect(router.state.location.searchStr).toBe('')
+  await expect.poll(() => router.state.location.searchStr).toBe('')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => router.state.location.searchStr).toBe('?q=clinic')
   expect(events).toContainEqual(['capture', 'search:query_submit', { search_scope: 'all', query_length: 6 }])

@@ -21,7 +21,7 @@ test('the settings command leaves the recording bar as it is, and opens another 
       return host.request('app', 'reveal').mock.lastCall
     })
     .toEqual(['/senna/settings/preferences'])
-  expect(router.state.location.pathname).toBe('/senna/recording-bar/all-hands')
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/recording-bar/all-hands')
 })
 
 test('the help menu tells of the area in view, and has the focus again afterwards', async () => {

@@ -46,7 +46,7 @@ test('a link stays in the window when the app has its screen, else leads to the 
   expect(address('Billing')).toBe(`${import.meta.env.WORKSPACE_APP_URL}/sales/billing/plan`)
   expect(address('Elsewhere')).toBe('https://example.com/a')
   await page.getByRole('link', { name: 'Tasks' }).click()
-  expect(router.state.location.href).toBe('/sales/tasks?team=1#top')
+  await expect.poll(() => router.state.location.href).toBe('/sales/tasks?team=1#top')
 })
 
 test('a path that only the web app has leads to the screen above it', async () => {
@@ -82,7 +82,7 @@ test('a screen’s filters stand in the address as plain text, each written with
   await expect.element(state).toHaveTextContent('{"q":"123","participants":[]}')
   await page.getByRole('button', { name: 'Search' }).click()
   await expect.element(state).toHaveTextContent('{"q":"456","participants":[]}')
-  expect(router.state.location.searchStr).toBe('?q=456&keep=1')
+  await expect.poll(() => router.state.location.searchStr).toBe('?q=456&keep=1')
   await page.getByRole('button', { name: 'Filter' }).click()
   await expect.element(state).toHaveTextContent('{"q":"","participants":["a@b.c","d@e.f"]}')
   expect(new URLSearchParams(router.state.location.searchStr).getAll('participants')).toEqual(['a@b.c', 'd@e.f'])

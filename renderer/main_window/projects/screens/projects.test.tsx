@@ -70,7 +70,7 @@ test('a new project needs a name and a team, and opens once it exists', async ()
   const created = service.data.projects.at(-1)!
   expect(created).toMatchObject({ name: 'Waiting room screen', status_id: 'senna-planned', team_ids: ['pd'] })
   expect(created.description).toContain('is next')
-  expect(router.state.location.pathname).toBe(`/senna/projects/${created.id}`)
+  await expect.poll(() => router.state.location.pathname).toBe(`/senna/projects/${created.id}`)
   expect(events).toContainEqual(['capture', 'project:compose_open', {}])
 })
 

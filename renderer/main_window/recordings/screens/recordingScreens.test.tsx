@@ -26,7 +26,7 @@ test('the list is filtered as its address says, and clearing leaves scope and or
   })
   await button('Clear filters').click()
   await expect.element(page.getByRole('heading', { name: /2024|2025|2026/ }).first()).toBeVisible()
-  expect(location.search).toBe('?scope=shared_with_me&dir=asc')
+  await expect.poll(() => location.search).toBe('?scope=shared_with_me&dir=asc')
 
   await button('Filter').click()
   await page.getByRole('combobox', { name: 'Participants' }).click()

@@ -23,7 +23,7 @@ beforeEach(() => page.viewport(1200, 900))
 test('the settings open with the preferences, and mark where the user is', async () => {
   const { router } = await open('/sales/settings')
   await expect.element(page.getByRole('heading', { name: 'Interface and theme' })).toBeVisible()
-  expect(router.state.location.pathname).toBe('/sales/settings/preferences')
+  await expect.poll(() => router.state.location.pathname).toBe('/sales/settings/preferences')
   await expect.element(page.getByRole('heading', { name: 'Desktop' })).not.toBeInTheDocument()
   await link('Members').click()
   await expect.poll(marked).toEqual(['Members'])

@@ -51,7 +51,7 @@ test('each lane reads its own tasks, as the address filters and sorts them', asy
   })
   await page.getByText('Clear filters').click()
   await expect.element(task(DRIFT)).toBeVisible()
-  expect(location.search).toBe('?status=active&sort=due_at&dir=desc')
+  await expect.poll(() => location.search).toBe('?status=active&sort=due_at&dir=desc')
 })
 
 test('a list follows what others do', async () => {
