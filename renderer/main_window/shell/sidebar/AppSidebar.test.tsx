@@ -88,7 +88,8 @@ test('lists the user’s favorites and teams, and no group for who has none', as
   // An emoji that this version doesn't know leaves the icon of a team.
   await expect.element(link('Team A')).toHaveTextContent(/^Team A$/)
   await sidebar.getByRole('link', { name: 'Team OPS' }).click()
-  await expect.poll(() => router.state.location.pathname).toBe('/sales/teams/OPS')
+  // A team's address leads on to its tasks.
+  await expect.poll(() => router.state.location.href).toBe('/sales/tasks?team=id-OPS')
 
   await sidebar.getByRole('button', { name: 'Toggle favorite projects' }).click()
   await expect.element(link('Project 1')).not.toBeInTheDocument()
