@@ -8,12 +8,12 @@ import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
 import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
 import { Item } from '../item/Item.tsx'
-import { ActionContextMenu, ActionMenu, type RenderActions } from './ActionMenu.tsx'
+import { ActionContextMenu, ActionMenu, type RenderActions, type RenderMenu } from './ActionMenu.tsx'
 
 const i18n = setupI18n({ locale: 'en', messages: { en: {} } })
 const mounted = vi.fn<() => void>()
 
-function Actions({ menu, onRename }: { menu: Parameters<RenderActions>[0]; onRename: () => void }) {
+function Actions({ menu, onRename }: { menu: RenderMenu; onRename: () => void }) {
   const [isDeleting, setDeleting] = useState(false)
   mounted()
   return (

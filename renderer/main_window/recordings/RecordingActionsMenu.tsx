@@ -1,7 +1,7 @@
 import { useState, type ReactElement } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Recording } from '~/api/index.ts'
-import { ActionContextMenu, ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
+import { ActionContextMenu, ActionMenu, type RenderActions, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
 import { recordingPathOf, recordingSharePath } from '../core/links.ts'
 import { ShareEntityDialog } from '../entities/sharing/ShareEntityDialog.tsx'
@@ -33,7 +33,7 @@ export function RecordingActionsMenu({ renderRow, pageName, ...props }: Recordin
 }
 
 interface RecordingActionsProps extends Pick<RecordingActionsMenuProps, 'recording' | 'extraItems' | 'onDeleted'> {
-  menu: Parameters<RenderActions>[0]
+  menu: RenderMenu
 }
 
 function RecordingActions({ recording, extraItems = [], onDeleted, menu }: RecordingActionsProps) {

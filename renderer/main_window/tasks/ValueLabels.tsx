@@ -6,11 +6,11 @@ import { PriorityIcon } from './PriorityIcon.tsx'
 import { StatusCategoryIcon } from './StatusCategoryIcon.tsx'
 import { PRIORITY_LABELS } from './taskLabels.ts'
 
-export function PriorityLabel({ priority }: { priority: Priority }) {
+export function PriorityLabel({ priority, size = 14 }: { priority: Priority; size?: number }) {
   const { t } = useLingui()
   return (
     <span {...stylex.props(styles.value)}>
-      <PriorityIcon priority={priority} size={14} />
+      <PriorityIcon priority={priority} size={size} />
       {t(PRIORITY_LABELS[priority])}
     </span>
   )

@@ -1,12 +1,9 @@
-import { useLingui } from '@lingui/react/macro'
-import type { Priority, ProjectSuggestion } from '~/api/index.ts'
-import { Row } from '~/ui/layout/Row.tsx'
+import type { ProjectSuggestion } from '~/api/index.ts'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { EntityRowLayout } from '../../entities/EntityRowLayout.tsx'
-import { PriorityIcon } from '../../tasks/PriorityIcon.tsx'
-import { PRIORITY_LABELS } from '../../tasks/taskLabels.ts'
+import { PriorityLabel } from '../../tasks/ValueLabels.tsx'
 import { buildPersonPart } from './ProposedPerson.tsx'
 import { rowStateStyles } from './rowState.ts'
 import { buildFieldChangePart, FieldChange, SuggestionMetaParts } from './SuggestionMeta.tsx'
@@ -41,23 +38,15 @@ function ProjectSuggestionMeta({ suggestion }: { suggestion: ProjectSuggestion }
               key: 'priority',
               value: (
                 <FieldChange
-                  from={project && project.priority !== 'none' && <PriorityText priority={project.priority} />}
-                  to={<PriorityText priority={priority} />}
+                  from={
+                    project && project.priority !== 'none' && <PriorityLabel priority={project.priority} size={12} />
+                  }
+                  to={<PriorityLabel priority={priority} size={12} />}
                 />
               ),
             }
           : null,
       ]}
     />
-  )
-}
-
-function PriorityText({ priority }: { priority: Priority }) {
-  const { t } = useLingui()
-  return (
-    <Row align="center" gap="xs">
-      <PriorityIcon priority={priority} size={12} />
-      {t(PRIORITY_LABELS[priority])}
-    </Row>
   )
 }
