@@ -11,3 +11,9 @@ export const useErrorText = (): ErrorText => use(ErrorTextContext)
 export type FindRetry = (error: unknown) => (() => void) | undefined
 
 export const RetryContext = createContext<FindRetry>(() => undefined)
+
+/** Whether what has failed may succeed at another time. */
+export function useMayPass(): (error: unknown) => boolean {
+  const findRetry = use(RetryContext)
+  return (error) => findRetry(error) !== undefined
+}

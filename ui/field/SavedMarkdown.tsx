@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useMayPass } from '../error-text.ts'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
 import { mergeTexts } from './mergeTexts.ts'
@@ -42,6 +43,7 @@ export function SavedMarkdown({
   const saver = useRef<TextSaver>(null)
   const [isUnsaved, setUnsaved] = useState(false)
   useUnsavedText(isUnsaved)
+  const mayPass = useMayPass()
   const autosave = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   // The stored text that the editor's was made of, in the service's own form.
@@ -71,7 +73,7 @@ export function SavedMarkdown({
   const saveAtUnmount = useEffectEvent(() => {
     clearTimeout(autosave.current)
     const text = readUnsaved()
-    if (text !== undefined) void saver.current?.saveLast(text, send, readStored !== undefined)
+    if (text !== undefined) void saver.current?.saveLast(text, send, mayPass, readStored !== undefined)
   })
 
   useSaveBeforeLeaving((going) => {

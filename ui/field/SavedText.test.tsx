@@ -4,6 +4,7 @@ import { I18nProvider } from '@lingui/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { RetryContext } from '../error-text.ts'
 import { compose, endComposition } from '../kit/compose.ts'
 import { SavedMarkdown } from './SavedMarkdown.tsx'
 import { SavedTextInput } from './SavedTextInput.tsx'
@@ -83,7 +84,12 @@ test('a refused title stays and is sent again, and one changed back during a sav
 
 test('typed text is saved when its field goes, also at a second try, and when the page goes', async () => {
   const onSave = saved()
-  const screen = await render(<SavedTextInput label="Title" value="Plan" onSave={onSave} />)
+  const field = () => (
+    <RetryContext value={(error) => ((error as Error).message === 'cut off' ? () => {} : undefined)}>
+      <SavedTextInput label="Title" value="Plan" onSave={onSave} />
+    </RetryContext>
+  )
+  const screen = await render(field())
   await userEvent.fill(title, 'Roadmap')
   let isSentAtOnce = false
   onSave.mockImplementationOnce(() => void (isSentAtOnce = true))
@@ -97,6 +103,13 @@ test('typed text is saved when its field goes, also at a second try, and when th
   expect(onSave.mock.calls).toEqual([['Roadmap', { going: true }], ['Goals']])
   await vi.advanceTimersByTimeAsync(100_000)
   expect(onSave.mock.calls.slice(1)).toEqual([['Goals'], ['Goals']])
+
+  const other = await render(field())
+  await userEvent.fill(title, 'Forbidden')
+  onSave.mockRejectedValue(new Error('refused'))
+  await other.unmount()
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(onSave.mock.calls.slice(3)).toEqual([['Forbidden']])
 })
 
 const i18n = setupI18n({ locale: 'en', messages: { en: {} } })

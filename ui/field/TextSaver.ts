@@ -48,15 +48,24 @@ export class TextSaver {
   }
 
   /**
-   * For a field that has gone: there a refused text doesn't wait for the user to send it again. Only a `send` that merges
-   * may come late, or it would undo what has been written in the field that came back.
+   * For a field that has gone: there a text that another try may save doesn't wait for the user to send it again. Only a
+   * `send` that merges may come late, or it would undo what has been written in the field that came back.
    */
-  async saveLast(text: string, send: SaveText, merges = false): Promise<void> {
+  async saveLast(text: string, send: SaveText, mayPass: (error: unknown) => boolean, merges = false): Promise<void> {
+    let isRefused = false
+    const trySend: SaveText = async (latest) => {
+      try {
+        await send(latest)
+      } catch (error) {
+        isRefused = !mayPass(error)
+        throw error
+      }
+    }
     for (const delay of merges ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)) {
-      if (await this.save(text, send)) return
+      if ((await this.save(text, trySend)) || isRefused) return
       await new Promise((resolve) => setTimeout(resolve, delay))
     }
-    await this.save(text, send)
+    await this.save(text, trySend)
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */

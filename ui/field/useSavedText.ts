@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
+import { useMayPass } from '../error-text.ts'
 import { mergeTexts } from './mergeTexts.ts'
 import { TextSaver, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
@@ -39,6 +40,7 @@ export function useSavedText(options: SavedTextOptions) {
   // What the typed text was made of.
   const origin = useRef(value)
   const stored = still ? held : accepted?.over === value ? accepted.text : value
+  const mayPass = useMayPass()
   useUnsavedText(typed !== null)
 
   const onSave: SaveText = async (text, ...moment) => {
@@ -89,7 +91,7 @@ export function useSavedText(options: SavedTextOptions) {
   // The field can go without a blur: by the mouse's back button, or with its page.
   const saveAtUnmount = useEffectEvent(() => {
     const { text } = readChange()
-    if (text !== undefined) void saver.saveLast(text, onSave)
+    if (text !== undefined) void saver.saveLast(text, onSave, mayPass)
   })
   useLayoutEffect(() => () => saveAtUnmount(), [])
 
