@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
@@ -28,28 +27,33 @@ const RESOURCE_ACCESS_OPTIONS: { value: boolean | null; label: MessageDescriptor
 
 const { maxLength } = FIELD_LIMITS.liveAssistCustomInstruction.field
 
-interface LiveInsightsCustomizationFormProps {
+export interface LiveInsightsCustomizationFormProps {
   recording: Recording
   customization: LiveAssistCustomization
+  /** What isn't saved yet. */
+  changes: Partial<LiveAssistCustomization>
+  onChange: (change: Partial<LiveAssistCustomization>) => void
   onRequestReset: () => void
   onClose: () => void
 }
 
 export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFormProps) {
-  const { recording, customization, onRequestReset, onClose } = props
+  const { recording, customization, changes, onChange, onRequestReset, onClose } = props
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const { mutateAsync, isPending } = useReplaceLiveAssistCustomization()
-  const stored = customization.custom_instruction ?? ''
-  const [instruction, setInstruction] = useState(stored)
-  const [interval, setInterval] = useState(customization.insight_interval_seconds)
-  const [access, setAccess] = useState(customization.use_entity_context)
+  const {
+    custom_instruction,
+    insight_interval_seconds: interval,
+    use_entity_context: access,
+  } = { ...customization, ...changes }
+  const instruction = custom_instruction?.trim() ?? ''
 
   const isChanged =
-    instruction.trim() !== stored.trim() ||
+    instruction !== (customization.custom_instruction?.trim() ?? '') ||
     interval !== customization.insight_interval_seconds ||
     access !== customization.use_entity_context
-  const canSave = isChanged && instruction.trim().length <= maxLength
+  const canSave = isChanged && instruction.length <= maxLength
 
   async function save(): Promise<void> {
     if (isPending || !canSave) return
@@ -57,7 +61,7 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
       await mutateAsync({
         path: { workspace_id: recording.workspace_id, recording_id: recording.id },
         body: {
-          custom_instruction: instruction.trim() || null,
+          custom_instruction: instruction || null,
           insight_interval_seconds: interval,
           use_entity_context: access,
         },
@@ -76,8 +80,8 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
         toolbar
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- else the popover begins at a button of the toolbar
         autoFocus
-        defaultValue={stored}
-        onChange={setInstruction}
+        defaultValue={custom_instruction ?? ''}
+        onChange={(text) => onChange({ custom_instruction: text })}
         placeholder={t`e.g. highlight unanswered questions and suggest next steps`}
       />
       <Field>
@@ -86,7 +90,7 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
         <OptionSelect
           items={INSIGHT_INTERVAL_OPTIONS.map(({ value, label }) => ({ value, label: t(label) }))}
           value={interval}
-          onValueChange={setInterval}
+          onValueChange={(next) => onChange({ insight_interval_seconds: next })}
         />
       </Field>
       <Field>
@@ -95,7 +99,9 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
           items={RESOURCE_ACCESS_OPTIONS.map(({ value, label }) => ({ value: String(value), label: t(label) }))}
           value={String(access)}
           onValueChange={(next) =>
-            setAccess(RESOURCE_ACCESS_OPTIONS.find(({ value }) => String(value) === next)!.value)
+            onChange({
+              use_entity_context: RESOURCE_ACCESS_OPTIONS.find(({ value }) => String(value) === next)!.value,
+            })
           }
         />
       </Field>

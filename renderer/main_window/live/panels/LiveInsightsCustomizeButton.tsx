@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/SlidersHorizontal'
 import * as stylex from '@stylexjs/stylex'
-import type { Recording } from '~/api/index.ts'
+import type { LiveAssistCustomization, Recording } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
@@ -12,39 +12,51 @@ import { spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
 import { useLiveAssistCustomizationQuery, useReplaceLiveAssistCustomization } from '../liveHooks.ts'
-import { LiveInsightsCustomizationForm } from './LiveInsightsCustomizationForm.tsx'
+import {
+  LiveInsightsCustomizationForm,
+  type LiveInsightsCustomizationFormProps,
+} from './LiveInsightsCustomizationForm.tsx'
 
 /** Lets the meeting's editors say what the assistant should listen for. */
 export function LiveInsightsCustomizeButton({ recording }: { recording: Recording }) {
   const { t } = useLingui()
   const [open, setOpen] = useState(false)
   const [resetOpen, setResetOpen] = useState(false)
+  /** The popover goes while the reset is asked about, and comes back with them. */
+  const [changes, setChanges] = useState<Partial<LiveAssistCustomization>>({})
+
+  function changeOpen(next: boolean) {
+    setOpen(next)
+    setChanges({})
+  }
+
   return (
     <div>
-      <Popover open={open && !resetOpen} onOpenChange={setOpen}>
+      <Popover open={open && !resetOpen} onOpenChange={changeOpen}>
         <PopoverTrigger render={<Button variant="outline" size="sm" Icon={SlidersHorizontalIcon} />}>
           {t`Customize`}
         </PopoverTrigger>
         <PopoverContent align="start" aria-label={t`Customize live insights`} style={styles.popup}>
           <LiveInsightsCustomizationPanel
             recording={recording}
+            changes={changes}
+            onChange={(change) => setChanges((latest) => ({ ...latest, ...change }))}
             onRequestReset={() => setResetOpen(true)}
             onClose={() => setOpen(false)}
           />
         </PopoverContent>
       </Popover>
-      <LiveInsightsResetDialog recording={recording} open={resetOpen} onOpenChange={setResetOpen} />
+      <LiveInsightsResetDialog
+        recording={recording}
+        open={resetOpen}
+        onOpenChange={setResetOpen}
+        onReset={() => setChanges({})}
+      />
     </div>
   )
 }
 
-interface PanelProps {
-  recording: Recording
-  onRequestReset: () => void
-  onClose: () => void
-}
-
-function LiveInsightsCustomizationPanel(props: PanelProps) {
+function LiveInsightsCustomizationPanel(props: Omit<LiveInsightsCustomizationFormProps, 'customization'>) {
   const { t } = useLingui()
   const { data, error } = useLiveAssistCustomizationQuery(props.recording)
   return (
@@ -72,9 +84,10 @@ interface LiveInsightsResetDialogProps {
   recording: Recording
   open: boolean
   onOpenChange: (open: boolean) => void
+  onReset: () => void
 }
 
-function LiveInsightsResetDialog({ recording, ...dialog }: LiveInsightsResetDialogProps) {
+function LiveInsightsResetDialog({ recording, onReset, ...dialog }: LiveInsightsResetDialogProps) {
   const { t } = useLingui()
   const { mutateAsync } = useReplaceLiveAssistCustomization()
   const { id: recording_id, workspace_id } = recording
@@ -85,6 +98,7 @@ function LiveInsightsResetDialog({ recording, ...dialog }: LiveInsightsResetDial
       description={t`This restores the default instructions, insight interval, and resource access.`}
       confirmLabel={t`Reset`}
       failureTitle={t`Couldn't reset customization`}
+      onSuccess={onReset}
       send={() =>
         mutateAsync({
           path: { workspace_id, recording_id },
