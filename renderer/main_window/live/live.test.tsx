@@ -2,8 +2,10 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
+import type { LiveAssistEvent } from '~/api/records.ts'
 import type { CaptureState, MeetingPrompt, RecorderState } from '~/bridge/index.ts'
 import { transcribe } from '~/service/demo/transcribe.ts'
+import { assistChannel } from '~/service/liveMeeting.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
 import { createFakeService } from '../core/testing/fakeService.ts'
@@ -67,6 +69,16 @@ test('the recording bar is as large as what it shows, and opens the live view wh
   await expect.element(page.getByText('1:02:05')).toBeVisible()
   await page.getByRole('button', { name: 'Resume' }).click()
   expect(host.request('recorder', 'resume')).toHaveBeenCalledOnce()
+
+  // What was there is never news, and what comes is, whatever this computer's clock says.
+  await page.getByRole('button', { name: 'Hide' }).click()
+  const { insights } = service.data.liveAssists[0]!
+  const late = { ...insights[0]!, id: 'late', title: 'Bo joins later', created_at: '2020-01-01T00:00:00.000Z' }
+  const data: LiveAssistEvent = { event: 'insights', insights: [...insights, late] }
+  service.events.publish(assistChannel('all-hands'), { data })
+  await page.getByRole('button', { name: 'Bo joins later' }).click()
+  await page.getByRole('button', { name: 'Hide' }).click()
+  await expect.element(page.getByText('Bo joins later')).not.toBeInTheDocument()
 })
 
 test('prompts stay while they are pointed at, and let the pointer through once they are gone', async () => {
@@ -130,10 +142,13 @@ test('the live view follows the meeting until it ends', async () => {
   await page.getByRole('button', { name: 'Customize' }).click()
   await page.getByRole('combobox', { name: 'Insight interval' }).click()
   await page.getByRole('option', { name: '30 seconds' }).click()
+  await page.getByRole('textbox', { name: 'Customize live insights' }).fill('Dates')
+  await page.getByRole('button', { name: 'Reset to default' }).click()
+  await page.getByRole('button', { name: 'Cancel' }).click()
   await page.getByRole('button', { name: 'Save' }).click()
   await expect
     .poll(() => service.data.liveAssists[0]!.customization)
-    .toEqual({ custom_instruction: null, insight_interval_seconds: 30, use_entity_context: null })
+    .toEqual({ custom_instruction: 'Dates', insight_interval_seconds: 30, use_entity_context: null })
 })
 
 test('a meeting that ends takes no unsaved transcript changes with it', async () => {

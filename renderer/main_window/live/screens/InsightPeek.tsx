@@ -36,7 +36,7 @@ export function InsightPeek({ insight, onOpen, onDismiss }: InsightPeekProps) {
           {markdownToPlainText(insight.content)}
         </Text>
       </span>
-      <CountdownBar key={insight.id} seconds={INSIGHT_PEEK_SECONDS} paused={hovered} onEnd={onDismiss} />
+      <CountdownBar seconds={INSIGHT_PEEK_SECONDS} paused={hovered} onEnd={onDismiss} />
     </button>
   )
 }

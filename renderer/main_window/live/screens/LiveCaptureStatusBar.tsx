@@ -69,7 +69,7 @@ function SavingStatus({ recorder, recording, saving }: SavingStatusProps) {
       </div>
     )
   }
-  const progress = new Intl.NumberFormat(i18n.locale, { style: 'percent' }).format(Math.min(0.99, saving.progress))
+  const progress = new Intl.NumberFormat(i18n.locale, { style: 'percent' }).format(saving.progress)
   return (
     <Pill>
       <Text variant="label2">{t(captureStatusMessages.saving)}</Text>

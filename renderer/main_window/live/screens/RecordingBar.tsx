@@ -31,7 +31,7 @@ export function RecordingBar({ recorder, recording }: RecordingBarProps) {
   const { threadId } = useChatSession()
   const capture = useMirroredState(recorder)?.capture
   const live = useRecordingLiveAssist(recording)
-  const { openPanel, setOpenPanel, peek, dismissPeek } = useBarPanel(live.data?.insights.at(-1))
+  const { openPanel, setOpenPanel, peek, dismissPeek } = useBarPanel(live.data?.insights)
   const [menuOpen, setMenuOpen] = useState(false)
   const root = useReportedSize(recorder, menuOpen ? SOURCE_MENU_EXTRA_HEIGHT : 0)
   const isCovered = useLiveViewFocus(recorder)
@@ -77,18 +77,19 @@ const liveViewTargetFor = (panel: BarPanel, threadId: Id | null): LiveViewPanel 
   panel === 'ask' ? { type: 'ask', threadId: threadId ?? undefined } : { type: panel }
 
 /** Which panel is open, and the insight that came while none was. */
-function useBarPanel(newest: LiveInsight | undefined) {
+function useBarPanel(insights: LiveInsight[] | undefined) {
   const [openPanel, setOpenPanel] = useState<BarPanel | null>(null)
-  const [mountedAt] = useState(Date.now)
-  const [dismissedId, setDismissedId] = useState<Id | null>(null)
-  const isNew = newest && newest.id !== dismissedId && Date.parse(newest.created_at) > mountedAt
-  const dismissPeek = () => newest && setDismissedId(newest.id)
+  const [seen, setSeen] = useState(insights)
+  // What was there when the bar came is old.
+  if (insights && !seen) setSeen(insights)
+  const newest = insights?.at(-1)
+  const isNew = newest && seen && !seen.some(({ id }) => id === newest.id)
+  const dismissPeek = () => setSeen(insights)
   return {
     openPanel,
     setOpenPanel(panel: BarPanel | null) {
       setOpenPanel(panel)
-      // What came while they were open has been seen too.
-      if (panel === 'insights' || openPanel === 'insights') dismissPeek()
+      if (panel === 'insights') dismissPeek()
     },
     peek: isNew ? newest : undefined,
     dismissPeek,
