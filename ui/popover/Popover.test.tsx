@@ -27,6 +27,18 @@ test('a popover takes the focus and gives it back', async () => {
   await expect.element(trigger).toHaveFocus()
 })
 
+test('a popover that a double click has opened stays open', async () => {
+  await render(
+    <Popover>
+      <PopoverTrigger render={<Button>Filter</Button>} />
+      <PopoverContent aria-label="Filters">Text</PopoverContent>
+    </Popover>,
+  )
+  const trigger = page.getByRole('button', { name: 'Filter' })
+  await trigger.dblClick()
+  await expect.element(trigger).toHaveAttribute('aria-expanded', 'true')
+})
+
 test('Escape in a search field closes the popover around it, and the dialog around both stays', async () => {
   await render(
     <Dialog defaultOpen>

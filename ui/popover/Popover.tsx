@@ -4,7 +4,19 @@ import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes, spacing } from '../tokens.stylex'
 import { popupMenuStyles } from './popupMenuStyles.ts'
 
-export const Popover = BasePopover.Root
+export function Popover<Payload>({ onOpenChange, ...others }: BasePopover.Root.Props<Payload>) {
+  return (
+    <BasePopover.Root
+      {...others}
+      onOpenChange={(open, details) => {
+        // The second click of a double click would close what the first has opened.
+        if (details.event instanceof MouseEvent && details.event.detail > 1) details.cancel()
+        else onOpenChange?.(open, details)
+      }}
+    />
+  )
+}
+
 export const PopoverTrigger = BasePopover.Trigger
 export const PopoverClose = BasePopover.Close
 
