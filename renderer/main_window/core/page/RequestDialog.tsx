@@ -21,7 +21,8 @@ import type { DialogRequest } from './requestDialog.ts'
 export interface RequestDialogProps {
   /** Without it the dialog opens by its `trigger` alone. */
   open?: boolean
-  onOpenChange?: (open: boolean) => void
+  /** `reason` says how the user closes it; there is none once its request is done. */
+  onOpenChange?: (open: boolean, reason?: string) => void
   trigger?: ReactElement
   size?: DialogPopupProps['size']
   /** Its state starts afresh with each opening: keep what is typed and sent in here. */
@@ -38,12 +39,12 @@ export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, siz
   const everOpen = useEverOpen(open)
   if (!everOpen && !trigger) return null
 
-  const handleOpenChange = (next: boolean) => {
+  const handleOpenChange = (next: boolean, reason?: string) => {
     setOwnOpen(next)
-    onOpenChange?.(next)
+    onOpenChange?.(next, reason)
   }
   return (
-    <Dialog open={open} onOpenChange={handleOpenChange}>
+    <Dialog open={open} onOpenChange={(next, { reason }) => handleOpenChange(next, reason)}>
       {trigger && <DialogTrigger render={trigger} />}
       <OwnEvents>
         {/* A form that is still loading opens once it is there. */}

@@ -19,16 +19,18 @@ import { toGrantDisplays, toGrantee, type GrantDisplays, type ShareCandidate } f
 import { ShareDialogFooter, type ItemLinks } from './ShareDialogFooter.tsx'
 import { GranteeRow, ShareGrantRow } from './ShareGrantRow.tsx'
 
+/** What closing the dialog would drop, or leave untold. */
+export type ShareChange = 'unsaved' | 'saving' | null
+
 export interface ShareAccessFormProps extends ItemLinks {
   access: EntityPermissions
   /** Reads who has access by now. */
   readAgain: () => Promise<EntityPermissions>
-  /** The dialog stays open until it knows how the request went. */
-  onSavingChange: (isSaving: boolean) => void
+  onChange: (change: ShareChange) => void
 }
 
 /** Who has access to an item, to be changed and saved as a whole. */
-export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }: ShareAccessFormProps) {
+export function ShareAccessForm({ access, readAgain, onChange, ...links }: ShareAccessFormProps) {
   const { t } = useLingui()
   const { entity } = access
   const saved = toPermissionRequests(access.permissions)
@@ -39,7 +41,7 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
   const { submit, isPending } = useDialogRequest({
     failureTitle: t`Couldn't update access`,
     async send() {
-      onSavingChange(true)
+      onChange('saving')
       try {
         // Whoever got access meanwhile keeps it.
         const current = toPermissionRequests((await readAgain()).permissions)
@@ -48,12 +50,15 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
           body: { permissions: edit ? mergePermissions(edit.from, edit.to, current) : current },
         })
       } finally {
-        onSavingChange(false)
+        onChange('unsaved')
       }
     },
   })
 
-  const change = (to: PermissionRequest[]) => setEdit((known) => ({ from: known?.from ?? saved, to }))
+  const change = (to: PermissionRequest[]) => {
+    setEdit((known) => ({ from: known?.from ?? saved, to }))
+    onChange('unsaved')
+  }
   const permissions = edit?.to ?? saved
   return (
     <>

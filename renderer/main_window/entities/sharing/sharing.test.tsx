@@ -77,6 +77,21 @@ test('the workspace and everyone with the link may both have access, or neither'
   ])
 })
 
+test('Escape closes the dialog only while nobody was picked', async () => {
+  await open()
+  await search().fill('marcus')
+  await page.getByRole('option', { name: 'Marcus Feld' }).click()
+  await expect.element(row('Marcus Feld')).toBeVisible()
+  await userEvent.keyboard('{Escape}{Escape}')
+  await press('Done')
+  await expect.poll(() => vela().permissions).toHaveLength(2)
+  await expect.element(dialog()).not.toBeInTheDocument()
+  await press('Share')
+  await expect.element(row('Marcus Feld')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog()).not.toBeInTheDocument()
+})
+
 test('the dialog stays until it is known whether the change was accepted', async () => {
   await open()
   await search().fill('marcus')
