@@ -53,7 +53,7 @@ test('closing the last window quits', async () => {
 test('on macOS the client stays without windows and opens one when it is asked for', async () => {
   const client = await startClient({ platform: 'darwin' })
   await (await client.page()).close()
-  await expect.poll(() => client.windows.length).toBe(0)
+  await expect.poll(() => client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows().length)).toBe(0)
   await client.run(({ app }) => void app.emit('activate'))
   await client.page()
   expect((await client.menu())[0]!.items!.map(({ label }) => label)).toContain('Settings…')
