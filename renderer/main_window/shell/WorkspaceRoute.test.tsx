@@ -24,6 +24,16 @@ test('the settings command leaves the recording bar as it is, and opens another 
   await expect.poll(() => router.state.location.pathname).toBe('/senna/recording-bar/all-hands')
 })
 
+test('who was removed from the workspace comes to another with the next page they open', async () => {
+  const { client, data } = createDemoService()
+  const { router } = await renderApp({ client, path: '/senna/notifications' })
+  const tasks = page.getByRole('link', { name: 'Tasks', exact: true }).first()
+  await expect.element(tasks).toBeVisible()
+  data.members = data.members.filter(({ user_id, workspace_id }) => user_id !== 'linh' || workspace_id !== 'senna')
+  await tasks.click()
+  await expect.poll(() => router.state.location.pathname).toBe('/vuon_chung')
+})
+
 test('the help menu tells of the area in view, and has the focus again afterwards', async () => {
   await renderApp({ client: createDemoService().client, path: '/senna/notifications' })
   await expect.element(page.getByRole('button', { name: 'Help & resources' })).toBeVisible()

@@ -1,4 +1,5 @@
 import { focusManager, MutationCache, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { isApiError } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { reportError } from '../crashes/crashReports.ts'
 
@@ -30,6 +31,9 @@ function recordFailure(error: unknown, message: string, key: QueryKey | undefine
   reportError(error, { operation })
 }
 
+const isWorkspaceGone = (error: unknown) =>
+  isApiError(error) && error.code === 'not_found' && error.resource === 'workspace'
+
 /** A window that comes to the front is brought up to date, also when it was in sight all along. */
 export function refreshOnFocus(): void {
   focusManager.setEventListener((onFocus) => {
@@ -45,13 +49,20 @@ export function refreshOnFocus(): void {
 
 /** The page's copy of what the service holds. Telling the user of a failure is the task of whoever asked. */
 export function createQueryClient(): QueryClient {
-  return new QueryClient({
+  function handleFailure(error: unknown, message: string, key: QueryKey | undefined): void {
+    recordFailure(error, message, key)
+    if (!isWorkspaceGone(error)) return
+    // Somebody was removed from it. The session knows, and leads them to another.
+    const predicate = ({ queryKey }: { queryKey: QueryKey }) => getOperationName(queryKey) === 'getCurrentSession'
+    void client.invalidateQueries({ predicate }, { cancelRefetch: false })
+  }
+  const client = new QueryClient({
     queryCache: new QueryCache({
-      onError: (error, { queryKey }) => recordFailure(error, 'API query failed', queryKey),
+      onError: (error, { queryKey }) => handleFailure(error, 'API query failed', queryKey),
     }),
     mutationCache: new MutationCache({
       onError: (error, _variables, _context, { options }) =>
-        recordFailure(error, 'API mutation failed', options.mutationKey),
+        handleFailure(error, 'API mutation failed', options.mutationKey),
     }),
     defaultOptions: {
       queries: { retry: shouldRetryQuery },
@@ -59,4 +70,5 @@ export function createQueryClient(): QueryClient {
       mutations: { networkMode: 'always' },
     },
   })
+  return client
 }
