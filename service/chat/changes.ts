@@ -4,7 +4,7 @@ import { directoryHandlers } from '../rest/directory.ts'
 import { libraryHandlers } from '../rest/library.ts'
 import { inWorkspace, matches } from '../rest/lists.ts'
 import { projectUpdateHandlers } from '../rest/projectUpdates.ts'
-import { taskHandlers } from '../rest/tasks.ts'
+import { beginningOf, taskHandlers } from '../rest/tasks.ts'
 import { canSeeTask, viewTask } from '../views/tasks.ts'
 import { viewFile } from '../views/entities.ts'
 import { byId } from '../views/viewer.ts'
@@ -30,15 +30,10 @@ export function* createTask(question: Question, wish: string): Plan {
   const title = capitalize(wish.replace(/[.!…\s]+$/, '')) || tell('New task', 'Công việc mới')
   const teams = inWorkspace(data.teams, workspace)
   const project = byId(data.projects, thread.project_id)
-  const team =
-    teams.find(({ id }) => project?.team_ids.includes(id)) ??
-    teams.find(({ member_ids }) => member_ids.includes(user.id)) ??
-    teams[0]!
-  const status = data.taskStatuses.find(({ team_id, category }) => team_id === team.id && category === 'unstarted')
+  const onProject = teams.filter(({ id }) => project?.team_ids.includes(id))
   const body = {
     title,
-    team_id: team.id,
-    status_id: (status ?? data.taskStatuses.find(({ team_id }) => team_id === team.id)!).id,
+    ...beginningOf(context, onProject.length > 0 ? onProject : teams),
     assignee_id: user.id,
     ...(project && { project_id: project.id }),
     ...(thread.entity_id && { context: [{ type: 'entity' as const, entity_id: thread.entity_id }] }),
@@ -53,8 +48,8 @@ export function* createTask(question: Question, wish: string): Plan {
   if (refusal || !task) return yield refuse(question)
   yield say(
     tell(
-      `Done. ${linkTask(question, task)} is in **${team.name}**${project ? ` and belongs to **${project.name}**` : ''}, assigned to you. Tell me when it's due, or who else should take it.`,
-      `Xong. ${linkTask(question, task)} thuộc nhóm **${team.name}**${project ? ` và dự án **${project.name}**` : ''}, được giao cho bạn. Hãy cho tôi biết hạn hoàn thành hoặc người nên nhận việc.`,
+      `Done. ${linkTask(question, task)} is in **${task.team.name}**${project ? ` and belongs to **${project.name}**` : ''}, assigned to you. Tell me when it's due, or who else should take it.`,
+      `Xong. ${linkTask(question, task)} thuộc nhóm **${task.team.name}**${project ? ` và dự án **${project.name}**` : ''}, được giao cho bạn. Hãy cho tôi biết hạn hoàn thành hoặc người nên nhận việc.`,
     ),
   )
 }

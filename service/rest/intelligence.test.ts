@@ -3,6 +3,7 @@ import type { ApiClient, TranscriptChange } from '~/api/index.ts'
 import { api } from '~/api/endpoints.ts'
 import { readServerSentEvents } from '~/api/serverSentEvents.ts'
 import { startService, type Service } from '../index.ts'
+import { suggestOutcomes } from '../outcomes.ts'
 import { clientOf, trustingFetch } from '../testing.ts'
 
 let service: Service
@@ -92,6 +93,28 @@ test('a suggestion is accepted once, with the record that was made of it', async
   const accepted = after.contact_suggestions.find((suggestion) => suggestion.id === id)
   expect(accepted).toMatchObject({ state: 'accepted', contact: { id: contact!.id } })
   expect((await accept()).error).toMatchObject({ business_code: 'suggestion_state_conflict' })
+})
+
+test('what a meeting asks for is done at once where the workspace wants that', async () => {
+  const { data } = service
+  const standup = data.recordings.find(({ id }) => id === 'standup')!
+  standup.transcript.captions[0]!.text = 'I will, right after this call.'
+  const suggested = async () => {
+    suggestOutcomes(data, standup)
+    const path = { ...entity, entity_id: standup.id }
+    const { data: read } = await api.fetchEntitySuggestions({ client, path, throwOnError: true })
+    return read.task_suggestions.filter(({ title }) => title === 'Ask them again about the third point')
+  }
+  expect(await suggested()).toMatchObject([{ state: 'open', task: null }])
+  data.workspaces.find(({ id }) => id === 'senna')!.auto_apply_suggestions = true
+  const [applied, ...others] = await suggested()
+  expect(others).toEqual([])
+  expect(applied).toMatchObject({ state: 'accepted', task: { title: applied!.title, assignee_id: standup.owner_id } })
+  const query = { linked_entity_id: standup.id }
+  const linked = await api.listTasks({ client, path: { workspace_id: 'senna' }, query, throwOnError: true })
+  expect(linked.data.items.map(({ id }) => id)).toContain(applied!.task!.id)
+  // Once more, and nothing is made twice.
+  expect(await suggested()).toEqual([applied])
 })
 
 test('the sound of a recording is read from any place on, by whoever has its address', async () => {

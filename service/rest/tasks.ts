@@ -1,7 +1,7 @@
 import type { Id } from '~/api/records.ts'
 import { changeTask, recordActivity } from '../activities.ts'
 import { changeAttachments, viewAttachments } from '../attachments.ts'
-import type { TaskRow } from '../data.ts'
+import type { TaskRow, TeamRow } from '../data.ts'
 import { createTaskRow } from '../rows.ts'
 import { viewContext } from '../views/entities.ts'
 import { isCompleted, statusOf } from '../views/statuses.ts'
@@ -14,6 +14,8 @@ import { changeContext } from './projects.ts'
 import { findRecord } from './records.ts'
 import { business, checkText, find, forbidden, notFound } from './refusal.ts'
 import { acceptSuggestion } from './suggestions.ts'
+
+type Actor = Pick<Viewer, 'data' | 'user'>
 
 export function findTask(call: CallAt<'task_id'>): TaskRow {
   const task = findRecord(call, 'task_id', call.data.tasks, 'task')
@@ -77,6 +79,27 @@ function placeTask({ data }: Viewer, task: TaskRow, previousId: Id | null, nextI
   others.forEach((other, position) => (other.position = position))
 }
 
+/** Where a task of the user's begins when nobody says so. */
+export function beginningOf({ data, user }: Actor, teams: TeamRow[]): Pick<TaskRow, 'team_id' | 'status_id'> {
+  const team = teams.find(({ member_ids }) => member_ids.includes(user.id)) ?? teams[0]!
+  const statuses = data.taskStatuses.filter(({ team_id }) => team_id === team.id)
+  const status = statuses.find(({ category }) => category === 'unstarted') ?? statuses[0]!
+  return { team_id: team.id, status_id: status.id }
+}
+
+export function storeTask(actor: Actor, fields: Omit<Parameters<typeof createTaskRow>[0], 'number'>, is_ai = false) {
+  const { data, user } = actor
+  const numbers = data.tasks.filter(({ team_id }) => team_id === fields.team_id).map(({ number }) => number)
+  const task = createTaskRow({
+    ...fields,
+    number: Math.max(0, ...numbers) + 1,
+    subscriber_ids: [...new Set([user.id, fields.assignee_id ?? user.id])],
+  })
+  data.tasks.push(task)
+  recordActivity(actor, task, { type: 'created' }, { is_ai })
+  return task
+}
+
 const viewSubscribers = (viewer: Viewer, { subscriber_ids }: TaskRow) =>
   summarizeUsers(viewer, subscriber_ids).map((user) => ({ user }))
 
@@ -96,23 +119,15 @@ export const taskHandlers = {
   fetchTask: (call) => viewTask(call, findTask(call)),
 
   createTask(call) {
-    const { data, workspace, body, user } = call
+    const { data, workspace, body } = call
     checkText('title', body.title, 1, 200)
     const team = find(inWorkspace(data.teams, workspace), 'id', body.team_id, 'team')
     if (!canSeeTeam(call, team)) throw notFound('team')
     checkStatus(call, team.id, body.status_id)
     const { context = [], ref_task_suggestion_id, ...fields } = body
     const accept = acceptSuggestion(call, 'task', ref_task_suggestion_id)
-    const numbers = data.tasks.filter(({ team_id }) => team_id === body.team_id).map(({ number }) => number)
-    const task = createTaskRow({
-      ...fields,
-      workspace_id: workspace.id,
-      number: Math.max(0, ...numbers) + 1,
-      context_ids: changeContext([], { linking_context: context }),
-      subscriber_ids: [...new Set([user.id, body.assignee_id ?? user.id])],
-    })
-    data.tasks.push(task)
-    recordActivity(call, task, { type: 'created' })
+    const context_ids = changeContext([], { linking_context: context })
+    const task = storeTask(call, { ...fields, workspace_id: workspace.id, context_ids })
     accept(task.id)
     return viewTask(call, task)
   },
