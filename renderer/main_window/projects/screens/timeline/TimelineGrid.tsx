@@ -1,45 +1,134 @@
-import { memo, type ReactNode } from 'react'
+import {
+  memo,
+  useCallback,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  type ReactNode,
+  type RefObject,
+  type UIEvent,
+} from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import { startOfDay } from 'date-fns'
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { addDays, startOfDay } from 'date-fns'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { formatDate } from '~/ui/format/format.ts'
 import type { Style } from '~/ui/scales.ts'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { timelineLayers, timelineSizes } from './timeline.stylex'
 import { useTimeline, useTimelineState } from './timelineContext.ts'
-import { cardColumnStyles } from './timelineLayout.ts'
-import { dayAt, DAY_WIDTH, labelledDays, xOfDay, type TimelineDays } from './timelineScale.ts'
+import { cardColumnStyles, HEADER_HEIGHT } from './timelineLayout.ts'
+import { dayAt, DAY_WIDTH, monthsOf, xOfDay, type TimelineDays, type TimelineMonth } from './timelineScale.ts'
 
-/** Months and Sundays, at the top of what is visible. Only these days have elements of their own. */
-export const TimelineHeader = () => {
-  const { days } = useTimeline()
+export interface TimelineGridProps {
+  rowsHeight: number
+  onScroll: (event: UIEvent) => void
+  /** The rows. */
+  children: ReactNode
+}
+
+/** Scrolls the rows over months, Sundays, today and the day under the pointer. */
+export function TimelineGrid({ rowsHeight, onScroll, children }: TimelineGridProps) {
+  const { days, store } = useTimeline()
+  const viewport = useRef<HTMLDivElement>(null)
+  const months = useMonthsInView(days, viewport)
+  useTodayInTheMiddle(viewport)
+  const width = days.count * DAY_WIDTH
   return (
-    <div {...stylex.props(styles.header)}>
-      <DayLabels days={days} />
-      <Markers inHeader />
-      <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.corner)} />
-    </div>
+    <ScrollArea
+      fillViewport
+      viewportRef={viewport}
+      onViewportScroll={onScroll}
+      focusable={false}
+      style={styles.scroller}
+    >
+      <div
+        onPointerMove={({ clientX, currentTarget }) => {
+          const x = clientX - currentTarget.getBoundingClientRect().left
+          store.setHoverX(Math.min(Math.max(x, 0), width - DAY_WIDTH))
+        }}
+        onPointerLeave={() => store.setHoverX(null)}
+        {...stylex.props(styles.content(width, HEADER_HEIGHT + rowsHeight))}
+      >
+        {months.map(({ first }) => (
+          <MonthLine key={first.getTime()} first={first} />
+        ))}
+        <Markers />
+        <div {...stylex.props(styles.header)}>
+          {months.map((month) => (
+            <MonthLabels key={month.first.getTime()} month={month} />
+          ))}
+          <Markers inHeader />
+          <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.corner)} />
+        </div>
+        {children}
+      </div>
+    </ScrollArea>
   )
 }
 
-const DayLabels = memo(function DayLabels({ days }: { days: TimelineDays }) {
+/** Only these are drawn: a mistyped year makes a timeline of thousands. */
+function useMonthsInView(days: TimelineDays, viewport: RefObject<HTMLElement | null>): TimelineMonth[] {
+  const months = useMemo(() => monthsOf(days), [days])
+  // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
+  const { getVirtualItems } = useVirtualizer({
+    horizontal: true,
+    count: months.length,
+    getScrollElement: () => viewport.current,
+    // Another function means other months, whose widths are asked for again.
+    getItemKey: useCallback((index: number) => months[index]!.first.getTime(), [months]),
+    estimateSize: (index) => months[index]!.dayCount * DAY_WIDTH,
+    overscan: 2,
+  })
+  return getVirtualItems().map(({ index }) => months[index]!)
+}
+
+/** Once for each range of days that has it. */
+function useTodayInTheMiddle(viewport: RefObject<HTMLElement | null>): void {
+  const { days, now } = useTimeline()
+  /** False when there is no width yet to find the middle of. */
+  const scroll = useEffectEvent((): boolean => {
+    const today = xOfDay(days, now)
+    const width = viewport.current?.clientWidth
+    if (today < 0 || today >= days.count * DAY_WIDTH) return true
+    if (width) viewport.current?.scrollTo({ left: today - width / 2 })
+    return Boolean(width)
+  })
+  useLayoutEffect(() => {
+    if (scroll()) return
+    const frame = requestAnimationFrame(() => void scroll())
+    return () => cancelAnimationFrame(frame)
+  }, [days])
+}
+
+const isMonthStart = (day: Date) => day.getDate() === 1
+
+const MonthLine = memo(function MonthLine({ first }: { first: Date }) {
+  const { days } = useTimeline()
+  return isMonthStart(first) && <div {...stylex.props(styles.line, styles.monthLine, styles.at(xOfDay(days, first)))} />
+})
+
+const MonthLabels = memo(function MonthLabels({ month: { first, dayCount } }: { month: TimelineMonth }) {
   const { i18n } = useLingui()
-  const { months, sundays } = labelledDays(days)
+  const { days } = useTimeline()
+  const sundays: Date[] = []
+  for (let day = (7 - first.getDay()) % 7; day < dayCount; day += 7) sundays.push(addDays(first, day))
   return (
     <>
-      {months.map((month) => (
+      {isMonthStart(first) && (
         <Text
-          key={month.getTime()}
           variant="caption"
           color="textSecondary"
-          style={[styles.label, styles.month, styles.at(xOfDay(days, month))]}
+          style={[styles.label, styles.month, styles.at(xOfDay(days, first))]}
         >
           {/* Together they would be worded otherwise than a month alone in some languages. */}
-          {formatDate(i18n, month, { month: 'short' })} {month.getMonth() === 0 && month.getFullYear()}
+          {formatDate(i18n, first, { month: 'short' })} {first.getMonth() === 0 && first.getFullYear()}
         </Text>
-      ))}
+      )}
       {sundays.map((sunday) => (
         <Text
           key={sunday.getTime()}
@@ -53,23 +142,6 @@ const DayLabels = memo(function DayLabels({ days }: { days: TimelineDays }) {
     </>
   )
 })
-
-/** What stands behind the rows: where each month begins, today, and the day under the pointer. */
-export const TimelineLines = () => {
-  const { days } = useTimeline()
-  return (
-    <>
-      <MonthLines days={days} />
-      <Markers />
-    </>
-  )
-}
-
-const MonthLines = memo(({ days }: { days: TimelineDays }) =>
-  labelledDays(days).months.map((month) => (
-    <div key={month.getTime()} {...stylex.props(styles.line, styles.monthLine, styles.at(xOfDay(days, month)))} />
-  )),
-)
 
 /** They are drawn in two parts, since the header covers what stands behind the rows. */
 const Markers = ({ inHeader = false }: { inHeader?: boolean }) => (
@@ -122,6 +194,18 @@ const Marker = ({ x, line, children }: { x: number; line: Style; children: React
 )
 
 const styles = stylex.create({
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  // The lines of months and of today go on below the last row.
+  content: (width: number, minHeight: number) => ({
+    position: 'relative',
+    isolation: 'isolate',
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    flexShrink: 0,
+    minWidth: width,
+    minHeight,
+  }),
   header: {
     position: 'sticky',
     top: 0,

@@ -1,30 +1,13 @@
-import {
-  useEffect,
-  useEffectEvent,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-  type ReactNode,
-  type UIEvent,
-} from 'react'
+import { useEffect, useMemo, useState, type ReactNode, type UIEvent } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { useNow } from '../../../core/useNow.ts'
 import { TimelineContext, useTimelineState } from './timelineContext.ts'
-import { TimelineHeader, TimelineLines } from './TimelineGrid.tsx'
-import { cardColumnStyles, HEADER_HEIGHT, ROW_HEIGHT } from './timelineLayout.ts'
+import { TimelineGrid } from './TimelineGrid.tsx'
+import { cardColumnStyles, ROW_HEIGHT } from './timelineLayout.ts'
 import { TimelineCardCell, TimelineRow, timelineRowStyles } from './TimelineRow.tsx'
-import {
-  DAY_WIDTH,
-  resolveItemRange,
-  timelineDays,
-  xOfDay,
-  type TimelineDays,
-  type TimelineItem,
-} from './timelineScale.ts'
+import { DAY_WIDTH, resolveItemRange, timelineDays, type TimelineDays, type TimelineItem } from './timelineScale.ts'
 import { TimelineSkeleton } from './TimelineSkeleton.tsx'
 import { TimelineStore } from './TimelineStore.ts'
 
@@ -84,7 +67,6 @@ function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<It
   const days = useDays(items, props.startDate, props.endDate, now)
   const [store] = useState(() => new TimelineStore())
   useEffect(() => store.dispose, [store])
-  const viewport = useViewportAtToday(days, now)
 
   const footer = props.renderFooter?.()
   const rowCount = items.length + (footer ? 1 : 0) + (isLoadingMore ? 1 : 0)
@@ -99,49 +81,32 @@ function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<It
 
   return (
     <TimelineContext value={useMemo(() => ({ days, now, store }), [days, now, store])}>
-      <ScrollArea
-        fillViewport
-        viewportRef={viewport}
-        onViewportScroll={loadNearEnd}
-        focusable={false}
-        style={styles.scroller}
-      >
-        <div
-          onPointerMove={({ clientX, currentTarget }) => {
-            const x = clientX - currentTarget.getBoundingClientRect().left
-            store.setHoverX(Math.min(Math.max(x, 0), (days.count - 1) * DAY_WIDTH))
-          }}
-          onPointerLeave={() => store.setHoverX(null)}
-          {...stylex.props(styles.content(width, HEADER_HEIGHT + height))}
-        >
-          <TimelineLines />
-          <TimelineHeader />
-          <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
-            {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
-            {items.map((item, index) => (
-              <TimelineRow
-                key={item.id}
-                first={index === 0}
-                card={props.renderItemCard(item)}
-                onEnter={() => store.setActiveItem(item.id)}
-              >
-                {props.renderItemBar(item)}
-              </TimelineRow>
-            ))}
-            {footer && <TimelineRow card={footer} />}
-            {isLoadingMore && (
-              <div {...stylex.props(timelineRowStyles.row)}>
-                <TimelineCardCell>
-                  <Spinner style={styles.spinner} />
-                </TimelineCardCell>
-              </div>
-            )}
-            <div {...stylex.props(styles.rest)}>
-              <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky)} />
+      <TimelineGrid rowsHeight={height} onScroll={loadNearEnd}>
+        <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
+          {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
+          {items.map((item, index) => (
+            <TimelineRow
+              key={item.id}
+              first={index === 0}
+              card={props.renderItemCard(item)}
+              onEnter={() => store.setActiveItem(item.id)}
+            >
+              {props.renderItemBar(item)}
+            </TimelineRow>
+          ))}
+          {footer && <TimelineRow card={footer} />}
+          {isLoadingMore && (
+            <div {...stylex.props(timelineRowStyles.row)}>
+              <TimelineCardCell>
+                <Spinner style={styles.spinner} />
+              </TimelineCardCell>
             </div>
+          )}
+          <div {...stylex.props(styles.rest)}>
+            <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky)} />
           </div>
         </div>
-      </ScrollArea>
+      </TimelineGrid>
     </TimelineContext>
   )
 }
@@ -173,39 +138,8 @@ function useDays(
   return next
 }
 
-/** Brings today into the middle, once for each range of days that has it. */
-function useViewportAtToday(days: TimelineDays, now: Date) {
-  const viewport = useRef<HTMLDivElement>(null)
-  /** False when there is no width yet to find the middle of. */
-  const scroll = useEffectEvent((): boolean => {
-    const today = xOfDay(days, now)
-    const width = viewport.current?.clientWidth
-    if (today < 0 || today >= days.count * DAY_WIDTH) return true
-    if (width) viewport.current?.scrollTo({ left: today - width / 2 })
-    return Boolean(width)
-  })
-  useLayoutEffect(() => {
-    if (scroll()) return
-    const frame = requestAnimationFrame(() => void scroll())
-    return () => cancelAnimationFrame(frame)
-  }, [days])
-  return viewport
-}
-
 const styles = stylex.create({
   view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minWidth: 0, minHeight: 0 },
-  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
-  // The lines of months and of today go on below the last row.
-  content: (width: number, minHeight: number) => ({
-    position: 'relative',
-    isolation: 'isolate',
-    display: 'flex',
-    flexDirection: 'column',
-    flexGrow: 1,
-    flexShrink: 0,
-    minWidth: width,
-    minHeight,
-  }),
   rows: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1 },
   rest: { display: 'flex', flexGrow: 1 },
   spinner: { display: 'block', marginInline: 'auto' },

@@ -1,6 +1,6 @@
 import { setupI18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
-import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns'
+import { addDays, addYears, differenceInCalendarDays, format, startOfDay, startOfYear } from 'date-fns'
 import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
@@ -25,7 +25,7 @@ const ITEMS = [item('Plan', -4, 1), item('Build', 3, 8), item('Test', null, 6), 
 const onChange = vi.fn<(change: TimelineChange) => void>()
 const onCreate = vi.fn<(candidate: RelationCandidate) => void>()
 
-async function openTimeline({ relations = [] as TimelineRelation[], canUpdate = true } = {}) {
+async function openTimeline({ items = ITEMS, relations = [] as TimelineRelation[], canUpdate = true } = {}) {
   onChange.mockReset()
   onCreate.mockReset()
   await page.viewport(1000, 600)
@@ -35,7 +35,7 @@ async function openTimeline({ relations = [] as TimelineRelation[], canUpdate = 
         <TimelineView
           status="success"
           errorTitle=""
-          items={ITEMS}
+          items={items}
           renderItemCard={({ title }) => `Card of ${title}`}
           renderItemBar={(one) => <TimelineBar item={one} canUpdate={canUpdate} onChange={onChange} />}
           renderRelationLayer={(layer) => (
@@ -117,6 +117,18 @@ test('a mistyped year draws no more than a hundred years, and its bar ends there
   expect(drawn.count).toBeLessThan(101 * 366)
   const { left, width } = placeOfRange(drawn, range)
   expect(left + width).toBe(drawn.count * DAY_WIDTH)
+})
+
+test('however long a timeline is, only the months in view are drawn', async () => {
+  await openTimeline({ items: [...ITEMS, { ...item('Mistyped', 0, 0), endDate: new Date(9999, 0, 1) }] })
+  const year = (date: Date) => page.getByText(`Jan ${date.getFullYear()}`, { exact: true })
+  const { parentElement: labels } = page.getByText(format(today, 'MMM'), { exact: false }).first().element()
+  expect(labels!.childElementCount).toBeLessThan(80)
+  const inFiftyYears = addYears(startOfYear(today), 50)
+  const scroller = page.getByText('Mistyped', { exact: true }).element().closest('[tabindex="-1"]')!
+  scroller.scrollTo({ left: scroller.scrollLeft + differenceInCalendarDays(inFiftyYears, today) * DAY_WIDTH })
+  await expect.element(year(inFiftyYears)).toBeInViewport()
+  expect(labels!.childElementCount).toBeLessThan(80)
 })
 
 test('no end is dragged past the other', () => {

@@ -1,4 +1,14 @@
-import { addDays, addHours, addYears, clamp, differenceInCalendarDays, max, min, startOfDay } from 'date-fns'
+import {
+  addDays,
+  addHours,
+  addYears,
+  clamp,
+  differenceInCalendarDays,
+  eachMonthOfInterval,
+  max,
+  min,
+  startOfDay,
+} from 'date-fns'
 
 /** One row. What a caller adds to it is for the caller's own pieces alone. */
 export interface TimelineItem {
@@ -74,18 +84,19 @@ export function placeOfRange(
   return { left: first * DAY_WIDTH, width: (last - first + 1) * DAY_WIDTH }
 }
 
-/** The days of the header that have a label: each first of a month, and each Sunday. */
-export function labelledDays(days: TimelineDays): { months: Date[]; sundays: Date[] } {
-  const { first, count } = days
-  const end = dayAt(days, count)
-  const months: Date[] = []
-  const firstMonth = new Date(first.getFullYear(), first.getMonth() + (first.getDate() > 1 ? 1 : 0), 1)
-  for (let month = firstMonth; month < end; month = new Date(month.getFullYear(), month.getMonth() + 1, 1)) {
-    months.push(month)
-  }
-  const sundays: Date[] = []
-  for (let index = (7 - first.getDay()) % 7; index < count; index += 7) sundays.push(dayAt(days, index))
-  return { months, sundays }
+export interface TimelineMonth {
+  first: Date
+  dayCount: number
+}
+
+/** The first and the last one may be cut. */
+export function monthsOf(days: TimelineDays): TimelineMonth[] {
+  const end = dayAt(days, days.count)
+  const starts = eachMonthOfInterval({ start: days.first, end: addDays(end, -1) }).slice(1)
+  return [days.first, ...starts].map((first, index) => ({
+    first,
+    dayCount: differenceInCalendarDays(starts[index] ?? end, first),
+  }))
 }
 
 /** Makes the item of a record once, so that rows whose records are the same aren't drawn again. */
