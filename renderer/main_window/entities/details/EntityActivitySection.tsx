@@ -1,11 +1,11 @@
 import { useLingui } from '@lingui/react/macro'
 import type { EntityKind, Id } from '~/api/index.ts'
-import { readPagedList } from '~/api/pagedList.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { EntityActivityFeed } from '../activity/EntityActivityFeed.tsx'
 import { useEntityActivities } from '../entityQueries.ts'
@@ -20,7 +20,8 @@ export interface EntityActivitySectionProps {
 export function EntityActivitySection({ workspaceId, entityId, entityType }: EntityActivitySectionProps) {
   const { t } = useLingui()
   const { url_key } = useWorkspace()
-  const { items, error, hasMore, loadingMore, loadMore } = readPagedList(useEntityActivities(workspaceId, entityId))
+  const query = useEntityActivities(workspaceId, entityId)
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load activity`, query)
   return (
     <Column gap="lg">
       <Text as="h2" variant="heading3" color="textPrimary">{t`Activity`}</Text>
@@ -30,7 +31,7 @@ export function EntityActivitySection({ workspaceId, entityId, entityType }: Ent
           entityType={entityType}
           hasNextPage={hasMore}
           isFetchingNextPage={loadingMore}
-          onLoadMore={() => void loadMore()}
+          onLoadMore={loadMore}
           workspaceUrlKey={url_key}
           renderLink={(path) => <AppLink href={path} />}
         />
