@@ -15,6 +15,8 @@ const RETRY_MS = 30_000
 /** The next capture waits for it, and the offer to record. */
 const CHECK_LIMIT_MS = 3000
 
+const isMissing = (error: unknown) => isApiError(error) && error.code === 'not_found'
+
 interface Actions {
   /** Ends what another user is still doing. */
   dropUser(): Promise<void>
@@ -96,6 +98,26 @@ export class EarlierRecordings {
         delivery.start()
       }),
     )
+    await this.#findDamaged(userId, signal)
+  }
+
+  /** All that a damaged folder tells is its recording's id. One that is still open is the user's to resume or end. */
+  async #findDamaged(userId: Id, signal: AbortSignal): Promise<void> {
+    const { client, spool, interruptions } = this.#parts
+    const known = new Set(interruptions.list().map(({ recordingId }) => recordingId))
+    const lost = [...spool.damaged].filter((recordingId) => !known.has(recordingId))
+    if (lost.length === 0) return
+    const { data: workspaces } = await api.listWorkspaces({ client, signal: limitRequest(signal), throwOnError: true })
+    for (const recordingId of lost) {
+      for (const { id: workspaceId } of workspaces) {
+        const recording = await fetchRecording(client, { workspaceId, recordingId }, signal).catch((error) => {
+          if (!isMissing(error)) throw error
+        })
+        if (!recording?.is_live || recording.created_by?.id !== userId) continue
+        const { title } = recording
+        await interruptions.set({ recordingId, workspaceId, title, meeting: null, updatedAt: Date.now(), userId })
+      }
+    }
   }
 
   async #end(target: ExistingRecordingTarget, signal: AbortSignal): Promise<EndInterruptedResult> {
@@ -128,7 +150,7 @@ export class EarlierRecordings {
     const { client, interruptions } = this.#parts
     const over = await fetchRecording(client, interruption, limitRequest(signal, CHECK_LIMIT_MS)).then(
       ({ is_live }) => !is_live,
-      (error) => isApiError(error) && error.code === 'not_found',
+      isMissing,
     )
     if (over) await interruptions.delete(interruption.recordingId)
   }

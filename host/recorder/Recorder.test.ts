@@ -417,11 +417,12 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect(received(recording).equals(countedAudio(0, 48_100))).toBe(true)
   })
 
-  test.each<[string, (opened: Opened, recording: Recording) => unknown]>([
-    ['resumed', (opened, recording) => start(opened, existing(recording))],
-    ['ended', ({ recorder }, recording) => recorder.endInterrupted(existing(recording))],
-  ])('it can be %s although its folder is damaged, which is told and kept', async (_, goOn) => {
-    const recording = await leave(quit)
+  test.each<[string, string, (opened: Opened) => unknown, (opened: Opened, recording: Recording) => unknown]>([
+    ['resumed', 'a quit', quit, (opened, recording) => start(opened, existing(recording))],
+    ['ended', 'a quit', quit, ({ recorder }, recording) => recorder.endInterrupted(existing(recording))],
+    ['ended', 'a sign-out', signOut, ({ recorder }, recording) => recorder.endInterrupted(existing(recording))],
+  ])('it can be %s after %s although its folder is damaged, which is told and kept', async (_, __, stop, goOn) => {
+    const recording = await leave(stop)
     await writeFile(path.join(ground.folder, 'recordings', recording.id, 'session.json'), '{"recording"')
     const next = openRecorder()
     const { recorder } = next

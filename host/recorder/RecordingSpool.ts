@@ -15,6 +15,8 @@ const audioPath = (folder: string) => path.join(folder, 'audio.pcm')
 
 /** The folder that keeps every recording's audio until the service has it, each in a folder named by its id. */
 export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recording] }> {
+  /** The recordings whose folders have lost their sessions. */
+  readonly damaged = new Set<Id>()
   readonly #root: string
   readonly #service: DeliveryService
 
@@ -94,7 +96,9 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
       const audio = await SpoolAudioFile.restore(audioPath(folder), FRAME_BYTES)
       return new RecordingDelivery(folder, session, audio, this.#service)
     } catch (error) {
-      log.error(error, 'Recording folder could not be restored', { recording_id: recordingIdOf(folder) })
+      const recording_id = recordingIdOf(folder)
+      log.error(error, 'Recording folder could not be restored', { recording_id })
+      if (error instanceof DamagedSessionError) this.damaged.add(recording_id)
       return null
     }
   }
@@ -107,6 +111,7 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
       if (!(error instanceof DamagedSessionError)) throw error
       log.error(error, 'Recording folder was set aside', { recording_id: recording.id })
       const aside = await setFolderAside(folder)
+      this.damaged.delete(recording.id)
       // It tells whose audio it is, for when the account is deleted.
       await writeSession(aside, { recording, baseOffset: null, endReason: null, userId })
       this.emit('setAside', recording)
