@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { api, type Comment, type CommentUpdate, type Id, type UserSummary } from '~/api/index.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
-import { useApiMutation, useOperationCaches } from '../../core/query/useOperation.ts'
+import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { invalidateCommentQueries, patchCommentInCaches } from './commentCaches.ts'
 import { commentScope } from './commentScope.ts'
 
@@ -20,18 +20,6 @@ async function send<Answer>(
     ? toTask({ ...path, task_id: scope.taskId })
     : toProject({ ...path, project_id: scope.projectId }))
   return data
-}
-
-export function useCreateTaskCommentMutation() {
-  const caches = useOperationCaches()
-  return useApiMutation('createTaskComment', {
-    onSuccess: ({ parent_comment_id }, { path }) => {
-      caches.invalidate(['listTaskActivities'], { path })
-      if (parent_comment_id) {
-        caches.invalidate(['listTaskCommentReplies'], { path: { ...path, comment_id: parent_comment_id } })
-      }
-    },
-  })
 }
 
 /** Shows a new text at once; a refused one is undone by reading the comment again. */

@@ -1,6 +1,6 @@
 import type { Id } from '~/api/index.ts'
 import { CommentComposer, type CommentSubmission, type SubmissionDone } from '../../comments/CommentComposer.tsx'
-import { useCreateTaskCommentMutation } from '../../comments/commentMutations.ts'
+import { useCreateTaskCommentMutation } from '../../comments/useCreateTaskCommentMutation.ts'
 
 export interface TaskCommentComposerProps {
   workspaceId: Id

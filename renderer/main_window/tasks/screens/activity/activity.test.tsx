@@ -46,6 +46,28 @@ test('a comment is sent once, with the last letters, and leaves an empty editor 
   await expect.element(button('Comment')).toBeDisabled()
 })
 
+test('a comment whose answer was lost is not stored twice', async () => {
+  await show('pd-5')
+  const stored = () => service.data.taskComments.filter(({ task_id }) => task_id === 'pd-5').map(({ body }) => body)
+  const known = stored()
+  await write('Leave a comment…', 'Once')
+  service.faults.add('createTaskComment', { loseAnswer: true })
+  const repair = service.faults.add('listTaskActivities', { close: true, times: 9 })
+  await button('Comment').click()
+  await expect.element(toast("Couldn't save comment")).toBeVisible()
+  await expect.element(field('Leave a comment…')).toHaveTextContent('Once')
+  repair()
+  await button('Comment').click()
+  await expect.element(field('Leave a comment…')).toHaveTextContent('')
+  await expect.element(page.getByRole('paragraph').filter({ hasText: 'Once' })).toBeVisible()
+
+  await write('Leave a comment…', 'Once')
+  service.faults.add('createTaskComment', { loseAnswer: true })
+  await button('Comment').click()
+  await expect.element(field('Leave a comment…')).toHaveTextContent('')
+  expect(stored()).toEqual([...known, 'Once', 'Once'])
+})
+
 test('a refused change stays in the editor and is sent again', async () => {
   await show('pd-1')
   await button('Comment actions').first().click()
