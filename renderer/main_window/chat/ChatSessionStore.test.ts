@@ -48,7 +48,7 @@ function createStore() {
     invalidateMessages: vi.fn(),
     onFileWritten: vi.fn(),
     onToolSettled: vi.fn(),
-    onUnanswered: vi.fn(async () => {}),
+    onUnanswered: vi.fn(async () => false),
     onError: vi.fn(),
   } satisfies ChatDispatchCallbacks
   let count = 0

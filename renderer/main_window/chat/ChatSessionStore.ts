@@ -45,9 +45,13 @@ export interface ChatDispatchCallbacks {
   invalidateMessages: () => void
   onFileWritten: (file: FileRecord) => void
   onToolSettled: (workspaceId: Id, part: ToolPart) => void
-  /** Nothing has come back. The message stays in sight until what the user typed is safe. */
-  onUnanswered?: (message: ShownMessage) => Promise<void>
-  onError: (error: unknown) => void
+  /**
+   * Nothing has come back. Tells whether the message has arrived all the same; otherwise what the user typed is safe
+   * then, and until then it stays in sight.
+   */
+  onUnanswered: (message: ShownMessage) => Promise<boolean>
+  /** A message that was sent gets its answer, though not through this stream. */
+  onError: (error: unknown, wasSent: boolean) => void
   /** `responded` tells whether anything has come back. */
   captureError?: (error: unknown, details: { threadId: Id; responded: boolean; webSearch: boolean }) => void
 }
@@ -159,13 +163,12 @@ export class ChatSessionStore {
       if (!this.#isShown(threadId, id)) return
       const reason = error instanceof ChatStreamError ? error.apiError : error
       callbacks.captureError?.(reason, { threadId, responded: received !== NOTHING_RECEIVED, webSearch })
-      const isUnanswered = received === NOTHING_RECEIVED
-      if (isUnanswered) await callbacks.onUnanswered?.(message)
+      const wasSent = received !== NOTHING_RECEIVED || (await callbacks.onUnanswered(message))
       // The reader keeps what has arrived until the thread has been read again.
-      else callbacks.updateMessages(answersIn(received))
+      callbacks.updateMessages(answersIn(received))
       this.#removeExchange(threadId, id)
       // After a mere silence the answer goes on, read from the service now and then.
-      if (isUnanswered || !(error instanceof SilenceError)) callbacks.onError(error)
+      if (!wasSent || !(error instanceof SilenceError)) callbacks.onError(error, wasSent)
       callbacks.invalidateThread()
       callbacks.invalidateMessages()
     }

@@ -81,6 +81,24 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   await expect.element(text("Couldn't send message").first()).toBeVisible()
   await expect.element(composer).toHaveValue('')
   await expect.poll(() => shown().filter((message) => message === 'Hello?')).toHaveLength(1)
+
+  // Nobody can say what has arrived until the line is back.
+  service.faults.add('createThreadMessage', { loseAnswer: true })
+  service.faults.add('listThreadMessages', { close: true, times: 2 })
+  await userEvent.keyboard('Anyone?{Enter}')
+  await expect.element(composer).toHaveValue('Anyone?')
+  await expect.element(composer).toHaveValue('')
+  await expect.poll(() => shown().filter((message) => message === 'Anyone?')).toHaveLength(1)
+
+  service.faults.add('createThreadMessage', { at: 'delta', close: true })
+  await userEvent.keyboard('Well?{Enter}')
+  await expect.element(text(/The answer appears here once it is complete/).first()).toBeVisible()
+  await expect.element(composer).toHaveValue('')
+  await expect.poll(() => storedIn(service, 'thread-task').at(-1)!.status).toBe('completed')
+  // It would come by itself in time. Whoever comes back to the window needn't wait.
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
+  expect(shown().at(-1)).toContain('Shall I turn this into a task?')
 })
 
 test('an edited question becomes another version, between which one can choose', async () => {

@@ -9,6 +9,7 @@ import { errorMessage } from '../core/errors/errorMessage.ts'
 import { refreshAfterFileWritten, refreshAfterTool } from './chatCacheEffects.ts'
 import { draftOfOperation, type ChatOperation } from './chatOperations.ts'
 import type { ChatDispatchCallbacks } from './ChatSessionStore.ts'
+import type { ChatComposerDraft } from './drafts.ts'
 import type { KeptChat } from './KeptChat.tsx'
 import type { ShownMessage } from './liveExchange.ts'
 import { messagePlainText } from './messageParts.ts'
@@ -19,6 +20,7 @@ const logger = new Logger('chat')
 
 /** On a line that has gone silent the text comes back to its writer after this. */
 const CHECK_MS = 10_000
+const RECHECK_MS = 3000
 
 export interface ChatSurroundings extends KeptChat {
   client: ApiClient
@@ -54,10 +56,25 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
   const path = { workspace_id: workspaceId, thread_id: threadId }
   const known = new Set(caches.get('listThreadMessages', { path }).flatMap((list) => list.map(({ id }) => id)))
 
-  /** The service may have got the message, and only its answer was lost. */
-  async function isStored(message: ShownMessage): Promise<boolean> {
-    const { data = [] } = await api.listThreadMessages({ client, path, signal: AbortSignal.timeout(CHECK_MS) })
-    return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
+  const invalidateMessages = () => caches.invalidate(['listThreadMessages'], { path })
+
+  /** The service may have got the message, and only its answer was lost. Nothing when it can't be asked either. */
+  async function isStored(message: ShownMessage): Promise<boolean | undefined> {
+    const { data } = await api.listThreadMessages({ client, path, signal: AbortSignal.timeout(CHECK_MS) })
+    return data?.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
+  }
+
+  /** Once the line is back, what has arrived after all leaves the composer, unless the user has gone on with it. */
+  async function takeBackIfStored(message: ShownMessage, before: ChatComposerDraft): Promise<void> {
+    const given = drafts.get(threadId)
+    let stored: boolean | undefined
+    while (stored === undefined && drafts.get(threadId) === given) {
+      await new Promise((resolve) => setTimeout(resolve, RECHECK_MS))
+      stored = await isStored(message)
+    }
+    if (!stored) return
+    if (drafts.get(threadId) === given) drafts.set(threadId, before)
+    invalidateMessages()
   }
 
   return {
@@ -69,14 +86,19 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
       await new Promise<void>((resolve) => notifyManager.schedule(resolve))
     },
     invalidateThread: () => caches.invalidate(['getThread'], { path }),
-    invalidateMessages: () => caches.invalidate(['listThreadMessages'], { path }),
+    invalidateMessages,
     onFileWritten: (file) => refreshAfterFileWritten(caches, file),
     onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
     async onUnanswered(message) {
+      const stored = await isStored(message)
       const draft = draftOfOperation(operation)
-      if (draft && !(await isStored(message))) drafts.giveBack(threadId, draft)
+      if (stored || !draft) return stored === true
+      const before = drafts.get(threadId)
+      drafts.giveBack(threadId, draft)
+      if (stored === undefined) void takeBackIfStored(message, before)
+      return false
     },
-    onError: (error) => showFailure(surroundings, error),
+    onError: (error, wasSent) => showFailure(surroundings, error, wasSent),
     captureError: (error, { responded, webSearch }) =>
       logger.error(error, 'Chat stream failed', {
         operation: operation.type,
@@ -93,11 +115,20 @@ const isSameSend = (stored: ChatMessage, sent: ShownMessage): boolean =>
   stored.parent_id === sent.parent_id &&
   messagePlainText(stored.content) === messagePlainText(sent.content)
 
-function showFailure({ toasts, translate }: ChatSurroundings, error: unknown): void {
-  // What the service didn't say itself is the line's fault.
-  const description =
-    error instanceof ChatStreamError
-      ? errorMessage(translate, error.apiError)
-      : translate(msg`Check your internet connection, then try again.`)
-  toasts.add({ title: translate(msg`Couldn't send message`), description, type: 'danger' })
+function showFailure({ toasts, translate }: ChatSurroundings, error: unknown, wasSent: boolean): void {
+  toasts.add({
+    title: translate(msg`Couldn't send message`),
+    description: describeFailure(translate, error, wasSent),
+    type: 'danger',
+  })
+}
+
+function describeFailure(translate: Translate, error: unknown, wasSent: boolean): string {
+  if (error instanceof ChatStreamError) return errorMessage(translate, error.apiError)
+  // What the service didn't say itself is the line's fault. Nobody is to send twice what has arrived.
+  return translate(
+    wasSent
+      ? msg`The connection was lost. The answer appears here once it is complete.`
+      : msg`Check your internet connection, then try again.`,
+  )
 }
