@@ -19,8 +19,11 @@ import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.t
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
 import type { ChatContextSource } from './contextSource.ts'
 
-/** Several places of one page read a thread. What is this young isn't read again for each of them. */
-const FRESH_MS = 10_000
+/**
+ * Several places of one page read a thread: what is this young isn't read again for each of them. Whoever comes back from
+ * another window may have gone on with it there.
+ */
+const THREAD_READS = { staleTime: 10_000, refetchOnWindowFocus: 'always' } as const
 const SCOPE_ITEM_FRESH_MS = 300_000
 
 export const useThreads = (
@@ -30,11 +33,11 @@ export const useThreads = (
 ) => useApiPages('listThreads', { path: { workspace_id }, query }, { enabled: workspace_id !== '', ...settings })
 
 export const useThread = (workspace_id: Id, thread_id: Id, settings?: QuerySettings<'getThread'>) =>
-  useApiQuery('getThread', { path: { workspace_id, thread_id } }, { staleTime: FRESH_MS, ...settings })
+  useApiQuery('getThread', { path: { workspace_id, thread_id } }, { ...THREAD_READS, ...settings })
 
 /** All messages of all branches. */
 export const useThreadMessages = (workspace_id: Id, thread_id: Id, settings?: QuerySettings<'listThreadMessages'>) =>
-  useApiQuery('listThreadMessages', { path: { workspace_id, thread_id } }, { staleTime: FRESH_MS, ...settings })
+  useApiQuery('listThreadMessages', { path: { workspace_id, thread_id } }, { ...THREAD_READS, ...settings })
 
 /** The item's own read, so that its page and the chat share one copy. */
 function scopeItemQuery(client: ApiClient, workspace_id: Id, source: ChatContextSource) {
