@@ -32,6 +32,14 @@ const readMedia = ({ paused, currentTime, duration, playbackRate }: HTMLMediaEle
   playbackRate,
 })
 
+/** Plays this address from there on, as fast as the one before. */
+export function loadMedia(element: HTMLMediaElement, source: string, position: number): void {
+  element.defaultPlaybackRate = element.playbackRate
+  element.src = source
+  // Remembered until there is something to move in.
+  element.currentTime = position
+}
+
 /** Follows the page's media element, and gives orders to it. */
 export class RecordingPlayer {
   element: HTMLMediaElement | null = null
@@ -55,7 +63,7 @@ export class RecordingPlayer {
       if (this.element) this.#moveTo(Math.max(0, this.element.currentTime + delta))
     },
     togglePlay: () => {
-      if (this.element?.paused) this.#play()
+      if (this.element?.paused || this.element?.error) this.#play()
       else this.element?.pause()
     },
     toggleFullscreen: () => {
@@ -83,8 +91,11 @@ export class RecordingPlayer {
   }
 
   #play(): void {
+    const { element } = this
+    // What has failed may be there by now.
+    if (element?.error) loadMedia(element, element.src, element.currentTime)
     // Refused when a pause or another address overtakes it: nobody has to be told.
-    this.element?.play().catch(() => undefined)
+    element?.play().catch(() => undefined)
   }
 
   #moveTo(seconds: number): void {

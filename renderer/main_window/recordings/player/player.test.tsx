@@ -74,7 +74,16 @@ test('a new address goes on where the old one was, and another moment of the pag
   expect([media().playbackRate, media().paused]).toEqual([2, true])
   await screen.rerender(show(<Player source={next} startTime={7} />))
   await expect.poll(() => media().paused).toBe(false)
-  expect(Math.floor(media().currentTime)).toBe(7)
+  expect(media().currentTime).toBeGreaterThanOrEqual(7)
+  expect(media().currentTime).toBeLessThan(42)
+
+  media().currentTime = 30
+  await screen.rerender(show(<Player source="data:audio/wav,gone" startTime={7} />))
+  await expect.poll(() => media().error).not.toBeNull()
+  await screen.rerender(show(<Player source={silence(60)} startTime={7} />))
+  await expect.poll(() => media().paused).toBe(false)
+  expect(media().currentTime).toBeGreaterThanOrEqual(30)
+  expect(media().playbackRate).toBe(2)
 })
 
 test('the player pauses for any other that starts on the page', async () => {

@@ -62,7 +62,8 @@ export function MediaSurface({ media }: { media: MediaDescriptor }) {
           poster={poster ?? undefined}
           playsInline
           onError={handleError}
-          {...stylex.props(hasVideo ? styles.video : styles.sound)}
+          onLoadedMetadata={() => setLostSource(null)}
+          {...stylex.props(hasVideo ? styles.video : styles.sound, isUnavailable && styles.hidden)}
         >
           <track kind="captions" />
         </video>
@@ -80,5 +81,6 @@ export function MediaSurface({ media }: { media: MediaDescriptor }) {
 
 const styles = stylex.create({
   video: { display: 'block', width: '100%', height: '100%', objectFit: 'contain' },
+  hidden: { visibility: 'hidden' },
   sound: { position: 'absolute', width: 1, height: 1, opacity: 0, pointerEvents: 'none' },
 })

@@ -1,4 +1,5 @@
 import { useEffect, useRef, type RefObject } from 'react'
+import { loadMedia } from '../../player/RecordingPlayer.ts'
 
 /**
  * For the element that plays an address from `startTime` on. The address is replaced every few hours: the new one goes on
@@ -11,19 +12,12 @@ export function useMediaElement(source: string | null, startTime: number): RefOb
   useEffect(() => {
     const element = media.current
     if (!element || source === null) return
-    const { currentTime, playbackRate, paused, readyState } = element
-    const goesOn = playedFrom.current === startTime && readyState >= HTMLMediaElement.HAVE_METADATA
-    const position = goesOn ? currentTime : startTime
+    const goesOn = playedFrom.current === startTime
     playedFrom.current = startTime
-
-    const begin = () => {
-      if (position > 0) element.currentTime = position
-      if (goesOn) element.playbackRate = playbackRate
-    }
-    element.addEventListener('loadedmetadata', begin, { once: true })
-    element.autoplay = !(goesOn && paused)
-    element.src = source
-    return () => element.removeEventListener('loadedmetadata', begin)
+    if (!goesOn) element.autoplay = true
+    // One that never loaded is paused by itself.
+    else if (element.readyState >= HTMLMediaElement.HAVE_METADATA) element.autoplay = !element.paused
+    loadMedia(element, source, goesOn ? element.currentTime : startTime)
   }, [source, startTime])
 
   return media
