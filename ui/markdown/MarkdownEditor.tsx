@@ -1,4 +1,5 @@
 import { lazy, Suspense, useImperativeHandle, useRef } from 'react'
+import type { Components } from 'react-markdown'
 import { DEFAULT_BLOCK_LABELS } from './blockLabels.ts'
 import { EditorFrame } from './EditorFrame.tsx'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from './editorProps.ts'
@@ -9,6 +10,8 @@ const MarkdownEditorCore = lazy(async () => {
   const { MarkdownEditorCore: component } = await import('./editor/MarkdownEditorCore.tsx')
   return { default: component }
 })
+
+const IMAGES_AS_LINKS: Components = { img: ({ src, alt }) => <a href={src}>{alt || src}</a> }
 
 /** Edits markdown as formatted text. The text can be read while the editor is loading. */
 export function MarkdownEditor({
@@ -32,7 +35,8 @@ export function MarkdownEditor({
     [],
   )
   const { defaultValue = '', readOnly, minHeight, maxHeight, grow, style } = others
-  const preview = <MarkdownPiece text={defaultValue} isArriving={false} />
+  const components = others.imagesAsLinks ? IMAGES_AS_LINKS : undefined
+  const preview = <MarkdownPiece text={defaultValue} isArriving={false} components={components} />
   return (
     <>
       <MarkdownStyles />

@@ -55,6 +55,8 @@ export type MarkdownEditorProps = Omit<
   grow?: boolean
   /** The document editor: callouts, toggles, files, block handle and slash menu. */
   blocks?: boolean
+  /** Nothing is loaded for the text: whoever wrote it could see by its images who reads it, and send data with them. */
+  imagesAsLinks?: boolean
   resolveUrl?: ResolveUrl
   onUploadAttachment?: UploadAttachment
   blockLabels?: BlockLabels

@@ -152,6 +152,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
           {...description.editorProps}
           variant="transparent"
           minHeight={200}
+          imagesAsLinks={refSuggestionId !== undefined}
           placeholder={t`Add a project description…`}
           inputProps={{ 'aria-label': t`Description` }}
         />

@@ -150,6 +150,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
         <MarkdownEditor
           {...description.editorProps}
           minHeight={96}
+          imagesAsLinks={refSuggestionId !== undefined}
           placeholder={t`Add more detail…`}
           inputProps={{ 'aria-label': t`Description` }}
         />

@@ -1,7 +1,6 @@
 import type { MilkdownPlugin } from '@milkdown/ctx'
 import { imageAttr, imageSchema } from '@milkdown/preset-commonmark'
-import { Plugin } from '@milkdown/prose/state'
-import { $prose, $view } from '@milkdown/utils'
+import { $view } from '@milkdown/utils'
 import type { ResolveUrl } from '../editorProps.ts'
 import { ImageView } from './ImageView.ts'
 import { imageUrlWithWidth, parseImageUrl } from './imageUrl.ts'
@@ -42,27 +41,7 @@ const image = imageSchema.extendSchema((previous) => (ctx) => {
   }
 })
 
-/** Links to stored files can't be followed as they are written. */
-const openResolvedLinks = (resolveUrl: ResolveUrl) =>
-  $prose(
-    () =>
-      new Plugin({
-        props: {
-          handleDOMEvents: {
-            click: (_, event) => {
-              const href = (event.target as Element).closest?.('a[href]')?.getAttribute('href')
-              const resolved = href && resolveUrl(href)
-              if (!resolved || resolved === href) return false
-              event.preventDefault()
-              window.open(resolved, '_blank', 'noopener')
-              return true
-            },
-          },
-        },
-      }),
-  )
-
-/** Images and links whose address only the caller can resolve; images with a width and a caption. */
+/** Images whose address only the caller can resolve, with a width and a caption. */
 export const attachmentImagePlugins = (resolveUrl: ResolveUrl, getCaptionLabel: () => string): MilkdownPlugin[] =>
   [
     image,
@@ -70,5 +49,4 @@ export const attachmentImagePlugins = (resolveUrl: ResolveUrl, getCaptionLabel: 
       image.node,
       () => (node, view, getPosition) => new ImageView(node, view, getPosition, resolveUrl, getCaptionLabel()),
     ),
-    openResolvedLinks(resolveUrl),
   ].flat()

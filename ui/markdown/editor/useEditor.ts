@@ -9,10 +9,19 @@ import { attachmentImagePlugins } from './attachmentImages.ts'
 import { buildEditor } from './buildEditor.ts'
 import { ChangeReporter, selectionReports } from './changeReports.ts'
 import { fileDropPastePlugin } from './embedFile.ts'
+import { imageLinks } from './imageLinks.ts'
+import { openLinks } from './openLinks.ts'
 
 type EditorUse = Pick<
   MarkdownEditorProps,
-  'defaultValue' | 'readOnly' | 'onChange' | 'onTextSelectionChange' | 'onReady' | 'resolveUrl' | 'onUploadAttachment'
+  | 'defaultValue'
+  | 'readOnly'
+  | 'onChange'
+  | 'onTextSelectionChange'
+  | 'onReady'
+  | 'imagesAsLinks'
+  | 'resolveUrl'
+  | 'onUploadAttachment'
 > & { controller: BlockController | null; blockLabels: BlockLabels; onAskForLink: (current: string) => void }
 
 /** Builds the editor once for each mount; what the caller passes later is only called. */
@@ -40,6 +49,8 @@ export function useEditor(mount: React.RefObject<HTMLElement | null>, use: Edito
         reporter.plugin,
         selectionReports((selection) => reportSelection(selection)),
         ...(use.controller ? blockMode(use.controller) : []),
+        openLinks((url) => resolveUrl(url)),
+        ...(use.imagesAsLinks ? [imageLinks] : []),
         ...(use.resolveUrl
           ? attachmentImagePlugins(
               (url) => resolveUrl(url),

@@ -70,6 +70,7 @@ export function PublishProjectUpdateForm({ suggestion }: { suggestion: ProjectUp
           variant="prose"
           toolbar
           minHeight={96}
+          imagesAsLinks
           placeholder={t`Write an update…`}
           inputProps={{ 'aria-label': t`Update` }}
         />
