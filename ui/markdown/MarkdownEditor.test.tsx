@@ -19,6 +19,12 @@ test.each([
   { name: 'a formula', keys: 'so $$a+b$$ it is', markdown: 'so $$a+b$$ it is\n' },
   { name: 'dollars and signs', keys: '$5 or $6, 2 * 3 * 4 ', markdown: '$5 or $6, 2 \\* 3 \\* 4\n' },
   { name: 'code', keys: '```ts{Enter}a{Enter}b', markdown: '```ts\na\nb\n```\n' },
+  {
+    name: 'code without a selection',
+    keys: 'run {Control>}e{/Control}npm test{Control>}e{/Control} now',
+    markdown: 'run `npm test` now\n',
+  },
+  { name: 'indented code', keys: '```ts{Enter}{Tab}a', markdown: '```ts\n  a\n```\n' },
   { name: 'joined blocks', keys: 'one{Enter}two{ArrowLeft}{ArrowLeft}{ArrowLeft}{Backspace}', markdown: 'onetwo\n' },
   { name: 'a quote left', keys: '> a{Enter}{Enter}b', markdown: '> a\n\nb\n' },
 ])('typing makes $name', async ({ keys, markdown }) => {
@@ -26,6 +32,29 @@ test.each([
   await editor.moveToEnd()
   await keyboard(keys)
   expect(editor.markdown()).toBe(markdown)
+})
+
+test('Enter goes down a table, and Backspace behind one goes into it', async () => {
+  const editor = await openEditor({ defaultValue: '| a | b |\n| - | - |\n| c | d |\n\nafter' })
+  await editor.select('b', { caret: true })
+  await keyboard('{Enter}1{Enter}2')
+  await editor.select('after', { caret: true })
+  await keyboard('{Home}{Backspace}3')
+  expect(editor.markdown()).toBe('| a | b  |\n| - | -- |\n| c | d1 |\n|   | 23 |\n\nafter\n')
+})
+
+test('links open with Ctrl, and images of a proposed text are links, too', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const defaultValue = 'A [plan](https://a.example/plan) and ![a sketch](https://a.example/sketch.png)'
+  const editor = await openEditor({ defaultValue, imagesAsLinks: true })
+  await page.getByText('plan').click()
+  expect(open).not.toHaveBeenCalled()
+  await page.getByText('plan').click({ modifiers: ['Control'] })
+  expect(open).toHaveBeenLastCalledWith('https://a.example/plan', '_blank', 'noopener')
+  await page.getByText('a sketch').click({ modifiers: ['Control'] })
+  expect(open).toHaveBeenLastCalledWith('https://a.example/sketch.png', '_blank', 'noopener')
+  expect(editor.markdown()).toBe(`${defaultValue}\n`)
+  expect(performance.getEntriesByName('https://a.example/sketch.png')).toEqual([])
 })
 
 test('what was written reads back the same', async () => {

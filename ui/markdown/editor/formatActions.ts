@@ -1,7 +1,7 @@
 import { msg } from '@lingui/core/macro'
 import type { MessageDescriptor } from '@lingui/core'
 import type { CmdKey } from '@milkdown/core'
-import { toggleEmphasisCommand, toggleInlineCodeCommand, toggleStrongCommand } from '@milkdown/preset-commonmark'
+import { toggleEmphasisCommand, toggleStrongCommand } from '@milkdown/preset-commonmark'
 import { toggleStrikethroughCommand } from '@milkdown/preset-gfm'
 import { $command } from '@milkdown/utils'
 import { CodeIcon } from '@phosphor-icons/react/Code'
@@ -22,6 +22,7 @@ import { toggleHighlightCommand } from '../blocks/blockNodes.ts'
 import { askForLinkCommand } from './linkCommands.ts'
 import { insertRule } from './rules.ts'
 import { setList, setTextblock, wrapBlocks } from './turnInto.ts'
+import { toggleCodeCommand } from './typedMarks.ts'
 
 /** Runs a command on the current editor, and nothing while there is none. */
 export type Runner = <Payload>(key: CmdKey<Payload>, payload?: Payload) => void
@@ -51,7 +52,7 @@ export const INLINE_FORMAT_ITEMS: FormatAction[] = [
     Icon: TextStrikethroughIcon,
     run: (runner) => runner(toggleStrikethroughCommand.key),
   },
-  { id: 'code', label: msg`Inline code`, Icon: CodeIcon, run: (runner) => runner(toggleInlineCodeCommand.key) },
+  { id: 'code', label: msg`Inline code`, Icon: CodeIcon, run: (runner) => runner(toggleCodeCommand.key) },
   { id: 'link', label: msg`Link`, Icon: LinkIcon, run: (runner) => runner(askForLinkCommand.key) },
 ]
 

@@ -1,12 +1,11 @@
 import type { Ctx, MilkdownPlugin } from '@milkdown/ctx'
 import { headingKeymap, listItemKeymap } from '@milkdown/preset-commonmark'
-import { addRowAfterCommand } from '@milkdown/preset-gfm'
+import { tableKeymap } from '@milkdown/preset-gfm'
 import { chainCommands, exitCode, joinBackward } from '@milkdown/prose/commands'
 import { splitListItem } from '@milkdown/prose/schema-list'
 import { Selection, TextSelection, type Command } from '@milkdown/prose/state'
-import { goToNextCell, isInTable } from '@milkdown/prose/tables'
 import { $useKeymap } from '@milkdown/utils'
-import { commandsCtx } from '@milkdown/core'
+import { tableKeys } from './tableKeys.ts'
 
 /** The one after a done to-do is still to do. */
 const continueTodos: Command = (state, dispatch) => {
@@ -15,15 +14,6 @@ const continueTodos: Command = (state, dispatch) => {
   if (item?.type.name !== 'list_item' || !item.attrs.checked || $from.parentOffset === 0) return false
   return splitListItem(item.type, { ...item.attrs, checked: false })(state, dispatch)
 }
-
-/** Tab in the last cell goes on in a new row. */
-const continueTable =
-  (ctx: Ctx): Command =>
-  (state, _dispatch, view) => {
-    if (!isInTable(state) || !view) return false
-    ctx.get(commandsCtx).call(addRowAfterCommand.key)
-    return goToNextCell(1)(view.state, view.dispatch)
-  }
 
 /** Below code at the very end there is nothing yet to go to. */
 const leaveLastCode: Command = (state, dispatch) => {
@@ -34,6 +24,13 @@ const leaveLastCode: Command = (state, dispatch) => {
 
 /** Tab indents lists; where an item can go no further it still doesn't leave the text. */
 const stayInList: Command = ({ selection: { $from } }) => $from.depth > 1 && $from.node(-1).type.name === 'list_item'
+
+/** Shift and Tab still leave the text. */
+const indentCode: Command = ({ selection, tr }, dispatch) => {
+  if (!selection.$from.parent.type.spec.code) return false
+  dispatch?.(tr.insertText('  ').scrollIntoView())
+  return true
+}
 
 /** The browser stops at what it has drawn, which of a long document is only a part. */
 const moveToEdge =
@@ -57,7 +54,7 @@ const keys = $useKeymap('tavrinKeys', {
   ContinueTodos: { shortcuts: 'Enter', priority: 60, command: () => continueTodos },
   LeaveLastCode: { shortcuts: 'ArrowDown', command: () => leaveLastCode },
   // Of two entries for one key only the later would count.
-  GoOn: { shortcuts: 'Tab', priority: 10, command: (ctx) => chainCommands(continueTable(ctx), stayInList) },
+  StayInText: { shortcuts: 'Tab', priority: 10, command: () => chainCommands(indentCode, stayInList) },
   StayInList: { shortcuts: 'Shift-Tab', priority: 10, command: () => stayInList },
 })
 
@@ -65,6 +62,7 @@ const keys = $useKeymap('tavrinKeys', {
 export function configureKeys(ctx: Ctx): void {
   ctx.update(headingKeymap.key, (keymap) => ({ ...keymap, DowngradeHeading: { shortcuts: 'Backspace' } }))
   ctx.update(listItemKeymap.key, (keymap) => ({ ...keymap, LiftFirstListItem: { shortcuts: 'Backspace' } }))
+  ctx.update(tableKeymap.key, (keymap) => ({ ...keymap, ExitTable: { shortcuts: 'Mod-Enter' } }))
 }
 
-export const editorKeys: MilkdownPlugin[] = [keys, edgeKeys].flat()
+export const editorKeys: MilkdownPlugin[] = [keys, edgeKeys, tableKeys].flat()
