@@ -142,10 +142,11 @@ test('callouts change their tone, toggles fold without touching the text', async
 const PIXEL = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw=='
 const fileOf = (name: string, type: string) => new File(['x'], name, { type })
 
-function paste(target: Element, files: File[], text = '') {
+function paste(target: Element, files: File[], text = '', others: Record<string, string> = {}) {
   const data = new DataTransfer()
   for (const file of files) data.items.add(file)
   if (text) data.setData('text/plain', text)
+  for (const [type, content] of Object.entries(others)) data.setData(type, content)
   target.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }))
 }
 
@@ -179,15 +180,47 @@ test('pasted markdown becomes what it says, pasted tones and checkboxes are read
   await editor.moveToEnd()
   paste(editor.view.dom, [], '## Plan\n\n- a **b**')
   expect(editor.markdown()).toBe('## Plan\n\n* a **b**\n')
-  const data = new DataTransfer()
-  data.setData(
-    'text/html',
-    '<div data-callout="danger"><p>x</p></div><ul><li><input type="checkbox" checked> y</li></ul>',
-  )
   editor.handle.setMarkdown('')
   await editor.moveToEnd()
-  editor.view.dom.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }))
+  paste(editor.view.dom, [], '', {
+    'text/html': '<div data-callout="danger"><p>x</p></div><ul><li><input type="checkbox" checked> y</li></ul>',
+  })
   expect(editor.markdown()).toBe('> [!NOTE]\n> x\n\n* [x] y\n')
+})
+
+test.each([
+  {
+    name: 'code of a page',
+    html: '<pre><code class="hljs language-ts">const a = 1\n</code></pre>',
+    markdown: '```ts\nconst a = 1\n```',
+  },
+  {
+    name: 'code of a code editor',
+    html: '<div>if (a) {</div><div>&nbsp;&nbsp;b()</div>',
+    text: 'if (a) {\r\n  b()',
+    mode: 'javascript',
+    markdown: '```javascript\nif (a) {\n  b()\n```',
+  },
+  {
+    name: 'a table with wide cells and long ones',
+    html: '<table><tr><th rowspan="2">A</th><th colspan="2">B</th></tr><tr><td>1</td><td><p>2</p><p>3</p></td></tr></table>',
+    markdown: '| A  | B  |     |\n| :- | :- | :-- |\n|    | 1  | 2 3 |',
+  },
+  { name: 'one cell', html: '<table><tr><td>one</td></tr></table>', markdown: 'one' },
+  {
+    name: 'cells into a table',
+    before: '| a | b |\n| - | - |\n| c | d |',
+    html: '<table><tr><td>1</td><td>2</td></tr><tr><td>3</td><td>4</td></tr></table>',
+    markdown: '| a | b |    |\n| - | - | :- |\n| c | 1 | 2  |\n|   | 3 | 4  |',
+  },
+])('pasting $name keeps all of it', async ({ before, html, text, mode, markdown }) => {
+  const editor = await openEditor({ blocks: true, defaultValue: before })
+  await editor.moveToEnd()
+  paste(editor.view.dom, [], text, {
+    'text/html': html,
+    ...(mode && { 'vscode-editor-data': JSON.stringify({ version: 1, mode }) }),
+  })
+  expect(editor.markdown()).toBe(`${markdown}\n`)
 })
 
 test('an image is captioned and made narrower, and a block is moved, by pointer', async () => {

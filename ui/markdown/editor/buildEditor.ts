@@ -16,6 +16,7 @@ import { listItemView } from './listItemView.ts'
 import { markdownModel } from './markdownModel.ts'
 import { configureMarkdown } from './markdownWriter.ts'
 import { pasteMarkdown } from './pasteMarkdown.ts'
+import { pasteTables } from './pasteTables.ts'
 import { placeholderMark } from './placeholder.ts'
 
 type EditorOptions = {
@@ -40,7 +41,7 @@ export function buildEditor({ root, markdown, isEditable, onAskForLink, plugins 
     .use(markdownModel)
     .use(layoutPieces)
     .use(history)
-    .use([askForLink, askForLinkCommand, toggleLinkToCommand, formatBlockCommand, pasteMarkdown])
+    .use([askForLink, askForLinkCommand, toggleLinkToCommand, formatBlockCommand, pasteMarkdown, pasteTables])
     .use(editorKeys)
     .use([$view(listItemSchema.node, () => listItemView), codeBlockView, codeColors])
     .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])

@@ -1,5 +1,6 @@
 import type { MilkdownPlugin } from '@milkdown/ctx'
 import {
+  codeBlockSchema,
   commonmark,
   emphasisStarInputRule,
   headingSchema,
@@ -38,6 +39,26 @@ const heading = headingSchema.extendSchema((previous) => (ctx) => ({
   ...previous(ctx),
   parseDOM: [1, 2, 3, 4, 5, 6].map((level) => ({ tag: `h${level}`, attrs: { level } })),
   toDOM: (node) => [`h${node.attrs.level}`, 0],
+}))
+
+/** Other pages name the language of their code in a class, and end its last line, too. */
+const codeBlock = codeBlockSchema.extendSchema((previous) => (ctx) => ({
+  ...previous(ctx),
+  parseDOM: [
+    {
+      tag: 'pre',
+      getAttrs: (pre) => {
+        const classes = [pre.parentElement, pre, pre.querySelector('code')].map((element) => element?.className)
+        const named = /\b(?:lang|language|highlight-source)-([\w+#-]+)/.exec(classes.join(' '))
+        return { language: pre.dataset.language ?? named?.[1] ?? '' }
+      },
+      getContent: (pre, schema) => {
+        for (const lineBreak of (pre as HTMLElement).querySelectorAll('br')) lineBreak.replaceWith('\n')
+        const text = pre.textContent!.replace(/\n$/, '')
+        return text ? Fragment.from(schema.text(text)) : Fragment.empty
+      },
+    },
+  ],
 }))
 
 /** First items of lists inside items: without words they would be read as part of the text above. */
@@ -137,6 +158,7 @@ export const markdownModel: MilkdownPlugin[] = [
   gfm.filter((plugin) => !left.has(plugin)),
   paragraph,
   heading,
+  codeBlock,
   listItem,
   link,
   listItemLabels,

@@ -1,11 +1,18 @@
 import { parserCtx } from '@milkdown/core'
-import { Slice } from '@milkdown/prose/model'
+import { Fragment, Slice } from '@milkdown/prose/model'
 import { Plugin } from '@milkdown/prose/state'
 import { $prose } from '@milkdown/utils'
 
 /** Lines that begin like markdown blocks, and pairs of marks around words. */
 const LOOKS_LIKE_MARKDOWN =
   /^(?:#{1,6} |[-*+] |\d+[.)] |> |```|\|.+\|)|(?:\*\*|~~|`)\S[^\n]*?(?:\*\*|~~|`)|\[[^\]\n]+\]\([^)\s]+\)/m
+
+/** Code editors of one family tell of what language their text is. */
+function readCode(data: DataTransfer | null): { text: string; language: string } | null {
+  const text = data?.getData('text/plain').replaceAll('\r\n', '\n').replace(/\n$/, '') ?? ''
+  const told = /"mode":"([\w+#-]+)"/.exec(data?.getData('vscode-editor-data') ?? '')?.[1]
+  return told && text.includes('\n') && !['markdown', 'plaintext'].includes(told) ? { text, language: told } : null
+}
 
 /** Pasted markdown becomes what it says. Pasting without formatting keeps it as it is written. */
 export const pasteMarkdown = $prose(
@@ -17,6 +24,14 @@ export const pasteMarkdown = $prose(
           const doc = isLiteral ? null : ctx.get(parserCtx)(text)
           // Nothing given leaves the text to the editor, whatever the type says.
           return (doc ? Slice.maxOpen(doc.content) : null) as Slice
+        },
+        handlePaste: ({ state, dispatch }, event) => {
+          const code = readCode(event.clipboardData)
+          if (!code || state.selection.$from.parent.type.spec.code) return false
+          const { language, text } = code
+          const block = state.schema.nodes.code_block!.create({ language }, state.schema.text(text))
+          dispatch(state.tr.replaceSelection(new Slice(Fragment.from(block), 0, 0)).scrollIntoView())
+          return true
         },
       },
     }),
