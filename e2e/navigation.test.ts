@@ -76,8 +76,6 @@ test('the keyboard alone is enough', async () => {
   await page.keyboard.press('ArrowLeft')
   await expect.poll(width).toBeGreaterThan(before)
   await tabTo('Close')
-  // The first closes the button's tooltip.
-  await page.keyboard.press('Escape')
   await page.keyboard.press('Escape')
   await chat.waitFor({ state: 'detached' })
   expect(await focused()).toBe('Ask Tavrin')

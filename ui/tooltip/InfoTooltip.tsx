@@ -1,11 +1,12 @@
 import { useId, type ComponentPropsWithRef, type ReactNode } from 'react'
+import { Tooltip as BaseTooltip } from '@base-ui/react/tooltip'
 import { InfoIcon } from '@phosphor-icons/react/Info'
 import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Style } from '../scales.ts'
 import { colors, motion, radii } from '../tokens.stylex'
-import { TooltipRoot, TooltipTrigger, type TooltipProps } from './Tooltip.tsx'
+import { TooltipTrigger, type TooltipProps } from './Tooltip.tsx'
 import { TooltipPopup, type TooltipPlacement } from './TooltipPopup.tsx'
 import { useKitText } from '../useKitText.ts'
 
@@ -34,7 +35,8 @@ export function InfoTooltip({
   const text = useKitText()
   const popupId = useId()
   return (
-    <TooltipRoot {...tooltipProps}>
+    // Its text was asked for, so Escape closes it alone.
+    <BaseTooltip.Root {...tooltipProps}>
       <TooltipTrigger
         // Pressing it asks for the text as well.
         closeOnClick={false}
@@ -53,7 +55,7 @@ export function InfoTooltip({
       <TooltipPopup id={popupId} side={side} align={align} sideOffset={sideOffset} style={contentStyle}>
         {content}
       </TooltipPopup>
-    </TooltipRoot>
+    </BaseTooltip.Root>
   )
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
+import { Dialog, DialogPopup } from '../dialog/Dialog.tsx'
 import { InfoTooltip } from './InfoTooltip.tsx'
 import { OptionalTooltip } from './OptionalTooltip.tsx'
 import { TooltipProvider, TooltipRoot, TooltipTrigger } from './Tooltip.tsx'
@@ -26,6 +27,29 @@ test('a tooltip opens for the pointer and for the keyboard, and Escape closes it
   await expect.element(text).toBeVisible()
   await trigger.unhover()
   await expect.element(text).not.toBeInTheDocument()
+})
+
+test('one Escape closes a dialog although its focused button shows a hint, but not with an info text', async () => {
+  await render(
+    <Dialog defaultOpen>
+      <DialogPopup>
+        <TooltipRoot>
+          <TooltipTrigger render={<Button>Due</Button>} />
+          <TooltipPopup>Set due date</TooltipPopup>
+        </TooltipRoot>
+        <InfoTooltip content="Only members see this" />
+      </DialogPopup>
+    </Dialog>,
+  )
+  await expect.element(page.getByText('Set due date')).toBeVisible()
+  await userEvent.tab()
+  await expect.element(page.getByText('Only members see this')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByText('Only members see this')).not.toBeInTheDocument()
+  await userEvent.tab({ shift: true })
+  await expect.element(page.getByText('Set due date')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test('what has nothing to say gets no wrapper', async () => {

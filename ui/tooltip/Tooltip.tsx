@@ -1,11 +1,28 @@
-import type { ReactElement, ReactNode } from 'react'
+import { useRef, type ReactElement, type ReactNode } from 'react'
 import { Tooltip as BaseTooltip } from '@base-ui/react/tooltip'
 import * as stylex from '@stylexjs/stylex'
 import { TooltipPopup, type TooltipPlacement } from './TooltipPopup.tsx'
 
 /** Tooltips inside it share its delays. */
 export const TooltipProvider = BaseTooltip.Provider
-export const TooltipRoot = BaseTooltip.Root
+
+/** Escape closes it, and goes on to the dialog or panel around it: nobody asked for the hint of a focused button. */
+export function TooltipRoot(props: BaseTooltip.Root.Props) {
+  const actions = useRef<BaseTooltip.Root.Actions>(null)
+  return (
+    <BaseTooltip.Root
+      actionsRef={actions}
+      onOpenChange={(_, details) => {
+        if (details.reason !== 'escape-key') return
+        // Else the key would count as used.
+        details.cancel()
+        details.allowPropagation()
+        actions.current?.close()
+      }}
+      {...props}
+    />
+  )
+}
 
 export type TooltipTriggerProps = Omit<BaseTooltip.Trigger.Props, 'render' | 'style' | 'className'> & {
   /** The control that the tooltip belongs to. */
