@@ -3,6 +3,7 @@ import { AlertDialog as BaseAlertDialog } from '@base-ui/react/alert-dialog'
 import * as stylex from '@stylexjs/stylex'
 import { ModalPanel } from '../dialog/ModalPanel.tsx'
 import type { Styled } from '../scales.ts'
+import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { spacing } from '../tokens.stylex'
 
 export {
@@ -42,7 +43,7 @@ export function AlertDialogPopup({ style, ...others }: Omit<Styled<BaseAlertDial
 }
 
 export function AlertDialogFooter({ style, ...others }: Styled<ComponentPropsWithRef<'div'>>) {
-  return <div {...others} {...stylex.props(styles.footer, style)} />
+  return <div {...others} {...stylex.props(styles.footer, toastDialogGround, style)} />
 }
 
 const styles = stylex.create({

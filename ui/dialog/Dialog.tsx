@@ -8,6 +8,7 @@ import { Form, type FormProps } from '../field/Form.tsx'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
+import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { ModalPanel } from './ModalPanel.tsx'
 import { useKitText } from '../useKitText.ts'
 
@@ -74,7 +75,7 @@ export function DialogBody({ style, children, ...others }: ScrollAreaProps) {
 }
 
 export function DialogFooter({ style, ...others }: DialogSectionProps) {
-  return <div {...others} {...stylex.props(styles.footer, style)} />
+  return <div {...others} {...stylex.props(styles.footer, toastDialogGround, style)} />
 }
 
 /** One form over body and footer, so that the footer's button submits the fields of the body. */

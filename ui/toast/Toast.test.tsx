@@ -3,7 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
+import { Dialog, DialogBody, DialogFooter, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
 import { ToastProvider, toastGround } from './ToastProvider.tsx'
 import { useToastManager, type ToastManager } from './toast-manager.ts'
 
@@ -57,6 +57,33 @@ test('a toast over a dialog can be pressed and leaves the dialog open', async ()
   await page.getByText('View').click()
   expect(onClick).toHaveBeenCalledTimes(1)
   expect(onOpenChange).not.toHaveBeenCalled()
+})
+
+test.each([
+  { height: 900, width: 1280, free: true },
+  { height: 900, width: 1600, free: false },
+  { height: 100, width: 1280, free: false },
+])('toasts leave a dialog its buttons: $height px high in a window of $width px', async ({ height, width, free }) => {
+  await page.viewport(width, 800)
+  const toasts = await renderToasts(
+    <Dialog>
+      <DialogTrigger>Edit</DialogTrigger>
+      <DialogPopup size="lg">
+        <DialogBody>
+          <div style={{ height }} />
+        </DialogBody>
+        <DialogFooter>
+          <button>Save</button>
+        </DialogFooter>
+      </DialogPopup>
+    </Dialog>,
+  )
+  await page.getByText('Edit').click()
+  toasts.add({ title: "Couldn't save", timeout: 0 })
+  const bottom = () =>
+    Math.round(page.getByText("Couldn't save").element().closest('[role]')!.getBoundingClientRect().bottom)
+  const buttons = page.getByText('Save', { exact: true }).element().parentElement!
+  await expect.poll(bottom).toBe((free ? Math.round(buttons.getBoundingClientRect().top) : 800) - 16)
 })
 
 test('toasts leave what else floats in their corner free', async () => {

@@ -1,7 +1,7 @@
 import { useMemo, type ReactNode } from 'react'
 import { Toast as BaseToast } from '@base-ui/react/toast'
 import * as stylex from '@stylexjs/stylex'
-import { layers, spacing } from '../tokens.stylex'
+import { spacing } from '../tokens.stylex'
 import { ToastManagerContext, type ToastManager } from './toast-manager.ts'
 import { ToastView } from './ToastView.tsx'
 
@@ -11,19 +11,27 @@ export const toastGround = stylex.create({ ground: { anchorName: '--toast-ground
 /** The same for where one writes at the window's end: of a text that couldn't be sent the toast mustn't hide the button. */
 export const toastWritingGround = stylex.create({ ground: { anchorName: '--toast-writing' } }).ground
 
+/** The same for the buttons of a dialog: after a failure one of them is pressed again. A closing dialog needs no room. */
+export const toastDialogGround = stylex.create({
+  ground: { anchorName: { default: '--toast-dialog', ':is([data-closed] *)': 'none' } },
+}).ground
+
 /** Holds a window's toasts and the region in its bottom corner that shows them. */
 export function ToastProvider({ children }: { children: ReactNode }) {
   return (
     <BaseToast.Provider>
       <ManagerProvider>{children}</ManagerProvider>
       <BaseToast.Portal>
-        <BaseToast.Viewport {...stylex.props(styles.region)}>
+        <BaseToast.Viewport popover="manual" ref={raise} {...stylex.props(styles.region)}>
           <ToastList />
         </BaseToast.Viewport>
       </BaseToast.Portal>
     </BaseToast.Provider>
   )
 }
+
+/** Into the browser's top layer: only from there can it stand on what comes after it, such as a dialog. */
+const raise = (region: HTMLElement | null) => region?.showPopover()
 
 function ManagerProvider({ children }: { children: ReactNode }) {
   const { add, close } = BaseToast.useToastManager()
@@ -40,13 +48,27 @@ function ToastList() {
   return toasts.map((toast) => <ToastView key={toast.id} toast={toast} />)
 }
 
+const WIDTH = `min(360px, 100vw - 2 * ${spacing.xl})`
+/** A toast with a line or two of description, and the gap under it. */
+const ROOM = '120px'
+// A dialog stands in the middle. Its buttons are only in the way when they reach under the toasts, both sideways and
+// downwards: each of the two differences is then positive, and large enough to leave the choice to the buttons' top.
+const reachesAside = `(anchor-size(--toast-dialog width, 0px) / 2 + ${WIDTH} + ${spacing.xl} - 50vw) * 999`
+const reachesDown = `(${ROOM} - anchor(--toast-dialog bottom, ${ROOM})) * 999`
+const dialogTop = `clamp(0px, min(${reachesAside}, ${reachesDown}), anchor(--toast-dialog top, 0px))`
+
 const styles = stylex.create({
   region: {
     position: 'fixed',
+    inset: 'auto',
     insetInlineEnd: spacing.xl,
-    bottom: `calc(max(anchor(--toast-ground top, 0px), anchor(--toast-writing top, 0px)) + ${spacing.xl})`,
-    zIndex: layers.zIndexToast,
-    width: `min(360px, calc(100vw - 2 * ${spacing.xl}))`,
+    bottom: `calc(max(anchor(--toast-ground top, 0px), anchor(--toast-writing top, 0px), ${dialogTop}) + ${spacing.xl})`,
+    width: WIDTH,
+    margin: 0,
+    padding: 0,
+    overflow: 'visible',
+    borderWidth: 0,
+    backgroundColor: 'transparent',
     outline: 'none',
   },
 })

@@ -16,8 +16,6 @@ const row = (text: string) => page.getByTestId('content').getByRole('listitem').
 const WORK = { integration_id: 'google-linh', external_calendar_id: 'work' }
 
 test('a booking page is created from its title alone, changed and deleted', async () => {
-  // Wide enough for no toast to lie over the dialog's buttons.
-  await page.viewport(1600, 900)
   await open('booking-pages')
   await expect.element(row('Intro call')).toBeVisible()
   await press('New booking page')
