@@ -3,13 +3,18 @@ import type { Id, Priority } from '~/api/records.ts'
 export const inWorkspace = <Row extends { workspace_id: Id }>(rows: Row[], workspace: { id: Id }): Row[] =>
   rows.filter((row) => row.workspace_id === workspace.id)
 
-/** Whether each word of the search is in one of the texts, whatever its case and marks. */
+/** Without its capitals and marks. */
+export const plain = (text: string): string =>
+  text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd')
+
+/** Whether each word of the search begins a word of the texts, whatever its case and marks. */
 export function matches(search: string | null, ...texts: (string | null | undefined)[]): boolean {
-  const plain = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd')
-  const all = plain(texts.filter(Boolean).join('\n'))
-  return plain(search ?? '')
-    .split(/\s+/)
-    .every((word) => all.includes(word))
+  const words = (text: string) => ` ${plain(text).replace(/[^\p{L}\p{N}]+/gu, ' ')}`
+  const all = words(texts.filter(Boolean).join(' '))
+  return words(search ?? '')
+    .trim()
+    .split(' ')
+    .every((word) => all.includes(` ${word}`))
 }
 
 type Value = string | number | null

@@ -1,4 +1,4 @@
-import type { SearchHit, WorkspaceSearchResult } from '~/api/records.ts'
+import type { DocBlock, SearchHit, WorkspaceSearchResult } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
 import { canSee } from '../views/access.ts'
 import { viewCompany, viewContact, viewFile } from '../views/entities.ts'
@@ -7,7 +7,7 @@ import { viewRecording } from '../views/recordings.ts'
 import { canSeeTask, viewTask } from '../views/tasks.ts'
 import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'
-import { inWorkspace, matches } from './lists.ts'
+import { inWorkspace, matches, plain } from './lists.ts'
 import { makeItems } from './paging.ts'
 import { isOnProject } from './projects.ts'
 import { recordingFilter } from './recordingFilter.ts'
@@ -22,20 +22,47 @@ const GROUP_SIZE = 5
 
 const escape = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
-const MARKDOWN = /^(?:#+|>|[-*]|\d+\.) |\*\*|`/gm
+const MARKDOWN = /^(?:#+|>|[-*](?: \[[ x]\])?|\d+\.) |[*~`]+|<\/?mark>|\[!\w+\]|\[(?=[^\]\n]*\]\()|\]\([^)\n]*\)/gm
+
+/** Letter by letter, so that everything stands where it does in the text. */
+const plainLetters = (text: string) =>
+  Array.from(text, (letter) => (plain(letter).length === letter.length ? plain(letter) : letter)).join('')
 
 /** The text around the first match, with the words marked as they stand. */
 function highlight(q: string | null, markdown: string | null): SearchHit<unknown>['highlights'] {
-  const words = (q ?? '').split(/\s+/).filter(Boolean).map(escape)
-  const text = markdown?.replace(MARKDOWN, '')
-  if (!text || !words.length) return []
-  const pattern = new RegExp(words.join('|'), 'giu')
-  const found = text.search(pattern)
-  if (found < 0) return []
-  // At the beginning of a word.
+  const words = plain(q ?? '')
+    .split(/\s+/)
+    .filter(Boolean)
+    .map(escape)
+    .join('|')
+  const text = markdown?.replace(MARKDOWN, '').normalize('NFC')
+  if (!text || !words) return []
+  const letters = plainLetters(text)
+  const beginning = `(?<!\\p{L})(?:${words})`
+  // Rather whole words than what begins so.
+  const patterns = [`${beginning}(?!\\p{L})`, beginning].map((pattern) => new RegExp(pattern, 'gu'))
+  const pattern = patterns.find((each) => letters.search(each) >= 0)
+  if (!pattern) return []
+  const found = letters.search(pattern)
+  // From the beginning of a word to the end of one.
   const start = found < 60 ? 0 : text.indexOf(' ', found - 60) + 1
-  return [{ snippet: text.slice(start, start + 200).replace(pattern, '<mark>$&</mark>') }]
+  const end = text.length < start + 200 ? text.length : text.lastIndexOf(' ', start + 200)
+  const snippet = [...letters.slice(start, end).matchAll(pattern)].reduceRight(
+    (marked, { 0: word, index }) =>
+      `${marked.slice(0, index)}<mark>${marked.slice(index, index + word.length)}</mark>${marked.slice(index + word.length)}`,
+    text.slice(start, end),
+  )
+  return [{ snippet }]
 }
+
+/** What is written in a document. */
+const textOf = (blocks: DocBlock[]): string =>
+  blocks
+    .flatMap((block) => [
+      'text' in block ? block.text.map(({ t }) => t).join('') : '',
+      'children' in block ? textOf(block.children) : '',
+    ])
+    .join('\n')
 
 function hitsOf<Row, Item>(
   { q }: Search,
@@ -44,9 +71,9 @@ function hitsOf<Row, Item>(
   text: (row: Row) => string | null,
   view: (row: Row) => Item,
 ): (() => SearchHit<Item>)[] {
-  return rows
-    .filter((row) => matches(q, title(row), text(row)))
-    .map((row) => () => ({ item: view(row), highlights: highlight(q, text(row)) }))
+  const named = new Set(rows.filter((row) => matches(q, title(row))))
+  const others = rows.filter((row) => !named.has(row) && matches(q, title(row), text(row)))
+  return [...named, ...others].map((row) => () => ({ item: view(row), highlights: highlight(q, text(row)) }))
 }
 
 const tasks = (search: Search, wanted: { team: string | null; assignee: string | null }) =>
@@ -112,7 +139,7 @@ const files = (search: Search) =>
     search,
     inWorkspace(search.data.files, search.workspace).filter((row) => canSee(search, row)),
     ({ title }) => title,
-    () => null,
+    ({ text, blocks }) => text ?? textOf(blocks),
     (row) => viewFile(search, row),
   )
 

@@ -50,3 +50,10 @@ test('filters are counted and cleared, and another kind of results keeps only th
   await expect.element(page.getByRole('link', { name: /Patient portal brief/ }).last()).toBeVisible()
   await expect.element(page.getByRole('button', { name: /^Filter/ })).not.toBeInTheDocument()
 })
+
+test('words without their accents find a doc by its text, after those that are named so', async () => {
+  await open('search/files?q=le+tan')
+  const hits = page.getByRole('tabpanel').getByRole('listitem')
+  await expect.element(hits.first()).toHaveTextContent('Câu hỏi thường gặp của lễ tân')
+  await expect.element(hits.nth(1).getByText('lễ', { exact: true }).first()).toBeVisible()
+})
