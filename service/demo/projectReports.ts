@@ -82,7 +82,7 @@ export function createProjectReports(at: Clock) {
       'at_risk',
       at(-4, '11:00'),
       'Đợt một còn thiếu dữ liệu của sáu phòng khám.',
-      [2, 7, 40, 40],
+      [0, 0, 2, 3],
     ),
     report(
       'sync-week-8',
@@ -91,7 +91,7 @@ export function createProjectReports(at: Clock) {
       'off_track',
       at(-6, '17:45'),
       'Recurring events with moved instances still drift by an hour across daylight saving.',
-      [17, 18, 20, 24],
+      [0, 0, 1, 1],
     ),
   ]
 

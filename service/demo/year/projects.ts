@@ -71,7 +71,7 @@ export function createEarlierProjects(at: Clock): ProjectHistory {
         health,
         created_at: at(day, '15:30'),
         body: text,
-        progress: [3 * step, 3 * step + 3, 10 + step, 11 + step],
+        progress: [step, step + 1, 4, 4],
       })
       all.updates.push([update, comment])
       all.activities.push(tell(update.created_at, { type: 'update_added', update_id: update.id }))
