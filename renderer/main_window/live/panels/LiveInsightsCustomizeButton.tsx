@@ -5,6 +5,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { LiveAssistCustomization, Recording } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
+import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -37,13 +38,15 @@ export function LiveInsightsCustomizeButton({ recording }: { recording: Recordin
           {t`Customize`}
         </PopoverTrigger>
         <PopoverContent align="start" aria-label={t`Customize live insights`} style={styles.popup}>
-          <LiveInsightsCustomizationPanel
-            recording={recording}
-            changes={changes}
-            onChange={(change) => setChanges((latest) => ({ ...latest, ...change }))}
-            onRequestReset={() => setResetOpen(true)}
-            onClose={() => setOpen(false)}
-          />
+          <ScrollArea focusable={false}>
+            <LiveInsightsCustomizationPanel
+              recording={recording}
+              changes={changes}
+              onChange={(change) => setChanges((latest) => ({ ...latest, ...change }))}
+              onRequestReset={() => setResetOpen(true)}
+              onClose={() => setOpen(false)}
+            />
+          </ScrollArea>
         </PopoverContent>
       </Popover>
       <LiveInsightsResetDialog
@@ -111,9 +114,13 @@ function LiveInsightsResetDialog({ recording, onReset, ...dialog }: LiveInsights
 
 const styles = stylex.create({
   popup: {
+    display: 'flex',
+    flexDirection: 'column',
+    padding: 0,
+    overflow: 'hidden',
     width: 560,
     maxWidth: 'min(640px, var(--available-width))',
     maxHeight: 'min(560px, var(--available-height))',
   },
-  panel: { display: 'flex', flexDirection: 'column', gap: spacing.lg },
+  panel: { display: 'flex', flexDirection: 'column', gap: spacing.lg, padding: spacing.lg },
 })
