@@ -24,7 +24,7 @@ const clock = (seconds: number) =>
 /** Nothing here understands a meeting, but what it quotes was said in it. The template gives the headings. */
 export function summarize(recording: RecordingRow, templates: SummaryTemplateRow[]): RecordingRow['summary'] {
   const template = templates.find(({ id }) => id === recording.summary_template_id)
-  const { language, duration, speakers, transcript } = recording
+  const { language, speakers, transcript } = recording
   const texts = TEXTS[language === 'vi' ? 'vi' : 'en']
   const { captions } = transcript
   const names = new Map(speakers.map(({ id, name }) => [id, name]))
@@ -48,7 +48,7 @@ export function summarize(recording: RecordingRow, templates: SummaryTemplateRow
   }
   const people = speakers.map(({ name }) => name).join(', ')
   return [
-    { title: texts.overview, content: `${texts.length(Math.ceil((duration ?? 0) / 60))}: ${people}.` },
+    { title: texts.overview, content: `${texts.length(Math.ceil((captions.at(-1)?.end ?? 0) / 60))}: ${people}.` },
     {
       title: texts.said,
       content: captions

@@ -28,6 +28,7 @@ const LINES = {
 /** Nothing here can listen: what is heard are always the same words, by as many speakers as were expected. */
 function listenTo(recording: RecordingRow): void {
   const lines = LINES[recording.language === 'vi' ? 'vi' : 'en']
+  // Nor can it read how long an upload is.
   const duration = recording.duration ?? lines.length * 4
   const count = recording.expected_speaker_count ?? 2
   const speakers = Array.from({ length: count }, (_, index) => ({
@@ -36,7 +37,6 @@ function listenTo(recording: RecordingRow): void {
   }))
   const span = duration / lines.length
   Object.assign(recording, {
-    duration,
     speakers,
     transcript: {
       version: recording.transcript.version + 1,
