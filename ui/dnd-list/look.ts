@@ -13,9 +13,9 @@ export const dndStyles = stylex.create({
     backgroundColor: { default: null, [dropTarget]: colors.bgActive },
   },
   leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4 } },
-  // Beside the pointer, or it would cover a target of its own size.
+  // Below the pointer, or it would cover a target of its own size.
   overlay: {
-    transform: 'translate(12px, 12px)',
+    transform: 'translate(12px, 24px)',
     overflow: 'hidden',
     // Whatever draws the item has the page's ground behind it, which doesn't come along.
     backgroundColor: colors.bgElevated,

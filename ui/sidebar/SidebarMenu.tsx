@@ -1,4 +1,5 @@
 import type { ComponentPropsWithRef } from 'react'
+import { mergeProps } from '@base-ui/react/merge-props'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
@@ -14,7 +15,7 @@ export function SidebarMenu({ style, ...others }: Styled<ComponentPropsWithRef<'
 
 /** Holds one entry, its actions after it, and what is nested below it. */
 export function SidebarMenuItem({ style, ...others }: Styled<ComponentPropsWithRef<'li'>>) {
-  return <li {...others} {...stylex.props(styles.item, styles.row, style)} />
+  return <li {...mergeProps<'li'>(stylex.props(styles.item, styles.row, style), others)} />
 }
 
 /** A list below an entry. */
@@ -24,7 +25,7 @@ export function SidebarMenuSub({ style, ...others }: Styled<ComponentPropsWithRe
 }
 
 export function SidebarMenuSubItem({ style, ...others }: Styled<ComponentPropsWithRef<'li'>>) {
-  return <li {...others} {...stylex.props(styles.item, styles.nestedRow, style)} />
+  return <li {...mergeProps<'li'>(stylex.props(styles.item, styles.nestedRow, style), others)} />
 }
 
 /** Says that a list has nothing in it, or not yet. */

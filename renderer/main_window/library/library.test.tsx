@@ -57,7 +57,11 @@ test('a doc is dragged onto another one of the sidebar, and stands below it once
   await drag(link('Patient portal brief'), link('Handbook'))
   await expect.element(question).toHaveAccessibleName('Move Patient portal brief?')
   expect(doc('portal-brief').location).toEqual({ type: 'workspace' })
+  const { release } = service.faults.hold('moveEntity')
   await confirm()
+  const row = link('Patient portal brief').element().closest('li')!
+  await expect.poll(() => getComputedStyle(row).opacity).toBe('0.5')
+  release()
   await expect.poll(() => doc('portal-brief').location).toEqual(below('handbook'))
   // The doc that took it unfolds.
   await expect.element(link('Your first week')).toBeVisible()

@@ -57,7 +57,8 @@ const Row = memo(function Row({
 
   const { id, has_children, capabilities } = item
   // What is carried around can't be dropped into itself.
-  const expanded = has_children && unfolded && dragged?.id !== id
+  const carried = dragged?.id === id
+  const expanded = has_children && unfolded && !carried
   const groupId = capabilities.can_update ? itemDropGroupId(section, item) : closedDropGroupId(item)
   const refuses = dragged && !acceptsDrop(dragged, groupId)
 
@@ -74,7 +75,7 @@ const Row = memo(function Row({
     <DndListItem
       item={item}
       dropGroupId={groupId}
-      onDropHold={has_children && !expanded ? () => setExpanded(id, true) : undefined}
+      onDropHold={has_children && !expanded && !carried ? () => setExpanded(id, true) : undefined}
       // The link inside takes the keys.
       tabIndex={undefined}
       aria-describedby={undefined}
