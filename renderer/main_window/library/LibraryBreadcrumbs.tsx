@@ -1,4 +1,5 @@
 import { Fragment, type ReactElement } from 'react'
+import * as stylex from '@stylexjs/stylex'
 import type { LibraryItem } from '~/api/index.ts'
 import {
   Breadcrumb,
@@ -28,7 +29,7 @@ export interface LibraryBreadcrumbsProps {
 export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: LibraryBreadcrumbsProps) {
   return (
     <Breadcrumb>
-      <BreadcrumbList>
+      <BreadcrumbList style={styles.list}>
         {root && (
           <>
             <BreadcrumbItem>
@@ -61,3 +62,8 @@ export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: Libra
     </Breadcrumb>
   )
 }
+
+const styles = stylex.create({
+  // Long titles are cut first, however many there are: all columns grow alike until they are as wide as their text.
+  list: { display: 'grid', gridAutoFlow: 'column', gridAutoColumns: 'minmax(0, max-content)' },
+})
