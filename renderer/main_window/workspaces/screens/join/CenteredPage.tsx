@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
+import { Trans } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Separator } from '~/ui/layout/Separator.tsx'
+import { typographyStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { LanguageMenu } from '../../../core/locale/LanguageMenu.tsx'
@@ -34,6 +36,13 @@ export function CenteredHeader({ title, description }: { title: ReactNode; descr
     </header>
   )
 }
+
+/** Loads the window anew: whoever has joined elsewhere meanwhile starts in that workspace. */
+export const HomeLink = () => (
+  <a href="/" {...stylex.props(typographyStyles.body2, styles.home)}>
+    <Trans>Back to home</Trans>
+  </a>
+)
 
 interface LabeledSeparatorProps {
   orientation?: 'horizontal' | 'vertical'
@@ -81,6 +90,13 @@ const styles = stylex.create({
     paddingBlock: spacing.xl4,
   },
   header: { display: 'flex', flexDirection: 'column', alignItems: 'center', gap: spacing.md },
+  home: {
+    alignSelf: 'center',
+    color: { default: colors.textTertiary, ':hover': colors.textPrimary },
+    borderRadius: 2,
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outlineOffset: 2,
+  },
   separator: { display: 'flex', alignItems: 'center', gap: spacing.lg },
   vertical: { flexDirection: 'column', alignSelf: 'stretch' },
   line: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 1 },

@@ -5,8 +5,8 @@ import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { useNavigateToAppPath } from '../../../core/navigation/appPaths.ts'
+import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { useCancelJoinRequestMutation, useJoinWorkspaceMutation } from '../../workspaceMutations.ts'
 import { WorkspaceCard } from './WorkspaceCard.tsx'
 
@@ -27,23 +27,18 @@ export function DiscoveredWorkspaceCard({ discovery }: { discovery: Discoverable
 function PendingRequest({ discovery: { workspace } }: { discovery: DiscoverableWorkspace }) {
   const { t } = useLingui()
   const toasts = useToastManager()
-  const showFailure = useFailureToast()
-  const { mutateAsync, isPending } = useCancelJoinRequestMutation()
-
-  async function cancel(): Promise<void> {
-    try {
-      await mutateAsync({ path: { workspace_id: workspace.id } })
-      toasts.add({ title: t`Request canceled`, type: 'success' })
-    } catch (error) {
-      showFailure(t`Couldn't cancel request`, error)
-    }
-  }
+  const { mutateAsync } = useCancelJoinRequestMutation()
+  const { submit, isPending } = useDialogRequest({
+    send: () => mutateAsync({ path: { workspace_id: workspace.id } }),
+    failureTitle: t`Couldn't cancel request`,
+    onSuccess: () => toasts.add({ title: t`Request canceled`, type: 'success' }),
+  })
   return (
     <>
       <Text variant="body2" color="textTertiary">
         {t`Pending approval`}
       </Text>
-      <IconButton Icon={XIcon} label={t`Cancel request`} loading={isPending} onClick={() => void cancel()} />
+      <IconButton Icon={XIcon} label={t`Cancel request`} loading={isPending} onClick={() => void submit()} />
     </>
   )
 }
@@ -51,27 +46,25 @@ function PendingRequest({ discovery: { workspace } }: { discovery: DiscoverableW
 function JoinButton({ discovery: { workspace, availability } }: { discovery: DiscoverableWorkspace }) {
   const { t } = useLingui()
   const toasts = useToastManager()
-  const showFailure = useFailureToast()
   const navigateToAppPath = useNavigateToAppPath()
-  const { mutateAsync, isPending } = useJoinWorkspaceMutation()
+  const { mutateAsync } = useJoinWorkspaceMutation()
   const isOpen = availability.action === 'join'
   const workspaceName = workspace.name
 
-  async function join(): Promise<void> {
-    try {
-      const answer = await mutateAsync({ path: { workspace_id: workspace.id } })
+  const { submit, isPending } = useDialogRequest({
+    send: () => mutateAsync({ path: { workspace_id: workspace.id } }),
+    failureTitle: isOpen ? t`Couldn't join workspace` : t`Couldn't send request`,
+    onSuccess(answer) {
       if (answer.outcome === 'joined') return navigateToAppPath(`/${answer.workspace.url_key}`)
       toasts.add({
         title: t`Request sent`,
         description: t`We'll let you know when an admin at ${workspaceName} approves it.`,
         type: 'success',
       })
-    } catch (error) {
-      showFailure(isOpen ? t`Couldn't join workspace` : t`Couldn't send request`, error)
-    }
-  }
+    },
+  })
   return (
-    <Button variant={isOpen ? 'primary' : 'outline'} loading={isPending} onClick={() => void join()}>
+    <Button variant={isOpen ? 'primary' : 'outline'} loading={isPending} onClick={() => void submit()}>
       {isOpen ? t`Join` : t`Ask to join`}
     </Button>
   )

@@ -2,14 +2,16 @@ import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
 import { formatDate } from '~/ui/format/format.ts'
 import { Column } from '~/ui/layout/Column.tsx'
+import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useNavigateToAppPath } from '../../../core/navigation/appPaths.ts'
 import { useRouteParam } from '../../../core/navigation/routeParams.ts'
+import { hasLostAccess, withoutLostData } from '../../../core/query/lostAccess.ts'
 import { useFirstLoad } from '../../../core/query/useFirstLoad.ts'
 import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
-import { WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
+import { InWindow, WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
 import { useInviteByKey } from '../../workspaceQueries.ts'
-import { CenteredHeader, CenteredPage } from './CenteredPage.tsx'
+import { CenteredHeader, CenteredPage, HomeLink } from './CenteredPage.tsx'
 import { useInviteAnswer } from './useInviteAnswer.ts'
 
 const InviteKeyRoute = () => <InviteKeyPage inviteKey={useRouteParam('key')} />
@@ -18,12 +20,20 @@ const InviteKeyRoute = () => <InviteKeyPage inviteKey={useRouteParam('key')} />
 function InviteKeyPage({ inviteKey }: { inviteKey: string }) {
   const { t, i18n } = useLingui()
   const navigateToAppPath = useNavigateToAppPath()
-  const { data: invite, failure, retry } = useFirstLoad(useInviteByKey(inviteKey))
+  const { data: invite, failure, retry } = useFirstLoad(withoutLostData(useInviteByKey(inviteKey)))
   const { accept, decline, isPending } = useInviteAnswer(inviteKey, () => navigateToAppPath('/'))
 
   if (failure) {
-    const description = t`This invite may have expired or already been used.`
-    return <WindowErrorState title={t`Couldn't load invite`} description={description} onRetry={retry} />
+    const text = {
+      title: t`Couldn't load invite`,
+      description: t`This invite may have expired or already been used.`,
+    }
+    if (!hasLostAccess(failure)) return <WindowErrorState {...text} onRetry={retry} />
+    return (
+      <InWindow>
+        <ErrorState fill {...text} action={<HomeLink />} />
+      </InWindow>
+    )
   }
   if (!invite) return <WindowLoadingState label={t`Loading invite`} />
   const workspaceName = invite.workspace.name
@@ -43,6 +53,8 @@ function InviteKeyPage({ inviteKey }: { inviteKey: string }) {
           {t`Decline`}
         </Button>
       </Column>
+      {/* It may be meant for another account. */}
+      <HomeLink />
     </CenteredPage>
   )
 }

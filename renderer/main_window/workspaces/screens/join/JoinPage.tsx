@@ -1,11 +1,8 @@
 import { useLingui } from '@lingui/react/macro'
 import { SignOutIcon } from '@phosphor-icons/react/SignOut'
-import * as stylex from '@stylexjs/stylex'
 import type { DiscoverableWorkspace, ReceivedWorkspaceInvite } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
-import { typographyStyles } from '~/ui/scales.ts'
-import { colors } from '~/ui/tokens.stylex'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
 import { useLogOut } from '../../../core/auth/useLogOut.ts'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
@@ -14,7 +11,7 @@ import { useCurrentSession } from '../../../core/session/currentUser.ts'
 import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
 import { WindowErrorState, WindowLoadingState } from '../../../core/window/WindowShell.tsx'
 import { useDiscoverableWorkspaces, useReceivedWorkspaceInvites } from '../../workspaceQueries.ts'
-import { CenteredHeader, CenteredPage, LabeledSeparator } from './CenteredPage.tsx'
+import { CenteredHeader, CenteredPage, HomeLink, LabeledSeparator } from './CenteredPage.tsx'
 import { CreateWorkspaceForm } from './CreateWorkspaceForm.tsx'
 import { DiscoveredWorkspaceCard } from './DiscoveredWorkspaceCard.tsx'
 import { ReceivedInviteCard } from './ReceivedInviteCard.tsx'
@@ -86,10 +83,7 @@ function JoinPageView({ discoverable, invites }: JoinPageViewProps) {
         </>
       )}
       <CreateWorkspaceForm focusName={!hasChoices} />
-      {/* Loads the window anew: whoever has joined elsewhere meanwhile starts in that workspace. */}
-      <a href="/" {...stylex.props(typographyStyles.body2, styles.home)}>
-        {t`Back to home`}
-      </a>
+      <HomeLink />
     </CenteredPage>
   )
 }
@@ -103,15 +97,5 @@ function LogOutButton() {
     </Button>
   )
 }
-
-const styles = stylex.create({
-  home: {
-    alignSelf: 'center',
-    color: { default: colors.textTertiary, ':hover': colors.textPrimary },
-    borderRadius: 2,
-    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
-    outlineOffset: 2,
-  },
-})
 
 export { JoinPage as component }

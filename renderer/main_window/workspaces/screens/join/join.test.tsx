@@ -17,6 +17,18 @@ test('an invite comes before the discovery of the same workspace, and opens it',
   await expect.poll(() => router.state.location.pathname).toBe('/senna_labs')
 })
 
+test('a double click answers an invite once', async () => {
+  const service = createDemoService({ user: 'marcus' })
+  const { router } = await renderApp({ client: service.client, path: '/join/labs-welcomes-marcus' })
+  await page.getByRole('button', { name: 'Accept invite' }).dblClick()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna_labs')
+  expect(service.requestsOf('respondToWorkspaceInvite')).toHaveLength(1)
+  await expect.element(page.getByRole('main').getByText('Home', { exact: true })).toBeVisible()
+  await router.navigate({ href: '/join/labs-welcomes-marcus' })
+  await expect.element(page.getByText('This invite may have expired or already been used.')).toBeVisible()
+  await expect.element(page.getByRole('link', { name: 'Back to home' })).toBeVisible()
+})
+
 test('the address of a new workspace follows its name until it is typed by hand', async () => {
   const service = createDemoService({ user: 'minh' })
   const { router } = await renderApp({ client: service.client, path: '/join' })

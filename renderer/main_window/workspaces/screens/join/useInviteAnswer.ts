@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ReceivedWorkspaceInvite } from '~/api/index.ts'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
@@ -11,13 +12,19 @@ export function useInviteAnswer(secretKey: string, onDeclined: () => void) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const navigateToAppPath = useNavigateToAppPath()
-  const { mutateAsync, isPending, variables } = useRespondToInviteMutation()
+  const { mutateAsync, isPending, isSuccess, variables } = useRespondToInviteMutation()
+  // An invite is answered once, and its buttons stay until the next screen has come.
+  const answered = useRef(false)
+  const isBusy = isPending || isSuccess
 
   async function answer(action: Answer): Promise<void> {
+    if (answered.current) return
+    answered.current = true
     let invite: ReceivedWorkspaceInvite
     try {
       invite = await mutateAsync({ path: { secret_key: secretKey }, body: { action } })
     } catch (error) {
+      answered.current = false
       return showFailure(action === 'accept' ? t`Couldn't accept invite` : t`Couldn't reject invite`, error)
     }
     if (action === 'accept') navigateToAppPath(`/${invite.workspace.url_key}`)
@@ -26,7 +33,7 @@ export function useInviteAnswer(secretKey: string, onDeclined: () => void) {
   return {
     accept: () => void answer('accept'),
     decline: () => void answer('reject'),
-    isPending,
-    pendingAnswer: isPending ? variables?.body.action : undefined,
+    isPending: isBusy,
+    pendingAnswer: isBusy ? variables?.body.action : undefined,
   }
 }

@@ -41,12 +41,13 @@ function JoinRequestRow({ view: { request, requested_by } }: { view: JoinRequest
   const toasts = useToastManager()
   const showFailure = useFailureToast()
   const { mutateAsync, isPending } = useResolveJoinRequestMutation()
-  const running = useRef(false)
+  // The row stays for a moment after it was answered.
+  const answered = useRef(false)
   const name = requested_by.name || requested_by.email
 
   async function answer(action: 'approve' | 'decline'): Promise<void> {
-    if (running.current) return
-    running.current = true
+    if (answered.current) return
+    answered.current = true
     try {
       await mutateAsync({
         path: { workspace_id: request.workspace_id, request_id: request.id },
@@ -57,9 +58,8 @@ function JoinRequestRow({ view: { request, requested_by } }: { view: JoinRequest
         type: 'success',
       })
     } catch (error) {
+      answered.current = false
       showFailure(action === 'approve' ? t`Couldn't approve request` : t`Couldn't decline request`, error)
-    } finally {
-      running.current = false
     }
   }
   return (
