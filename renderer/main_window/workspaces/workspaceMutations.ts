@@ -104,7 +104,8 @@ export function useSetMemberAdminMutation() {
 export function useRevokeWorkspaceInviteMutation() {
   const caches = useOperationCaches()
   return useApiMutation('revokeWorkspaceInvite', {
-    onSuccess: (_, { path }) =>
+    // Also after a refusal: somebody else may have revoked it.
+    onSettled: (_, _error, { path }) =>
       caches.invalidate(['listWorkspaceInvites'], { path: { workspace_id: path.workspace_id } }),
   })
 }
@@ -112,9 +113,10 @@ export function useRevokeWorkspaceInviteMutation() {
 export function useResolveJoinRequestMutation() {
   const caches = useOperationCaches()
   return useApiMutation('resolveWorkspaceJoinRequest', {
-    onSuccess: ({ workspace_id, status }) => {
+    // Also after a refusal: somebody else may have answered it.
+    onSettled: (answer, _error, { path: { workspace_id } }) => {
       caches.invalidate(['listWorkspaceJoinRequests'], { path: { workspace_id } })
-      if (status === 'approved') invalidateWorkspaceMembers(caches, workspace_id)
+      if (answer?.status === 'approved') invalidateWorkspaceMembers(caches, workspace_id)
     },
   })
 }
