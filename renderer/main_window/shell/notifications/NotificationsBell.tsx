@@ -59,7 +59,13 @@ export function NotificationsBell() {
           }
         />
         {count && (
-          <Badge aria-hidden size="sm" appearance="solid" variant="danger" style={styles.count}>
+          <Badge
+            aria-hidden
+            size="sm"
+            appearance="solid"
+            variant="danger"
+            style={[styles.count, count.length > 2 && styles.longCount]}
+          >
             {count}
           </Badge>
         )}
@@ -121,6 +127,8 @@ export function NoNotifications() {
 const styles = stylex.create({
   bell: { position: 'relative', display: 'inline-flex', flexShrink: 0 },
   count: { position: 'absolute', top: -2, insetInlineStart: '50%', pointerEvents: 'none' },
+  // The sidebar ends soon after the bell.
+  longCount: { top: -5, insetInlineStart: '34%' },
   popover: {
     display: 'flex',
     flexDirection: 'column',
