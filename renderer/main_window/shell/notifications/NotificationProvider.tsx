@@ -80,6 +80,14 @@ function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {
   const toasts = useToastManager()
   const navigate = useNavigateToAppPath()
   const { url_key: workspaceKey } = useWorkspace()
+  const shown = useRef<string[]>([])
+  // They would still show once the user has signed out.
+  useEffect(
+    () => () => {
+      for (const toast of shown.current) toasts.close(toast)
+    },
+    [toasts],
+  )
 
   return (notification: InAppNotification) => {
     const calendarAppUrl = import.meta.env.CALENDAR_APP_URL
@@ -96,5 +104,6 @@ function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {
     }
     const actionProps = { children: t`View`, onClick: view }
     const toast = toasts.add({ title, description, timeout: TOAST_TIME_MS, actionProps })
+    shown.current.push(toast)
   }
 }

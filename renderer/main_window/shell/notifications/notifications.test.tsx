@@ -37,3 +37,21 @@ test('the bell closes for good when a notification is followed, and reads little
   await expect.element(list.getByRole('button', { name: 'Load more' })).toBeVisible()
   expect(service.requestsOf('listInAppNotifications')).toHaveLength(1)
 })
+
+test('what came in for somebody is gone from the screen once they have signed out', async () => {
+  const service = createDemoService()
+  const { host } = await renderApp({ client: service.client, path: '/senna/tasks' })
+  // A window without the focus shows none.
+  await page.getByRole('button', { name: /^Notifications/ }).click()
+  await expect.element(page.getByText('See all')).toBeVisible()
+  const data = { type: 'task_assigned', task_id: 'pd-1', task_title: 'Only for Linh', assigned_by_name: null } as const
+  const notification = { ...service.data.notifications[0]!, id: 'new', data }
+  host.emit('notifications', 'onServerEvent', {
+    workspaceId: 'senna',
+    event: { event: 'notification-created', notification },
+  })
+  await expect.element(page.getByRole('button', { name: 'View', exact: true })).toBeVisible()
+  host.emit('auth', 'onStatusChange', 'signedOut')
+  await expect.element(page.getByRole('button', { name: 'Continue with Google' })).toBeVisible()
+  await expect.element(page.getByText('Only for Linh')).not.toBeInTheDocument()
+})
