@@ -17,7 +17,6 @@ export const isSameText = (a: string, b: string): boolean => a.toLocaleLowerCase
 export function freeTextComboboxProps<Option>({ query, onQueryChange, options, keyOf, labelOf }: FreeText<Option>) {
   const text = query.trim()
   return {
-    filter: null,
     value: options.find((option) => isSameText(labelOf(option), text)) ?? null,
     inputValue: query,
     onValueChange: (option) => option && onQueryChange(labelOf(option)),

@@ -36,7 +36,14 @@ test('a speaker gets a suggested name or any other one', async () => {
   await show(<Names onName={onName} />)
   const input = page.getByRole('combobox', { name: "Who's speaking?" })
   await expect.element(input).toHaveFocus()
-  await userEvent.keyboard('linh')
+  await userEvent.keyboard('lin')
+  const options = () =>
+    page
+      .getByRole('option')
+      .elements()
+      .map(({ textContent }) => textContent)
+  await expect.poll(options).toEqual(['Add ‘lin’ as new speaker', 'Linh'])
+  await userEvent.keyboard('h')
   await expect.element(page.getByRole('option', { name: 'Linh' })).toHaveAttribute('aria-selected', 'true')
   expect(page.getByText('as new speaker').elements()).toEqual([])
   expect(page.getByText('Nobody').elements()).toEqual([])
