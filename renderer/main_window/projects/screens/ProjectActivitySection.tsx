@@ -4,6 +4,7 @@ import { ClockCounterClockwiseIcon } from '@phosphor-icons/react/ClockCounterClo
 import * as stylex from '@stylexjs/stylex'
 import type { Project, ProjectActivity } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
@@ -30,7 +31,9 @@ export interface ProjectActivitySectionProps {
 export function ProjectActivitySection({ project, focused }: ProjectActivitySectionProps) {
   const { t } = useLingui()
   const section = useRef<HTMLElement>(null)
-  const query = useProjectActivitiesQuery(project.workspace_id, project.id)
+  const query = useProjectActivitiesQuery(project.workspace_id, project.id, undefined, {
+    refetchInterval: POLL_INTERVAL_MS,
+  })
   const { status } = query
   useEffect(() => {
     if (!focused || status === 'pending') return

@@ -4,6 +4,7 @@ import { useLingui } from '@lingui/react/macro'
 import { StarIcon } from '@phosphor-icons/react/Star'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Project } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -35,7 +36,8 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const { data: project, error, isPending } = useProjectQuery(workspace.id, projectId)
+  const settings = { refetchInterval: POLL_INTERVAL_MS }
+  const { data: project, error, isPending } = useProjectQuery(workspace.id, projectId, settings)
   const listPath = `/${workspace.url_key}/projects`
 
   const content = () => {

@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, ProjectListQuery } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
@@ -50,7 +51,7 @@ function projectListQuery({ filter, teamId, userId, endDateRange, sort }: Listed
 export function ProjectsListView(props: ProjectsListViewProps) {
   const { workspaceId, sort, onSortChange, activeFilterCount, onClearFilters } = props
   const { t } = useLingui()
-  const query = useProjectsQuery(workspaceId, projectListQuery(props))
+  const query = useProjectsQuery(workspaceId, projectListQuery(props), { refetchInterval: POLL_INTERVAL_MS })
   const { items: projects, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const filtered = activeFilterCount > 0
 

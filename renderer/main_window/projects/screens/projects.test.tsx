@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
@@ -94,4 +94,16 @@ test('two people ticked one right after the other both become members', async ()
   await expect
     .poll(() => service.data.projects.find(({ id }) => id === 'insights')?.member_user_ids)
     .toEqual(['jo', 'marcus', 'aisha'])
+})
+
+test('a project follows what others do', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/projects/sync' })
+  const priority = page.getByRole('combobox', { name: 'Set priority' })
+  await expect.element(priority).toHaveTextContent('Medium')
+  service.data.projects.find(({ id }) => id === 'sync')!.priority = 'urgent'
+  vi.advanceTimersByTime(30_000)
+  await expect.element(priority).toHaveTextContent('Urgent')
 })
