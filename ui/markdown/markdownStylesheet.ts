@@ -120,11 +120,12 @@ const tone = (name: string, color: string) => `
 
 const nodeViews = `
 [data-md-root] .md-image { position: relative; display: inline-block; max-width: 100%; vertical-align: top }
-[data-md-root] .md-image > img { display: block; width: 100%; height: auto }
+[data-md-root] .md-image > img { display: block; height: auto }
+[data-md-root] .md-image[style*='width'] > img { width: 100% }
 [data-md-root] .md-image-grip { position: absolute; inset-block: 0 2.1em; inset-inline-end: 0; width: 14px; cursor: ew-resize; opacity: 0; transition: opacity ${motion.durationFast} ${motion.easingOut}; touch-action: none }
 [data-md-root] .md-image-grip::after { content: ''; position: absolute; inset-block: calc(50% - min(20px, 25%)); inset-inline-end: 4px; width: 5px; border: 1px solid #fff; border-radius: ${radii.full}; background-color: #1a1c20b3 }
 [data-md-root] .md-image:hover .md-image-grip, [data-md-root] .md-image-grip:active { opacity: 1 }
-[data-md-root] .md-image-caption { display: block; width: 100%; padding-block: ${spacing.xs}; border: 0; outline: none; background: none; color: ${colors.textTertiary}; font: inherit; font-size: 0.875em; text-align: center }
+[data-md-root] .md-image-caption { display: block; width: 0; min-width: max(100%, 6em); padding-block: ${spacing.xs}; border: 0; outline: none; background: none; color: ${colors.textTertiary}; font: inherit; font-size: 0.875em; text-align: center }
 [data-md-root] .md-image-caption[hidden] { display: none }
 [data-md-root] .md-image-caption::placeholder { color: ${colors.textPlaceholder}; opacity: 0; transition: opacity ${motion.durationFast} ${motion.easingOut} }
 [data-md-root] :is(.md-image:hover, .ProseMirror-selectednode) .md-image-caption::placeholder, [data-md-root] .md-image-caption:focus::placeholder { opacity: 1 }

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { editorViewCtx, type Editor } from '@milkdown/core'
+import * as stylex from '@stylexjs/stylex'
 import { Command, CommandItem, CommandList } from '../../command/Command.tsx'
 import { Popover, PopoverContent } from '../../popover/Popover.tsx'
 import type { BlockMenuItem } from '../editorProps.ts'
@@ -71,7 +72,7 @@ export function SlashMenu({ editor, controller, menu, items, label }: SlashMenuP
         finalFocus={false}
       >
         <Command shouldFilter={false} value={shown[marked]!.id} label={label}>
-          <CommandList>
+          <CommandList style={styles.list}>
             {shown.map((item) => (
               <CommandItem
                 key={item.id}
@@ -89,3 +90,6 @@ export function SlashMenu({ editor, controller, menu, items, label }: SlashMenuP
     </Popover>
   )
 }
+
+/** The popover scrolls it. */
+const styles = stylex.create({ list: { maxHeight: 'none' } })
