@@ -139,7 +139,7 @@ test('callouts change their tone, toggles fold without touching the text', async
   await expect.element(page.getByRole('button', { name: 'Note' })).toBeDisabled()
 })
 
-const PIXEL = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw=='
+const PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="200" height="100"/>'
 const fileOf = (name: string, type: string) => new File(['x'], name, { type })
 
 function paste(target: Element, files: File[], text = '', others: Record<string, string> = {}) {
@@ -213,6 +213,12 @@ test.each([
     html: '<table><tr><td>1</td><td>2</td></tr><tr><td>3</td><td>4</td></tr></table>',
     markdown: '| a | b |    |\n| - | - | :- |\n| c | 1 | 2  |\n|   | 3 | 4  |',
   },
+  {
+    name: 'blocks into a cell',
+    before: '| a | b |\n| - | - |\n| c | d |',
+    html: '<h2>1</h2><p><b>2</b></p><ul><li>3</li></ul>',
+    markdown: '| a | b          |\n| - | ---------- |\n| c | d1 **2** 3 |',
+  },
 ])('pasting $name keeps all of it', async ({ before, html, text, mode, markdown }) => {
   const editor = await openEditor({ blocks: true, defaultValue: before })
   await editor.moveToEnd()
@@ -227,12 +233,16 @@ test('an image is captioned and made narrower, and a block is moved, by pointer'
   const editor = await openEditor({
     blocks: true,
     defaultValue: 'first\n\nsecond\n\n![Sketch](attachment:a)\n\n![Web](https://a.example/b.png)',
-    resolveUrl: (url) => (url.startsWith('attachment:') ? PIXEL : url),
+    resolveUrl: (url) => (url.startsWith('attachment:') ? PICTURE : url),
   })
   await expect.poll(() => editor.view.dom.querySelectorAll('.md-image-grip')).toHaveLength(1)
   await page.getByPlaceholder('Caption').first().fill('Our first')
   await keyboard('{Enter}')
   expect(editor.markdown()).toContain('![Sketch](attachment:a "Our first")')
+
+  await page.getByRole('img', { name: 'Sketch' }).click()
+  await keyboard('{Enter}below')
+  expect(editor.markdown()).toContain('"Our first")\n\nbelow\n')
 
   const grip = page.elementLocator(editor.view.dom.querySelector('.md-image-grip')!)
   await grip.click()

@@ -3,7 +3,7 @@ import { headingKeymap, listItemKeymap } from '@milkdown/preset-commonmark'
 import { tableKeymap } from '@milkdown/preset-gfm'
 import { chainCommands, exitCode, joinBackward } from '@milkdown/prose/commands'
 import { splitListItem } from '@milkdown/prose/schema-list'
-import { Selection, TextSelection, type Command } from '@milkdown/prose/state'
+import { NodeSelection, Selection, TextSelection, type Command } from '@milkdown/prose/state'
 import { $useKeymap } from '@milkdown/utils'
 import { tableKeys } from './tableKeys.ts'
 
@@ -13,6 +13,14 @@ const continueTodos: Command = (state, dispatch) => {
   const item = $from.depth > 1 ? $from.node(-1) : null
   if (item?.type.name !== 'list_item' || !item.attrs.checked || $from.parentOffset === 0) return false
   return splitListItem(item.type, { ...item.attrs, checked: false })(state, dispatch)
+}
+
+/** A selected image stays, and writing goes on below it. */
+const goBelowImage: Command = ({ selection, tr }, dispatch) => {
+  if (!(selection instanceof NodeSelection) || !selection.node.isInline) return false
+  tr.split(selection.to)
+  dispatch?.(tr.setSelection(TextSelection.create(tr.doc, selection.to + 2)).scrollIntoView())
+  return true
 }
 
 /** Below code at the very end there is nothing yet to go to. */
@@ -51,7 +59,7 @@ const edgeKeys = $useKeymap('edgeKeys', {
 
 const keys = $useKeymap('tavrinKeys', {
   JoinBackward: { shortcuts: 'Backspace', priority: 10, command: () => joinBackward },
-  ContinueTodos: { shortcuts: 'Enter', priority: 60, command: () => continueTodos },
+  GoOn: { shortcuts: 'Enter', priority: 60, command: () => chainCommands(goBelowImage, continueTodos) },
   LeaveLastCode: { shortcuts: 'ArrowDown', command: () => leaveLastCode },
   // Of two entries for one key only the later would count.
   StayInText: { shortcuts: 'Tab', priority: 10, command: () => chainCommands(indentCode, stayInList) },

@@ -47,6 +47,18 @@ function rowsFor(place: Node, { children }: Node): Fragment {
   return Fragment.from(rows)
 }
 
+/** All text of some blocks, for a cell, which holds one line. */
+function lineOf(blocks: Fragment): Fragment {
+  const line: Node[] = []
+  blocks.descendants((node) => {
+    if (!node.isTextblock) return true
+    if (line.length > 0 && node.childCount > 0) line.push(node.type.schema.text(' '))
+    line.push(...node.children)
+    return false
+  })
+  return Fragment.from(line)
+}
+
 /** Markdown knows only simple tables. Of others, text would be lost with what it can't say. */
 export const pasteTables = $prose(
   () =>
@@ -59,9 +71,12 @@ export const pasteTables = $prose(
           return body.innerHTML
         },
         transformPasted(slice, { state }) {
-          const table = slice.content.firstChild
-          if (!isInTable(state) || table?.type.name !== 'table' || slice.content.childCount > 1) return slice
-          return new Slice(rowsFor(selectionCell(state).parent, table), 0, 0)
+          const { firstChild, childCount } = slice.content
+          const role = firstChild?.type.spec.tableRole
+          // Cells of the editor's own are already what they should be.
+          if (!isInTable(state) || !firstChild?.isBlock || (role && role !== 'table')) return slice
+          const isTable = role && childCount === 1
+          return new Slice(isTable ? rowsFor(selectionCell(state).parent, firstChild) : lineOf(slice.content), 0, 0)
         },
       },
     }),
