@@ -12,12 +12,20 @@ export interface DocLayoutProps {
   hidden: boolean
   notice: ReactNode
   onTitleEnter: () => void
+  /** Pressed at this height, where nothing stands. */
+  onEmptyPress: (y: number) => boolean
   children: ReactNode
 }
 
-export const DocLayout = ({ file, hidden, notice, onTitleEnter, children }: DocLayoutProps) => (
+export const DocLayout = ({ file, hidden, notice, onTitleEnter, onEmptyPress, children }: DocLayoutProps) => (
   <ScrollArea fillViewport style={[styles.scroller, hidden && styles.hidden]}>
-    <div {...stylex.props(styles.column)}>
+    <div
+      role="presentation"
+      onMouseDown={(event) => {
+        if (event.target === event.currentTarget && onEmptyPress(event.clientY)) event.preventDefault()
+      }}
+      {...stylex.props(styles.column)}
+    >
       {notice}
       <div {...stylex.props(styles.title)}>
         <div {...stylex.props(styles.icon)}>

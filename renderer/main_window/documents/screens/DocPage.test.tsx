@@ -157,6 +157,18 @@ test('the title is renamed when it is left, and Enter goes on in the text', asyn
   expect(service.requestsOf('renameFile')).toHaveLength(2)
 })
 
+test('a press on the empty page goes on writing at the end', async () => {
+  const service = createDemoService()
+  const file = service.data.files.find(({ id }) => id === path.file_id)!
+  file.text = '| a | b |\n| - | - |\n| c | d |'
+  await renderApp({ client: service.client, path: '/senna/files/doc-handbook' })
+  await expect.element(text.getByText('d', { exact: true }), { timeout: 20_000 }).toBeVisible()
+  await page.getByRole('main').click({ position: { x: 500, y: 780 } })
+  await expect.element(text).toHaveFocus()
+  await keyboard('below')
+  await expect.poll(() => file.blocks.map(({ type }) => type)).toEqual(['table', 'paragraph'])
+})
+
 test('a document that someone deletes stays readable', async () => {
   const { service } = await openHandbook(createDemoService({ user: 'marcus' }))
   await expect.poll(() => service.events.countOf('file/doc-handbook')).toBe(1)

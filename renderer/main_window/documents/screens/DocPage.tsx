@@ -67,6 +67,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
         file={file}
         hidden={versionsOpen}
         onTitleEnter={() => session?.focus()}
+        onEmptyPress={(y) => session?.focusBelow(y) ?? false}
         notice={deleterName !== null && <Alert Icon={TrashIcon}>{t`Deleted by ${deleterName}`}</Alert>}
       >
         <DocEditor

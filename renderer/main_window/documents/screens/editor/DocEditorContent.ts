@@ -1,6 +1,6 @@
 import { editorViewCtx, serializerCtx, type Editor } from '@milkdown/core'
 import { Fragment, type Node } from '@milkdown/prose/model'
-import { Plugin } from '@milkdown/prose/state'
+import { Plugin, Selection } from '@milkdown/prose/state'
 import { DecorationSet, type Decoration, type EditorView } from '@milkdown/prose/view'
 import type { DocBlock } from '~/api/index.ts'
 import { blockIdsKey, docBlockIdsPlugin, type BlockIds } from './blockIds.ts'
@@ -49,6 +49,17 @@ export class DocEditorContent {
     if (!view.hasFocus()) return null
     const { anchor, head } = view.state.selection
     return { anchor, head }
+  }
+
+  /** Puts the caret behind everything when the height is below the text; true if so. */
+  focusBelow(y: number): boolean {
+    const { view } = this
+    if (!view.editable || y < view.dom.getBoundingClientRect().bottom) return false
+    const { tr, doc, schema } = view.state
+    if (doc.lastChild!.type.name !== 'paragraph') tr.insert(doc.content.size, schema.nodes.paragraph!.create())
+    view.dispatch(tr.setSelection(Selection.atEnd(tr.doc)).scrollIntoView())
+    view.focus()
+    return true
   }
 
   units(): readonly DocUnit[] {

@@ -21,6 +21,8 @@ export interface DocSession {
   sync: DocSync
   cursors: DocCursors
   focus: () => void
+  /** Goes on writing at the end if the height is below the text. */
+  focusBelow: (y: number) => boolean
 }
 
 export interface DocSessionOptions {
@@ -60,7 +62,7 @@ export function useDocSession(handle: RefObject<MarkdownEditorHandle | null>, op
     })
     const cursors = new DocCursors(current, sync, sendCursor)
     cursors.setViewers(viewers)
-    return { file, sync, cursors, focus: () => handle.current?.focus() }
+    return { file, sync, cursors, focus: () => handle.current?.focus(), focusBelow: (y) => current.focusBelow(y) }
   })
   const report = useEffectEvent(() => {
     options.onFailedChange(false)
