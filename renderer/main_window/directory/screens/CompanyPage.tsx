@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
 import type { Company } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateDomain } from '../../core/limits/validators.ts'
@@ -22,7 +23,7 @@ function CompanyPage() {
   const { t } = useLingui()
   return (
     <RecordPage
-      query={useCompany(useWorkspace().id, useRouteParam('company_id'))}
+      query={useCompany(useWorkspace().id, useRouteParam('company_id'), { refetchInterval: POLL_INTERVAL_MS })}
       list={{ title: t`Companies`, segment: 'companies' }}
       loadingLabel={t`Loading company`}
       errorTitle={t`Couldn't load company`}

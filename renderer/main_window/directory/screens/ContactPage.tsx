@@ -2,6 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { EnvelopeSimpleIcon } from '@phosphor-icons/react/EnvelopeSimple'
 import { PhoneIcon } from '@phosphor-icons/react/Phone'
 import type { Contact } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
@@ -23,7 +24,7 @@ function ContactPage() {
   const { t } = useLingui()
   return (
     <RecordPage
-      query={useContact(useWorkspace().id, useRouteParam('contact_id'))}
+      query={useContact(useWorkspace().id, useRouteParam('contact_id'), { refetchInterval: POLL_INTERVAL_MS })}
       list={{ title: t`Contacts`, segment: 'contacts' }}
       loadingLabel={t`Loading contact`}
       errorTitle={t`Couldn't load contact`}

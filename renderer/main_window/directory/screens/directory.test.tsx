@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { api } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
@@ -141,6 +141,17 @@ test('the company of a contact goes with its link, and comes with another', asyn
   await userEvent.keyboard('k7')
   await page.getByRole('option', { name: 'K7' }).click()
   await expect.poll(() => links('K7')).toBe(3)
+})
+
+test('a contact follows what others do with its company', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await open('contacts/greta')
+  const link = (name: string) => page.getByTestId('content').getByRole('link', { name }).first()
+  await expect.element(link('Praxis Nord')).toBeVisible()
+  company('praxis-nord').name = 'Praxis Süd'
+  vi.advanceTimersByTime(30_000)
+  await expect.element(link('Praxis Süd')).toBeVisible()
 })
 
 test('deleting a company leaves its page, reads nothing of it again, and takes it from its contacts', async () => {
