@@ -10,6 +10,7 @@ import {
 } from '@tanstack/react-router'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { RootAuthGate } from './core/auth/RootAuthGate.tsx'
+import { keepPlaces } from './core/navigation/keptPlaces.ts'
 import { NotFoundView } from './core/navigation/NotFoundView.tsx'
 import { RouteErrorView } from './core/navigation/RouteErrorView.tsx'
 import type { RouteParams } from './core/navigation/routeParams.ts'
@@ -384,8 +385,8 @@ const routeTree = RootRoute.addChildren([
   ]),
 ])
 
-export const createAppRouter = (history?: RouterHistory) =>
-  createRouter({
+export function createAppRouter(history?: RouterHistory) {
+  const router = createRouter({
     routeTree,
     history,
     parseSearch,
@@ -396,3 +397,6 @@ export const createAppRouter = (history?: RouterHistory) =>
     defaultErrorComponent: RouteErrorView,
     defaultNotFoundComponent: NotFoundView,
   })
+  keepPlaces(router)
+  return router
+}

@@ -6,6 +6,7 @@ import {
   memo,
   use,
   useEffect,
+  useEffectEvent,
   useLayoutEffect,
   useMemo,
   useState,
@@ -36,17 +37,21 @@ export function ListRows({ long, ...rows }: ListRowsProps) {
 
 const TYPICAL_ROW_HEIGHT = 40
 
+/** Of the rows of lists that have gone, at their width: who comes back to one finds it as it was, wherever it is scrolled. */
+const knownHeights = new Map<string, number>()
+
 /** Rows that haven't been drawn are taken to be as high as those that have, or the list would grow under the scrollbar. */
 class RowHeights {
   #sum = 0
   #count = 0
 
-  readonly estimate = (): number => (this.#count === 0 ? TYPICAL_ROW_HEIGHT : Math.round(this.#sum / this.#count))
+  readonly estimate = (row: string): number =>
+    knownHeights.get(row) ?? (this.#count === 0 ? TYPICAL_ROW_HEIGHT : Math.round(this.#sum / this.#count))
 
-  readonly measure = (row: Element): number => {
-    const { height } = row.getBoundingClientRect()
+  readonly measure = (row: string, element: Element): number => {
+    const { height } = element.getBoundingClientRect()
     // While the list is hidden its rows have no height, and all of them would seem to fit into the view.
-    if (height === 0) return this.estimate()
+    if (height === 0) return this.estimate(row)
     this.#sum += height
     this.#count += 1
     return height
@@ -60,9 +65,10 @@ class RowHeights {
 function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   // While the user scrolls the children stay the same, and so do the rows that are drawn already.
   const rows = useMemo(() => Children.toArray(children).filter(isValidElement), [children])
-  const [{ scroller, margin, gap }, setPlace] = useState<Place>({ scroller: null, margin: 0, gap: 0 })
+  const [{ scroller, margin, gap, width }, setPlace] = useState<Place>({ scroller: null, margin: 0, gap: 0, width: 0 })
   const isNear = useIsNear(list)
   const [heights] = useState(() => new RowHeights())
+  const nameOf = (index: number) => `${width} ${rows[index]?.key}`
 
   // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
   const virtualizer = useVirtualizer({
@@ -71,8 +77,8 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     getItemKey: (index) => rows[index]!.key!,
     // Until its scrolling ancestor is known, and for lists that fit into it, the window is high enough.
     initialRect: { width: 0, height: window.innerHeight },
-    estimateSize: heights.estimate,
-    measureElement: heights.measure,
+    estimateSize: (index) => heights.estimate(nameOf(index)),
+    measureElement: (row) => heights.measure(nameOf(Number((row as HTMLElement).dataset.index)), row),
     rangeExtractor: (range) => withRowInUse(isNear ? defaultRangeExtractor(range) : [], range.count, list),
     scrollMargin: margin,
     gap,
@@ -83,6 +89,11 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     // The browser itself keeps in place what is in view while rows above it turn out higher or lower.
     virtualizer.shouldAdjustScrollPositionOnItemSizeChange = () => false
   }, [virtualizer])
+
+  const keepHeights = useEffectEvent(() => {
+    for (const { index, size } of virtualizer.measurementsCache) knownHeights.set(nameOf(index), size)
+  })
+  useLayoutEffect(() => () => keepHeights(), [])
 
   useLayoutEffect(() => {
     if (!list) return
@@ -162,17 +173,20 @@ type Place = {
   margin: number
   /** The list's own gap between its rows. */
   gap: number
+  width: number
 }
 
-const isSamePlace = (a: Place, b: Place) => a.scroller === b.scroller && a.margin === b.margin && a.gap === b.gap
+const isSamePlace = (a: Place, b: Place) =>
+  a.scroller === b.scroller && a.margin === b.margin && a.gap === b.gap && a.width === b.width
 
 function placeOf(list: HTMLElement): Place {
   const gap = Number.parseFloat(getComputedStyle(list).rowGap) || 0
+  const width = list.clientWidth
   let scroller = list.parentElement
   while (scroller && !scrollsDown(scroller)) scroller = scroller.parentElement
-  if (!scroller) return { scroller, margin: 0, gap }
+  if (!scroller) return { scroller, margin: 0, gap, width }
   const top = scroller.getBoundingClientRect().top + scroller.clientTop
-  return { scroller, margin: Math.round(list.getBoundingClientRect().top - top + scroller.scrollTop), gap }
+  return { scroller, margin: Math.round(list.getBoundingClientRect().top - top + scroller.scrollTop), gap, width }
 }
 
 /** An element that scrolls only sideways reports the same overflow, but is as high as its content. */

@@ -5,7 +5,7 @@ import type { Styled } from '../scales.ts'
 import { colors, motion, radii } from '../tokens.stylex'
 
 export type ScrollAreaProps = Styled<BaseScrollArea.Root.Props> & {
-  /** The element that scrolls. */
+  /** The element that scrolls. Who asks for it also decides where it stands when its page is shown again. */
   viewportRef?: Ref<HTMLDivElement>
   onViewportScroll?: UIEventHandler<HTMLDivElement>
   /** The content is at least as high as what is visible. */
@@ -32,6 +32,7 @@ export function ScrollArea({
         ref={viewportRef}
         onScroll={onViewportScroll}
         {...(!focusable && { tabIndex: -1 })}
+        {...(!viewportRef && { 'data-keep-place': '' })}
         {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
       >
         {/* By itself it is never narrower than its longest line, and no text in it could be cut. */}

@@ -6,6 +6,8 @@ import { reportError } from '../crashes/crashReports.ts'
 const logger = new Logger('api')
 const RETRYABLE_ERROR_CODES: ReadonlySet<unknown> = new Set(['internal', 'pool'])
 const MAX_RETRIES = 3
+/** How long a page that was left can be shown again at once, with all that had been loaded of its lists. */
+const KEPT_FOR_MS = 60 * 60_000
 
 /** The operation's id, or the name that a key written by hand begins with. */
 export function getOperationName(key: QueryKey | undefined): string | undefined {
@@ -65,7 +67,7 @@ export function createQueryClient(): QueryClient {
         handleFailure(error, 'API mutation failed', options.mutationKey),
     }),
     defaultOptions: {
-      queries: { retry: shouldRetryQuery },
+      queries: { retry: shouldRetryQuery, gcTime: KEPT_FOR_MS },
       // Offline an action fails at once. Waiting for the network, it would happen after the user has given it up.
       mutations: { networkMode: 'always' },
     },

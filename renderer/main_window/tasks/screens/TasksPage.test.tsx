@@ -119,7 +119,7 @@ test('who may not change a task reaches it by keyboard, but can neither edit nor
   await expect.element(task(DRIFT).getByRole('combobox', { name: 'Set status' })).toBeDisabled()
 })
 
-test('of many tasks only those in view are drawn', async () => {
+test('of many tasks only those in view are drawn, and the way back leads to the one that was opened', async () => {
   const template = service.data.tasks.find(({ id }) => id === 'eng-1')!
   for (let index = 0; index < 100; index += 1) {
     service.data.tasks.push({ ...template, id: `many-${index}`, number: 1000 + index, title: `Many ${index}` })
@@ -132,4 +132,11 @@ test('of many tasks only those in view are drawn', async () => {
   await userEvent.keyboard('{End}')
   await expect.element(task('Many 90')).toBeVisible()
   expect(document.querySelectorAll('[data-task]').length).toBeLessThan(45)
+
+  ;(task('Many 90').element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Task title' })).toHaveValue('Many 90')
+  history.back()
+  await expect.element(task('Many 90')).toHaveFocus()
+  await expect.element(task('Many 90')).toBeInViewport()
 })

@@ -1,0 +1,73 @@
+import type { AnyRouter, ParsedLocation } from '@tanstack/react-router'
+
+/** Where the user was on a page when they left it. */
+interface Place {
+  scrolled: { top: number; left: number }[]
+  /** The link that led away, and how many elements around it the focus was. */
+  followed: { href: string; levels: number }
+}
+
+/** What a page shows may come late, in ms. */
+const PATIENCE = 5000
+
+/** Differs also between visits of the same address. */
+const visitOf = ({ state }: ParsedLocation) => state.__TSR_key ?? ''
+
+const findScrollers = () => [...document.querySelectorAll('main [data-keep-place]')]
+
+/** The last of an item's links is its name. */
+const findLink = (href: string) =>
+  [...document.querySelectorAll<HTMLElement>(`main a[href="${CSS.escape(href)}"]`)].at(-1)
+
+function* withAncestors(element: HTMLElement | null | undefined) {
+  for (let each = element; each; each = each.parentElement) yield each
+}
+
+function readPlace(href: string): Place {
+  const levels = [...withAncestors(findLink(href))].findIndex((element) => element === document.activeElement)
+  return {
+    scrolled: findScrollers().map(({ scrollTop: top, scrollLeft: left }) => ({ top, left })),
+    followed: { href, levels: Math.max(levels, 0) },
+  }
+}
+
+/** False as long as something that belongs there is missing. */
+function goTo({ scrolled, followed }: Place): boolean {
+  const scrollers = findScrollers()
+  for (const [index, place] of scrolled.entries()) scrollers[index]?.scrollTo(place)
+  const target = [...withAncestors(findLink(followed.href))][followed.levels]
+  if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
+  // Who has pressed a button to come here may want to press it again.
+  if (document.activeElement === document.body) target.focus({ preventScroll: true })
+  return true
+}
+
+/** Goes there as soon as the page has what it needs, unless the user has begun to do something else. */
+function returnTo(place: Place): () => void {
+  const observer = new MutationObserver(() => goTo(place) && stop())
+  const timer = setTimeout(() => stop(), PATIENCE)
+  const actions = ['wheel', 'pointerdown', 'keydown']
+  const stop = () => {
+    observer.disconnect()
+    clearTimeout(timer)
+    for (const action of actions) window.removeEventListener(action, stop, true)
+  }
+  for (const action of actions) window.addEventListener(action, stop, true)
+  observer.observe(document.body, { childList: true, subtree: true })
+  return stop
+}
+
+/** Back and forward lead to where the user was on a page, not to its beginning. */
+export function keepPlaces(router: AnyRouter): void {
+  const places = new Map<string, Place>()
+  let stop = () => {}
+  router.subscribe('onBeforeLoad', ({ fromLocation, toLocation }) => {
+    stop()
+    if (fromLocation) places.set(visitOf(fromLocation), readPlace(toLocation.href))
+  })
+  // What the router draws next is the page.
+  router.subscribe('onBeforeRouteMount', ({ toLocation, fromLocation }) => {
+    const place = places.get(visitOf(toLocation))
+    if (place && fromLocation && visitOf(fromLocation) !== visitOf(toLocation)) stop = returnTo(place)
+  })
+}
