@@ -18,5 +18,13 @@ export const LiveAskPanel = memo(function LiveAskPanel() {
 })
 
 const styles = stylex.create({
-  panel: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight: 0 },
+  panel: {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    boxSizing: 'border-box',
+    minHeight: 0,
+    paddingBottom: 'var(--split-view-toggle-room, 0px)',
+  },
 })

@@ -50,5 +50,12 @@ const PanelColumn = ({ children }: { children: ReactNode }) => (
 
 const styles = stylex.create({
   scroll: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
-  column: { display: 'flex', flexDirection: 'column', flexGrow: 1, gap: spacing.lg, padding: spacing.lg },
+  column: {
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    gap: spacing.lg,
+    padding: spacing.lg,
+    paddingBottom: `calc(${spacing.lg} + var(--split-view-toggle-room, 0px))`,
+  },
 })
