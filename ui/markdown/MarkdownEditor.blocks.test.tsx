@@ -178,8 +178,9 @@ test('pasted files are uploaded and stand in the order in which they arrive', as
 test('pasted markdown becomes what it says, pasted tones and checkboxes are read', async () => {
   const editor = await openEditor({ blocks: true })
   await editor.moveToEnd()
-  paste(editor.view.dom, [], '## Plan\n\n- a **b**')
-  expect(editor.markdown()).toBe('## Plan\n\n* a **b**\n')
+  const written = '## Plan\n\n* a **b**\n\n> [!TIP]\n> One\n>\n> two\n'
+  paste(editor.view.dom, [], written)
+  expect(editor.markdown()).toBe(written)
   editor.handle.setMarkdown('')
   await editor.moveToEnd()
   paste(editor.view.dom, [], '', {
