@@ -128,7 +128,12 @@ const styles = stylex.create({
   title: { textDecorationLine: 'none' },
   // So that the rows of a list line up, whatever they hold.
   estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: 58 } },
-  dueDate: { display: 'flex', justifyContent: 'center', minWidth: { default: 0, [windowWidths.from768]: 60 } },
+  dueDate: {
+    display: 'flex',
+    justifyContent: 'flex-end',
+    // Where there is room, a date with its year has it in every row.
+    minWidth: { default: 0, [windowWidths.from768]: 66, [windowWidths.from1024]: 126 },
+  },
   projectBadge: { maxWidth: '100%' },
   project: { display: 'inline-flex', minWidth: 0, maxWidth: 180, textDecorationLine: 'none' },
 })
