@@ -13,6 +13,7 @@ import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { hasLostAccess } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { useToggleProjectFavorite } from '../projectMutations.ts'
@@ -36,8 +37,11 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const settings = { refetchInterval: POLL_INTERVAL_MS }
-  const { data: project, error, isPending } = useProjectQuery(workspace.id, projectId, settings)
+  const { data, error, isPending } = useProjectQuery(workspace.id, projectId, {
+    refetchInterval: ({ state }) => !hasLostAccess(state.error) && POLL_INTERVAL_MS,
+  })
+  // Someone else may have deleted it meanwhile.
+  const project = hasLostAccess(error) ? undefined : data
   const listPath = `/${workspace.url_key}/projects`
 
   const content = () => {

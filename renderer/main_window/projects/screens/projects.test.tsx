@@ -106,4 +106,7 @@ test('a project follows what others do', async () => {
   service.data.projects.find(({ id }) => id === 'sync')!.priority = 'urgent'
   vi.advanceTimersByTime(30_000)
   await expect.element(priority).toHaveTextContent('Urgent')
+  service.data.projects = service.data.projects.filter(({ id }) => id !== 'sync')
+  vi.advanceTimersByTime(30_000)
+  await expect.element(page.getByText("Couldn't load project")).toBeVisible()
 })
