@@ -71,6 +71,8 @@ const styles = stylex.create({
     // A list inside of something that scrolls sideways lets it, and keeps what is up and down.
     overscrollBehaviorX: 'auto',
     overscrollBehaviorY: 'contain',
+    // For headers and columns that stay: what gets the focus isn't left behind them.
+    scrollPadding: 'var(--scroll-padding, 0px)',
     outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
     outlineOffset: -2,
   },

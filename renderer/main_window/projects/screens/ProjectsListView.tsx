@@ -102,7 +102,7 @@ export function NoProjects({ action }: { action?: ReactNode }) {
 
 const styles = stylex.create({
   // Both ways: the columns stay above their values, and the way to those at the side is always in reach.
-  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0, '--scroll-padding': '44px 0px 0px 264px' },
   list: { minWidth: 'min-content', paddingBottom: spacing.md },
   end: { position: 'sticky', left: 0, width: '100cqi' },
 })

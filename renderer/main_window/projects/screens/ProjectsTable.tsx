@@ -4,7 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Project } from '~/api/index.ts'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableCell, TableCellLink, TableColumnHeader } from '~/ui/table/TableCell.tsx'
-import { colors, spacing } from '~/ui/tokens.stylex'
+import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
@@ -44,7 +44,7 @@ export function ProjectsTable({ projects, sort, onSortChange }: ProjectsTablePro
     <Table columns={PROJECTS_TABLE_COLUMNS} aria-label={t`Projects`} style={styles.table}>
       <TableHeader style={styles.header}>
         <TableRow header>
-          <TableColumnHeader>{t`Project`}</TableColumnHeader>
+          <TableColumnHeader style={[styles.name, styles.nameHeader]}>{t`Project`}</TableColumnHeader>
           <TableColumnHeader>{t`Health`}</TableColumnHeader>
           <TableColumnHeader {...sortable('priority')}>{t`Priority`}</TableColumnHeader>
           <TableColumnHeader>{t`Status`}</TableColumnHeader>
@@ -68,8 +68,8 @@ const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: 
   const { latest_update } = project
   return (
     <ProjectContextMenu project={project}>
-      <TableRow>
-        <TableCell>
+      <TableRow style={styles.row}>
+        <TableCell style={styles.name}>
           <TableCellLink render={<AppLink href={projectPath(project)} />}>
             <AccessoryGlyph accessory={project.accessory} variant="project" size="sm" />
             {project.name}
@@ -98,18 +98,38 @@ const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: 
   )
 })
 
+const popupOpen = ':is([data-popup-open], :has([data-popup-open]))'
+
 const styles = stylex.create({
   table: { boxSizing: 'border-box', minWidth: 'max(1080px, 100%)', paddingInline: spacing.sm },
   // Over the rows that scroll under it, and as wide as they are.
   header: {
     position: 'sticky',
     top: 0,
-    zIndex: 1,
+    zIndex: 2,
     marginInline: `calc(-1 * ${spacing.sm})`,
     paddingTop: spacing.md,
     paddingInline: spacing.sm,
     backgroundColor: colors.bgBase,
   },
+  row: {
+    backgroundColor: { default: colors.bgBase, ':hover': colors.bgSurfaceHover, [popupOpen]: colors.bgSurfaceHover },
+  },
+  // Stays while the others scroll under it, as high as the row within its outline.
+  name: {
+    position: 'sticky',
+    left: 0,
+    zIndex: 1,
+    alignSelf: 'stretch',
+    marginBlock: `calc(1px - ${spacing.sm})`,
+    marginInlineStart: `calc(1px - ${spacing.md})`,
+    marginInlineEnd: `calc(-1 * ${spacing.lg})`,
+    paddingInlineStart: `calc(${spacing.md} - 1px)`,
+    paddingInlineEnd: spacing.lg,
+    borderRadius: radii.md,
+    backgroundColor: 'inherit',
+  },
+  nameHeader: { backgroundColor: colors.bgBase },
   // The editors' own padding: their values stand under the headers.
   editor: { marginInlineStart: `calc(-1 * ${spacing.md})` },
 })

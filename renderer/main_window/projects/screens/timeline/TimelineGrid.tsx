@@ -194,7 +194,7 @@ const Marker = ({ x, line, children }: { x: number; line: Style; children: React
 )
 
 const styles = stylex.create({
-  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0, '--scroll-padding': `${timelineSizes.headerHeight} 0px 0px` },
   // The lines of months and of today go on below the last row.
   content: (width: number, minHeight: number) => ({
     position: 'relative',
