@@ -1,4 +1,5 @@
-import { Navigate, notFound } from '@tanstack/react-router'
+import { Navigate } from '@tanstack/react-router'
+import { NotFoundView } from '../../../core/navigation/NotFoundView.tsx'
 import { useRouteParam } from '../../../core/navigation/routeParams.ts'
 import { useSession } from '../../../core/session/session.ts'
 
@@ -7,7 +8,7 @@ function TeamRedirect() {
   const workspace = useRouteParam('workspace')
   const key = useRouteParam('team')
   const team = useSession().session.teams?.find((each) => each.key === key)
-  if (!team) throw notFound()
+  if (!team) return <NotFoundView />
   return <Navigate to="/$workspace/tasks" params={{ workspace }} search={{ team: team.id }} replace />
 }
 
