@@ -1,4 +1,5 @@
 import { isApiError } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 
 /** Whether a read failed because the record is gone, or is no longer shared with the user. */
 export const hasLostAccess = (error: unknown): boolean =>
@@ -7,3 +8,8 @@ export const hasLostAccess = (error: unknown): boolean =>
 /** What the user may no longer see is gone from the screen at once, though the cache still has it. */
 export const withoutLostData = <Result extends { data: unknown; error: unknown }>(result: Result): Result =>
   hasLostAccess(result.error) ? { ...result, data: undefined } : result
+
+/** The settings of a read that shows what others do to a record, until it is gone. */
+export const FOLLOWED = {
+  refetchInterval: ({ state }: { state: { error: unknown } }) => !hasLostAccess(state.error) && POLL_INTERVAL_MS,
+}

@@ -1,12 +1,12 @@
 import { useLingui } from '@lingui/react/macro'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
 import type { Company } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateDomain } from '../../core/limits/validators.ts'
 import { companyPathOf } from '../../core/links.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DetailField } from '../../entities/details/DetailField.tsx'
 import { InlineDetailField } from '../../entities/details/InlineDetailField.tsx'
@@ -23,7 +23,7 @@ function CompanyPage() {
   const { t } = useLingui()
   return (
     <RecordPage
-      query={useCompany(useWorkspace().id, useRouteParam('company_id'), { refetchInterval: POLL_INTERVAL_MS })}
+      query={useCompany(useWorkspace().id, useRouteParam('company_id'), FOLLOWED)}
       list={{ title: t`Companies`, segment: 'companies' }}
       loadingLabel={t`Loading company`}
       errorTitle={t`Couldn't load company`}

@@ -2,13 +2,13 @@ import { useLingui } from '@lingui/react/macro'
 import { EnvelopeSimpleIcon } from '@phosphor-icons/react/EnvelopeSimple'
 import { PhoneIcon } from '@phosphor-icons/react/Phone'
 import type { Contact } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MetaDot } from '~/ui/meta-dot/MetaDot.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateEmail, validatePhone } from '../../core/limits/validators.ts'
 import { contactPathOf } from '../../core/links.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { InlineDetailField } from '../../entities/details/InlineDetailField.tsx'
 import { LinkedCompaniesList, LinkedRecordingsList } from '../../entities/links/LinkedLists.tsx'
@@ -24,7 +24,7 @@ function ContactPage() {
   const { t } = useLingui()
   return (
     <RecordPage
-      query={useContact(useWorkspace().id, useRouteParam('contact_id'), { refetchInterval: POLL_INTERVAL_MS })}
+      query={useContact(useWorkspace().id, useRouteParam('contact_id'), FOLLOWED)}
       list={{ title: t`Contacts`, segment: 'contacts' }}
       loadingLabel={t`Loading contact`}
       errorTitle={t`Couldn't load contact`}

@@ -14,6 +14,7 @@ import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { contentWidths, sizes, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { withoutLostData } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import type { LinkableEntityKind } from '../../core/vocabulary/labels.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
@@ -45,7 +46,7 @@ export function RecordPage<Item extends Contact | Company>(props: RecordPageProp
   const { query, list, pathOf, renderMenu } = props
   const navigate = useNavigate()
   const listPath = `/${useWorkspace().url_key}/${list.segment}`
-  const { data: record, error, isPending } = query
+  const { data: record, error, isPending } = withoutLostData(query)
   return (
     <>
       <DocumentTitle title={record?.name} />

@@ -4,7 +4,6 @@ import { useLingui } from '@lingui/react/macro'
 import { StarIcon } from '@phosphor-icons/react/Star'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Project } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -13,7 +12,7 @@ import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
-import { hasLostAccess } from '../../core/query/lostAccess.ts'
+import { FOLLOWED, withoutLostData } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { useToggleProjectFavorite } from '../projectMutations.ts'
@@ -37,11 +36,7 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const { data, error, isPending } = useProjectQuery(workspace.id, projectId, {
-    refetchInterval: ({ state }) => !hasLostAccess(state.error) && POLL_INTERVAL_MS,
-  })
-  // Someone else may have deleted it meanwhile.
-  const project = hasLostAccess(error) ? undefined : data
+  const { data: project, error, isPending } = withoutLostData(useProjectQuery(workspace.id, projectId, FOLLOWED))
   const listPath = `/${workspace.url_key}/projects`
 
   const content = () => {

@@ -2,7 +2,6 @@ import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -11,6 +10,7 @@ import { colors, contentWidths, radii, spacing } from '~/ui/tokens.stylex'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { FOLLOWED, withoutLostData } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { useTaskQuery } from '../taskQueries.ts'
@@ -33,7 +33,7 @@ export function TaskPage({ taskId }: { taskId: Id }) {
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const { data: task, error, isPending } = useTaskQuery(workspace.id, taskId, { refetchInterval: POLL_INTERVAL_MS })
+  const { data: task, error, isPending } = withoutLostData(useTaskQuery(workspace.id, taskId, FOLLOWED))
   const tasksPath = `/${workspace.url_key}/tasks`
 
   return (
