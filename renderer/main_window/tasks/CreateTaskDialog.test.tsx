@@ -58,6 +58,17 @@ test('a task is created with what was typed up to the last moment', async () => 
   await expect.element(submit).not.toBeInTheDocument()
 })
 
+test('a task whose answer was lost is not created twice', async () => {
+  await open({ defaultTitle: 'Print the posters' })
+  service.faults.add('createTask', { loseAnswer: true })
+  service.faults.add('listTasks', { close: true })
+  await submit.click()
+  await expect.element(page.getByText("Couldn't create task").first()).toBeVisible()
+  await submit.click()
+  await expect.element(page.getByText('Task created').first()).toBeVisible()
+  expect(service.data.tasks.filter(({ title }) => title === 'Print the posters')).toHaveLength(1)
+})
+
 test('another team brings its own status, and a due day lasts until its end', async () => {
   await open({ defaultTitle: 'Plan', defaultStatusId: 'pd-done' })
   await expect.element(chip('Set status')).toHaveTextContent('Done')
