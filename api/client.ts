@@ -90,6 +90,11 @@ const unanswered = new WeakSet<object>()
 export const isUnanswered = (error: unknown): boolean =>
   typeof error === 'object' && error !== null && unanswered.has(error)
 
+/** For whoever reads an answer that is a stream: its line may be cut halfway. */
+export function markUnanswered(error: unknown): void {
+  if (typeof error === 'object' && error !== null) unanswered.add(error)
+}
+
 export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'baseUrl'> = {}): ApiClient {
   const config: ClientConfig = { baseUrl, ...settings }
   const { auth } = config
@@ -133,7 +138,7 @@ export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'b
         result = await request(method, url, options)
       } catch (error) {
         result = { error }
-        if (typeof error === 'object' && error !== null && !options.signal?.aborted) unanswered.add(error)
+        if (!options.signal?.aborted) markUnanswered(error)
       }
       if (options.throwOnError && 'error' in result) throw result.error
       return result

@@ -1,3 +1,5 @@
+import { markUnanswered } from './client.ts'
+
 /**
  * Reads a streamed answer as server-sent events. Use `followEvents` (`followEvents.ts`) to stay connected to a stream;
  * use this alone for an answer that is read once, such as the chat's.
@@ -92,6 +94,9 @@ export async function* readServerSentEvents(
       const colon = line.indexOf(':')
       if (colon > 0) addField(event, line.slice(0, colon), line.slice(colon + 1).trimStart())
     }
+  } catch (error) {
+    if (!signal?.aborted) markUnanswered(error)
+    throw error
   } finally {
     // Whoever stops early leaves no connection open.
     void lines.cancel().catch(() => undefined)

@@ -61,6 +61,7 @@ test('a generation that breaks off leaves the summary that was there', async () 
   await page.getByRole('button', { name: 'Default template' }).click()
   await page.getByRole('menuitem', { name: 'Regenerate summary' }).click()
   await expect.element(page.getByText("Couldn't generate summary").first()).toBeVisible()
+  await expect.element(page.getByText('Check your internet connection, then try again.').first()).toBeVisible()
   await expect.element(page.getByRole('heading', { name: 'Decisions' })).toBeVisible()
 })
 
