@@ -43,6 +43,9 @@ function ManagerProvider({ children }: { children: ReactNode }) {
   return <ToastManagerContext value={manager}>{children}</ToastManagerContext>
 }
 
+/** For a window too small for them, which makes room while there are any. */
+export const useHasToasts = (): boolean => BaseToast.useToastManager().toasts.length > 0
+
 function ToastList() {
   const { toasts } = BaseToast.useToastManager()
   return toasts.map((toast) => <ToastView key={toast.id} toast={toast} />)

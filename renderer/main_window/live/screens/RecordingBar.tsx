@@ -6,6 +6,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, LiveInsight, Recording } from '~/api/index.ts'
 import type { Desktop, LiveViewPanel } from '~/bridge/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { useHasToasts } from '~/ui/toast/ToastProvider.tsx'
 import { motion, spacing } from '~/ui/tokens.stylex'
 import { useChatSession } from '../../chat/ChatSession.ts'
 import { useDesktopApp } from '../../core/desktop/contexts.ts'
@@ -18,6 +19,8 @@ import { RecordingBarRow, type BarPanel } from './RecordingBarRow.tsx'
 
 /** The menu of audio sources opens below the bar, and a window shows nothing outside itself. */
 const SOURCE_MENU_EXTRA_HEIGHT = 360
+/** Over the bar itself a toast would hide its buttons. An open panel has room for it. */
+const TOAST_EXTRA_HEIGHT = 96
 
 interface RecordingBarProps {
   recorder: Desktop['recorder']
@@ -33,7 +36,8 @@ export function RecordingBar({ recorder, recording }: RecordingBarProps) {
   const live = useRecordingLiveAssist(recording)
   const { openPanel, setOpenPanel, peek, dismissPeek } = useBarPanel(live.data?.insights)
   const [menuOpen, setMenuOpen] = useState(false)
-  const root = useReportedSize(recorder, menuOpen ? SOURCE_MENU_EXTRA_HEIGHT : 0)
+  const toastHeight = useHasToasts() && !openPanel ? TOAST_EXTRA_HEIGHT : 0
+  const root = useReportedSize(recorder, menuOpen ? SOURCE_MENU_EXTRA_HEIGHT : toastHeight)
   const isCovered = useLiveViewFocus(recorder)
   if (capture?.status !== 'recording') return null
 
