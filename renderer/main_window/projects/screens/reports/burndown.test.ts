@@ -45,4 +45,6 @@ test('there is nothing to draw without open work, or without a span of time', ()
   expect(buildBurndownRows([], MONDAY, day(4), WEEK)).toEqual([])
   expect(burndownRange('2025-05-06T10:00:00Z', '2025-05-01T10:00:00Z')).toBeNull()
   expect(burndownRange('soon', '2025-05-01T10:00:00Z')).toBeNull()
+  // As long as no project is, but for a slip of the finger.
+  expect(burndownRange('2025-05-01T10:00:00Z', '9999-05-01T10:00:00Z')).toBeNull()
 })

@@ -1,4 +1,13 @@
-import { addDays, differenceInCalendarDays, endOfDay, getISODay, isValid, parseISO, startOfDay } from 'date-fns'
+import {
+  addDays,
+  differenceInCalendarDays,
+  differenceInYears,
+  endOfDay,
+  getISODay,
+  isValid,
+  parseISO,
+  startOfDay,
+} from 'date-fns'
 import type { StatusCategory, TaskSeries, Timestamp } from '~/api/index.ts'
 
 export interface BurndownRange {
@@ -22,11 +31,14 @@ export interface BurndownRow {
 
 const BURNDOWN_OPEN_CATEGORIES: readonly StatusCategory[] = ['backlog', 'unstarted', 'started']
 
+/** A mistyped year would make millions of days. */
+const MOST_YEARS = 100
+
 /** Nothing for a project whose dates make no span of time. */
 export function burndownRange(startDate: Timestamp, endDate: Timestamp): BurndownRange | null {
   const start = startOfDay(parseISO(startDate))
   const end = startOfDay(parseISO(endDate))
-  if (!isValid(start) || !isValid(end) || end < start) return null
+  if (!isValid(start) || !isValid(end) || end < start || differenceInYears(end, start) > MOST_YEARS) return null
   return { start, end, queryFrom: start.toISOString(), queryTo: endOfDay(end).toISOString() }
 }
 
