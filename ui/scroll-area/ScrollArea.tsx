@@ -33,7 +33,12 @@ export function ScrollArea({
         onScroll={onViewportScroll}
         {...(!focusable && { tabIndex: -1 })}
         {...(!viewportRef && { 'data-keep-place': '' })}
-        {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
+        {...stylex.props(
+          styles.viewport,
+          !focusable && styles.unmarked,
+          fillViewport && styles.filledViewport,
+          fadeY && styles.fadeY,
+        )}
       >
         {/* By itself it is never narrower than its longest line, and no text in it could be cut. */}
         <BaseScrollArea.Content style={{ minWidth: 0 }} {...stylex.props(fillViewport && styles.fillingContent)}>
@@ -76,6 +81,8 @@ const styles = stylex.create({
     outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
     outlineOffset: -2,
   },
+  // A press still gives it the focus.
+  unmarked: { outline: 'none' },
   filledViewport: { display: 'flex', flexDirection: 'column' },
   fillingContent: { display: 'flex', flexDirection: 'column', flexGrow: 1, flexShrink: 0 },
   fadeY: {

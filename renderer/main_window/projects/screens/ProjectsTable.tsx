@@ -131,5 +131,5 @@ const styles = stylex.create({
   },
   nameHeader: { backgroundColor: colors.bgBase },
   // The editors' own padding: their values stand under the headers.
-  editor: { marginInlineStart: `calc(-1 * ${spacing.md})` },
+  editor: { overflow: 'visible', marginInlineStart: `calc(-1 * ${spacing.md})` },
 })
