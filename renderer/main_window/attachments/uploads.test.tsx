@@ -70,11 +70,11 @@ test('a file without a type goes to storage with progress, and is ready then', a
   storage[0]!.progress(3, 8)
   await expect.element(page.getByText('Uploading… 38%')).toBeVisible()
   storage[0]!.progress(5)
-  expect(changes().blocked).toBe(true)
+  await expect.poll(() => changes().blocked).toBe(true)
   storage[0]!.answer(201)
   await expect.element(page.getByText('8 B')).toBeVisible()
   const { id } = service.data.uploads.at(-1)!
-  expect(changes()).toEqual({
+  await expect.poll(changes).toEqual({
     addedAttachments: [{ name: 'Notes', storage_object_id: id }],
     removedIds: [],
     blocked: false,
@@ -87,7 +87,7 @@ test('a refused file can be sent again, to a new address', async () => {
   await expect.poll(() => storage).toHaveLength(1)
   storage[0]!.answer(403)
   await expect.element(toast('Upload failed with status 403')).toBeVisible()
-  expect(changes().blocked).toBe(true)
+  await expect.poll(() => changes().blocked).toBe(true)
 
   await button('Retry').click()
   await expect.element(page.getByText('Uploading… 0%')).toBeVisible()
@@ -96,7 +96,7 @@ test('a refused file can be sent again, to a new address', async () => {
   storage[1]!.loseLine()
   await expect.element(toast("Couldn't upload file")).toBeVisible()
   await button('Remove attachment').click()
-  expect(changes()).toEqual({ addedAttachments: [], removedIds: [], blocked: false })
+  await expect.poll(changes).toEqual({ addedAttachments: [], removedIds: [], blocked: false })
 })
 
 test('what the service refuses is never sent', async () => {
@@ -124,10 +124,10 @@ test('a canceled file isn’t sent, or is broken off, and nobody is told of a fa
 test('only what was there when the editor opened can be removed by it', async () => {
   const editor = await openEditor(stored('one'), stored('two'))
   await button('Remove attachment').first().click()
-  expect(changes().removedIds).toEqual(['one'])
+  await expect.poll(() => changes().removedIds).toEqual(['one'])
   // A colleague attaches a file meanwhile.
   await editor.show(stored('one'), stored('two'), stored('three'))
-  expect(changes().removedIds).toEqual(['one'])
+  await expect.poll(() => changes().removedIds).toEqual(['one'])
 })
 
 test('uploads end with their editor', async () => {
