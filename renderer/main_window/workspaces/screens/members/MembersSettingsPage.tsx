@@ -31,12 +31,14 @@ function MembersSettingsPage() {
 
 function MembersSection({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const [tab, setTab] = useState('active')
+  const [chosenTab, setTab] = useState('active')
   const [search, setSearch] = useState('')
   const [inviting, setInviting] = useState(false)
   const canManage = workspace.capabilities.can_update
+  // The right may be taken away while one of the others is open.
+  const tab = canManage ? chosenTab : 'active'
   const requests = useWorkspaceJoinRequests(workspace.id, { page_size: MEMBERS_PAGE_SIZE }, { enabled: canManage })
-  const pendingRequestCount = requests.data?.pages[0]?.total ?? 0
+  const pendingRequestCount = (canManage && requests.data?.pages[0]?.total) || 0
   const refusal = canManage ? null : t`You don't have permission to manage members`
   return (
     <SettingsSection

@@ -102,3 +102,14 @@ test('who may not manage the workspace sees its members alone', async () => {
   expect(page.getByRole('button', { name: /Member actions|Invite members/ }).elements()).toEqual([])
   expect(service.requestsOf('listWorkspaceJoinRequests')).toEqual([])
 })
+
+test('who loses the right to manage while looking at the invites is led back to the members', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  await page.getByRole('tab', { name: 'Invites' }).click()
+  await expect.element(page.getByText('Invited by')).toBeVisible()
+  service.data.members.find(({ id }) => id === 'senna-linh')!.is_admin = false
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(page.getByRole('textbox', { name: 'Search members' })).toBeVisible()
+  await expect.element(page.getByRole('tab', { name: 'Requests', exact: true })).toBeVisible()
+})
