@@ -160,6 +160,10 @@ test('a toolbar floats above a selection and goes with it', async () => {
   await editor.select('two')
   await expect.element(toolbar).toBeVisible()
   expect(toolbar.getByRole('button').elements()).toHaveLength(5)
+  editor.screen.container.style.marginInlineStart = '-72px'
+  await editor.select('one')
+  await expect.poll(() => toolbar.element().getBoundingClientRect().left).toBeLessThan(16)
+  expect(toolbar.element().getBoundingClientRect().left).toBeGreaterThan(0)
   await editor.moveToEnd()
   await expect.element(toolbar).not.toBeInTheDocument()
   await editor.select('two')

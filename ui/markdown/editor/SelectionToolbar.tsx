@@ -64,7 +64,11 @@ const styles = stylex.create({
     borderRadius: radii.lg,
     backgroundColor: colors.bgElevated,
     boxShadow: shadows.shadowPopover,
-    transform: 'translate(-50%, calc(-100% - 8px))',
   },
-  at: (top: number, left: number) => ({ top, left }),
+  // In the middle of the selection, as far as the window lets it.
+  at: (top: number, left: number) => ({
+    top,
+    left,
+    transform: `translate(clamp(${8 - left}px, -50%, calc(100vw - 100% - ${left + 8}px)), calc(-100% - 8px))`,
+  }),
 })
