@@ -87,7 +87,9 @@ export function SavedMarkdown({
 
   const takeOver = (stored: string) => {
     const { current: editorHandle } = handle
-    if (still || !saver.current || !editorHandle || stored === origin.current || readUnsaved() !== undefined) return
+    if (still || !saver.current || !editorHandle || stored === origin.current) return
+    // Also of somebody who may no longer save it: they can still copy it.
+    if (saver.current.isUnsaved(editorHandle.getMarkdown())) return
     origin.current = stored
     // The answer to its own save.
     if (editorHandle.getMarkdown().trim() === stored.trim()) return
