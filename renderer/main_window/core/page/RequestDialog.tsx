@@ -1,4 +1,4 @@
-import { Suspense, useState, type ReactElement, type ReactNode } from 'react'
+import { Suspense, useRef, useState, type ReactElement, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
 import {
@@ -16,13 +16,12 @@ import {
 } from '~/ui/dialog/Dialog.tsx'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
-import type { DialogRequest } from './requestDialog.ts'
+import { UnsavedDialogContext, type DialogRequest } from './requestDialog.ts'
 
 export interface RequestDialogProps {
   /** Without it the dialog opens by its `trigger` alone. */
   open?: boolean
-  /** `reason` says how the user closes it; there is none once its request is done. */
-  onOpenChange?: (open: boolean, reason?: string) => void
+  onOpenChange?: (open: boolean) => void
   trigger?: ReactElement
   size?: DialogPopupProps['size']
   /** Its state starts afresh with each opening: keep what is typed and sent in here. */
@@ -35,24 +34,32 @@ export interface RequestDialogProps {
  */
 export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, size, children }: RequestDialogProps) {
   const [ownOpen, setOwnOpen] = useState(false)
+  const unsaved = useRef(false)
   const open = openFromCaller ?? ownOpen
   const everOpen = useEverOpen(open)
   if (!everOpen && !trigger) return null
 
-  const handleOpenChange = (next: boolean, reason?: string) => {
+  const handleOpenChange = (next: boolean) => {
     setOwnOpen(next)
-    onOpenChange?.(next, reason)
+    onOpenChange?.(next)
   }
   return (
-    <Dialog open={open} onOpenChange={(next, { reason }) => handleOpenChange(next, reason)}>
+    <Dialog
+      open={open}
+      onOpenChange={(next, { reason }) => {
+        if (!unsaved.current || !['escape-key', 'outside-press'].includes(reason)) handleOpenChange(next)
+      }}
+    >
       {trigger && <DialogTrigger render={trigger} />}
       <OwnEvents>
         {/* A form that is still loading opens once it is there. */}
         <Suspense>
           <DialogPopup size={size}>
-            <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
-              {children}
-            </DialogOpening>
+            <UnsavedDialogContext value={unsaved}>
+              <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
+                {children}
+              </DialogOpening>
+            </UnsavedDialogContext>
           </DialogPopup>
         </Suspense>
       </OwnEvents>

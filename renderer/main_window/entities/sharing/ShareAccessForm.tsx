@@ -4,7 +4,7 @@ import type { EntityPermissions, PermissionRequest } from '~/api/index.ts'
 import { DialogBody } from '~/ui/dialog/Dialog.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { useDialogRequest } from '../../core/page/requestDialog.ts'
+import { useDialogRequest, useUnsavedDialog } from '../../core/page/requestDialog.ts'
 import { useReplaceEntityPermissionsMutation } from '../entityMutations.ts'
 import {
   granteeKey,
@@ -19,18 +19,16 @@ import { toGrantDisplays, toGrantee, type GrantDisplays, type ShareCandidate } f
 import { ShareDialogFooter, type ItemLinks } from './ShareDialogFooter.tsx'
 import { GranteeRow, ShareGrantRow } from './ShareGrantRow.tsx'
 
-/** What closing the dialog would drop, or leave untold. */
-export type ShareChange = 'unsaved' | 'saving' | null
-
 export interface ShareAccessFormProps extends ItemLinks {
   access: EntityPermissions
   /** Reads who has access by now. */
   readAgain: () => Promise<EntityPermissions>
-  onChange: (change: ShareChange) => void
+  /** The dialog stays open until it knows how the request went. */
+  onSavingChange: (isSaving: boolean) => void
 }
 
 /** Who has access to an item, to be changed and saved as a whole. */
-export function ShareAccessForm({ access, readAgain, onChange, ...links }: ShareAccessFormProps) {
+export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }: ShareAccessFormProps) {
   const { t } = useLingui()
   const { entity } = access
   const saved = toPermissionRequests(access.permissions)
@@ -41,7 +39,7 @@ export function ShareAccessForm({ access, readAgain, onChange, ...links }: Share
   const { submit, isPending } = useDialogRequest({
     failureTitle: t`Couldn't update access`,
     async send() {
-      onChange('saving')
+      onSavingChange(true)
       try {
         // Whoever got access meanwhile keeps it.
         const current = toPermissionRequests((await readAgain()).permissions)
@@ -50,15 +48,14 @@ export function ShareAccessForm({ access, readAgain, onChange, ...links }: Share
           body: { permissions: edit ? mergePermissions(edit.from, edit.to, current) : current },
         })
       } finally {
-        onChange('unsaved')
+        onSavingChange(false)
       }
     },
   })
 
-  const change = (to: PermissionRequest[]) => {
-    setEdit((known) => ({ from: known?.from ?? saved, to }))
-    onChange('unsaved')
-  }
+  useUnsavedDialog(edit !== undefined)
+
+  const change = (to: PermissionRequest[]) => setEdit((known) => ({ from: known?.from ?? saved, to }))
   const permissions = edit?.to ?? saved
   return (
     <>

@@ -7,7 +7,7 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { useEntityPermissions } from '../entityQueries.ts'
-import { ShareAccessForm, type ShareChange } from './ShareAccessForm.tsx'
+import { ShareAccessForm } from './ShareAccessForm.tsx'
 import { ShareDialogFooter, type ItemLinks } from './ShareDialogFooter.tsx'
 
 interface ShareContentProps extends ItemLinks {
@@ -24,26 +24,19 @@ export interface ShareEntityDialogProps extends ShareContentProps {
 
 /** Shows and changes who has access to an item, and copies links to it. */
 export function ShareEntityDialog({ open, onOpenChange, ...content }: ShareEntityDialogProps) {
-  const change = useRef<ShareChange>(null)
-  const handleOpenChange = (next: boolean, reason?: string) => {
-    // Escape or a press beside the dialog is too easily made to drop what was chosen.
-    const isSlip = reason === 'escape-key' || reason === 'outside-press'
-    if (change.current === 'saving' || (change.current === 'unsaved' && isSlip)) return
-    change.current = null
-    onOpenChange(next)
-  }
+  const isSaving = useRef(false)
   return (
-    <RequestDialog open={open} onOpenChange={handleOpenChange}>
-      <ShareEntityContent {...content} onChange={(next) => void (change.current = next)} />
+    <RequestDialog open={open} onOpenChange={(next) => !isSaving.current && onOpenChange(next)}>
+      <ShareEntityContent {...content} onSavingChange={(saving) => void (isSaving.current = saving)} />
     </RequestDialog>
   )
 }
 
 interface ShareEntityContentProps extends ShareContentProps {
-  onChange: (change: ShareChange) => void
+  onSavingChange: (isSaving: boolean) => void
 }
 
-function ShareEntityContent({ entity, name, onChange, ...links }: ShareEntityContentProps) {
+function ShareEntityContent({ entity, name, onSavingChange, ...links }: ShareEntityContentProps) {
   const { t } = useLingui()
   const canManage = entity.capabilities.can_manage_access
   const { data: access, error, refetch } = useEntityPermissions(entity)
@@ -60,7 +53,7 @@ function ShareEntityContent({ entity, name, onChange, ...links }: ShareEntityCon
         <DialogDescription>{canManage ? describe(access?.entity) : t`Copy a link to share.`}</DialogDescription>
       </DialogHeader>
       {canManage && access ? (
-        <ShareAccessForm {...{ access, readAgain, onChange }} {...links} />
+        <ShareAccessForm {...{ access, readAgain, onSavingChange }} {...links} />
       ) : (
         <>
           {canManage && (

@@ -30,6 +30,7 @@ test('people are invited by typed and pasted addresses, each once, and a wrong o
   await compose('e@f.vn ')
   await endComposition('e@f.vn ')
   await expect.element(page.getByRole('button', { name: 'Remove e@f.vn' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
   await page.getByRole('button', { name: 'Send invites' }).click()
   await expect.element(toast('Invites sent')).toBeVisible()
   expect(service.requestsOf('addWorkspaceMembersHandler').map(({ body }) => body)).toEqual([
