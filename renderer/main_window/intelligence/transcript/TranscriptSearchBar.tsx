@@ -10,6 +10,8 @@ import { Text } from '~/ui/text/Text.tsx'
 
 export interface TranscriptSearchBarProps {
   query: string
+  /** The text whose hits are counted, which comes after the typed one. */
+  searched: string
   onQueryChange: (query: string) => void
   /** -1 for none. */
   activeMatch: number
@@ -19,6 +21,7 @@ export interface TranscriptSearchBarProps {
 
 export function TranscriptSearchBar({
   query,
+  searched,
   onQueryChange,
   activeMatch,
   totalMatches,
@@ -42,7 +45,7 @@ export function TranscriptSearchBar({
         }}
         style={styles.field}
       />
-      {query.trim() !== '' && (
+      {query.trim() !== '' && searched !== '' && (
         <>
           <Text variant="body3" color="textTertiary" role="status" style={styles.counter}>
             {`${activeMatch + 1}/${totalMatches}`}

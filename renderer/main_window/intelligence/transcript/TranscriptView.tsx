@@ -108,6 +108,7 @@ export function TranscriptView({
           />
           <TranscriptSearchBar
             query={search.query}
+            searched={wanted}
             onQueryChange={search.setQuery}
             activeMatch={activeMatch}
             totalMatches={search.totalMatches}
