@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
@@ -16,6 +17,12 @@ export function UploadEntryChip({ entry, onRemove }: { entry: UploadEntry; onRem
   const { t } = useLingui()
   const { name, mimeType, status } = entry
   const failed = status === 'failed'
+  const remove = useRef<HTMLButtonElement>(null)
+  const retry = () => {
+    // The button that was pressed goes, and would pass the focus on to another file.
+    remove.current?.focus()
+    if (failed) entry.retry()
+  }
   return (
     <div {...stylex.props(chipStyles.chip, failed && chipStyles.failed)}>
       <div title={name} {...stylex.props(typographyStyles.label3, chipStyles.content)}>
@@ -29,10 +36,9 @@ export function UploadEntryChip({ entry, onRemove }: { entry: UploadEntry; onRem
         </Text>
         <EntryDetail entry={entry} />
       </div>
-      {failed && (
-        <IconButton type="button" size="xs" Icon={ArrowClockwiseIcon} label={t`Retry`} onClick={entry.retry} />
-      )}
+      {failed && <IconButton type="button" size="xs" Icon={ArrowClockwiseIcon} label={t`Retry`} onClick={retry} />}
       <IconButton
+        ref={remove}
         type="button"
         size="xs"
         Icon={XIcon}

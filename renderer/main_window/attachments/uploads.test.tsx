@@ -91,6 +91,7 @@ test('a refused file can be sent again, to a new address', async () => {
 
   await button('Retry').click()
   await expect.element(page.getByText('Uploading… 0%')).toBeVisible()
+  await expect.element(button('Cancel upload')).toHaveFocus()
   await expect.poll(() => storage).toHaveLength(2)
   expect(storage[1]!.url).not.toBe(storage[0]!.url)
   storage[1]!.loseLine()
