@@ -25,7 +25,13 @@ export function useUpdateRecording() {
 export function useReprocessTranscription() {
   const caches = useOperationCaches()
   return useApiMutation('reprocessTranscription', {
-    onSuccess: (recording) => updateRecordingInCache(caches, recording),
+    onSuccess(recording, { path }) {
+      updateRecordingInCache(caches, recording)
+      // It is written anew as well. Once it was finished nobody asks for it any more.
+      caches.invalidate(['fetchEntitySummary'], {
+        path: { workspace_id: path.workspace_id, entity_id: path.recording_id },
+      })
+    },
   })
 }
 

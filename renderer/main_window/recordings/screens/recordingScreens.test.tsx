@@ -84,3 +84,11 @@ test('media is asked for once there is some, and a deleted recording leads to wh
   await expect.poll(() => router.state.location.pathname).toBe(`/senna/files/${parent}`)
   await expect.element(page.getByText("Couldn't load recording")).not.toBeInTheDocument()
 })
+
+test('with the transcript the summary is made anew', async () => {
+  const { client } = createDemoService()
+  await renderApp({ client, path: '/senna/recordings/interview' })
+  await expect.element(page.getByText("Couldn't generate summary")).toBeVisible()
+  await button('Regenerate transcript').click()
+  await expect.element(page.getByText("Couldn't generate summary")).not.toBeInTheDocument()
+})
