@@ -89,7 +89,7 @@ function ActivityList({ project, query }: ActivityListProps) {
 
   const activities = items.filter((activity) => isShown(activity, project))
   if (activities.length === 0 && !hasMore) {
-    return <EmptyState media={{ Icon: ClockCounterClockwiseIcon }} title={t`No activity`} />
+    return <EmptyState fill media={{ Icon: ClockCounterClockwiseIcon }} title={t`No activity`} />
   }
   return (
     <>

@@ -47,6 +47,7 @@ function TaskStatusesSettings() {
           <TeamStatuses key={teamId} workspaceId={workspaceId} teamId={teamId} />
         ) : teams ? (
           <EmptyState
+            fill
             media={{ Icon: UsersIcon }}
             title={t`No teams`}
             description={t`Create a team to customize its task statuses.`}
