@@ -25,6 +25,11 @@ test('a meeting of the rail opens its brief, and the rail keeps its place', asyn
     .element(rail.getByRole('link', { name: 'Design review: appointment list' }))
     .toHaveAttribute('aria-current', 'page')
   await expect.element(rail.getByText('Sprint planning')).not.toBeInTheDocument()
+
+  const logo = rail.getByRole('link', { name: 'Zoom' }).element()
+  logo.scrollIntoView()
+  const { x, y, width, height } = logo.getBoundingClientRect()
+  expect(document.elementFromPoint(x + width / 2, y + height / 2)).toHaveTextContent('Tomorrow')
 })
 
 test('a brief that failed is prepared again on request', async () => {

@@ -93,6 +93,8 @@ function PersonLine({ people }: { people: CalendarAttendee[] }) {
 const styles = stylex.create({
   card: {
     position: 'relative',
+    // What stands above the card's link still goes under the day's name.
+    isolation: 'isolate',
     display: 'flex',
     flexDirection: 'column',
     gap: spacing.xs,
