@@ -39,6 +39,7 @@ const TYPICAL_ROW_HEIGHT = 40
 
 /** Of the rows of lists that have gone, at their width: who comes back to one finds it as it was, wherever it is scrolled. */
 const knownHeights = new Map<string, number>()
+const MOST_KNOWN_HEIGHTS = 50_000
 
 /** Rows that haven't been drawn are taken to be as high as those that have, or the list would grow under the scrollbar. */
 class RowHeights {
@@ -91,6 +92,7 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   }, [virtualizer])
 
   const keepHeights = useEffectEvent(() => {
+    if (knownHeights.size > MOST_KNOWN_HEIGHTS) knownHeights.clear()
     for (const { index, size } of virtualizer.measurementsCache) knownHeights.set(nameOf(index), size)
   })
   useLayoutEffect(() => () => keepHeights(), [])
