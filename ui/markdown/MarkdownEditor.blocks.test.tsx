@@ -50,6 +50,7 @@ test('the slash menu filters, is moved through by keys and inserts', async () =>
 test.each([
   { keys: '/callout{Enter}Mind this{Enter}{Enter}after', markdown: '> [!NOTE]\n> Mind this\n\nafter\n' },
   { keys: '/to-do{Enter}call{Enter}write', markdown: '* [ ] call\n* [ ] write\n' },
+  { keys: '/code{Enter}{Backspace}after', markdown: 'after\n' },
   { keys: '/divider{Enter}after', markdown: '***\n\nafter\n' },
   {
     keys: '/toggle{Enter}Why{Enter}because{Enter}{Enter}after',
@@ -260,4 +261,6 @@ test('an image is captioned and made narrower, and a block is moved, by pointer'
     },
   )
   await expect.poll(editor.markdown).toMatch(/^second\n\nfirst\n/)
+  await keyboard('!')
+  expect(editor.markdown()).toMatch(/^second\n\nfirst!\n/)
 })

@@ -43,6 +43,15 @@ test('Enter goes down a table, and Backspace behind one goes into it', async () 
   expect(editor.markdown()).toBe('| a | b  |\n| - | -- |\n| c | d1 |\n|   | 23 |\n\nafter\n')
 })
 
+test('writing goes on behind a formula', async () => {
+  const editor = await openEditor()
+  await editor.moveToEnd()
+  await keyboard('$$ ')
+  await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
+  await keyboard('x^2{Enter}after')
+  expect(editor.markdown()).toBe('$$\nx^2\n$$\n\nafter\n')
+})
+
 test('links open with Ctrl, and images of a proposed text are links, too', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   const defaultValue = 'A [plan](https://a.example/plan) and ![a sketch](https://a.example/sketch.png)'

@@ -18,6 +18,7 @@ import { configureMarkdown } from './markdownWriter.ts'
 import { pasteMarkdown } from './pasteMarkdown.ts'
 import { pasteTables } from './pasteTables.ts'
 import { placeholderMark } from './placeholder.ts'
+import { keepSelectedNodes } from './selectedNodes.ts'
 
 type EditorOptions = {
   root: HTMLElement
@@ -41,7 +42,15 @@ export function buildEditor({ root, markdown, isEditable, onAskForLink, plugins 
     .use(markdownModel)
     .use(layoutPieces)
     .use(history)
-    .use([askForLink, askForLinkCommand, toggleLinkToCommand, formatBlockCommand, pasteMarkdown, pasteTables])
+    .use([
+      askForLink,
+      askForLinkCommand,
+      toggleLinkToCommand,
+      formatBlockCommand,
+      pasteMarkdown,
+      pasteTables,
+      keepSelectedNodes,
+    ])
     .use(editorKeys)
     .use([$view(listItemSchema.node, () => listItemView), codeBlockView, codeColors])
     .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])

@@ -1,6 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import type { EditorView, NodeView, NodeViewConstructor } from '@milkdown/prose/view'
 import { typesetFormula } from '../view/formula.ts'
+import { goBehind } from './selectedNodes.ts'
 
 /** Shows a formula typeset, and its source in a field while it is selected. */
 class FormulaView implements NodeView {
@@ -80,6 +81,10 @@ class FormulaView implements NodeView {
     event.preventDefault()
     if (event.key === 'Escape') this.source.value = this.node.attrs.value
     this.commit()
+    const position = this.getPosition()
+    if (position !== undefined) {
+      this.view.dispatch(goBehind(this.view.state.tr, this.node, position + this.node.nodeSize))
+    }
     this.view.focus()
   }
 }

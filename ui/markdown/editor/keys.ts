@@ -6,6 +6,7 @@ import { splitListItem } from '@milkdown/prose/schema-list'
 import { NodeSelection, Selection, TextSelection, type Command } from '@milkdown/prose/state'
 import { $useKeymap } from '@milkdown/utils'
 import { tableKeys } from './tableKeys.ts'
+import { setTextblock } from './turnInto.ts'
 
 /** The one after a done to-do is still to do. */
 const continueTodos: Command = (state, dispatch) => {
@@ -28,6 +29,11 @@ const leaveLastCode: Command = (state, dispatch) => {
   const { $head, empty } = state.selection
   const isAtEnd = empty && $head.depth === 1 && $head.pos === state.doc.content.size - 1
   return isAtEnd && exitCode(state, dispatch)
+}
+
+const leaveEmptyCode: Command = (state, dispatch) => {
+  const { parent } = state.selection.$from
+  return Boolean(parent.type.spec.code) && parent.childCount === 0 && setTextblock('paragraph')(state, dispatch)
 }
 
 /** Tab indents lists; where an item can go no further it still doesn't leave the text. */
@@ -60,10 +66,13 @@ const edgeKeys = $useKeymap('edgeKeys', {
 const keys = $useKeymap('tavrinKeys', {
   JoinBackward: { shortcuts: 'Backspace', priority: 10, command: () => joinBackward },
   GoOn: { shortcuts: 'Enter', priority: 60, command: () => chainCommands(goBelowImage, continueTodos) },
-  LeaveLastCode: { shortcuts: 'ArrowDown', command: () => leaveLastCode },
-  // Of two entries for one key only the later would count.
-  StayInText: { shortcuts: 'Tab', priority: 10, command: () => chainCommands(indentCode, stayInList) },
-  StayInList: { shortcuts: 'Shift-Tab', priority: 10, command: () => stayInList },
+  StayInList: { shortcuts: ['Tab', 'Shift-Tab'], priority: 10, command: () => stayInList },
+})
+
+const codeKeys = $useKeymap('codeKeys', {
+  Indent: { shortcuts: 'Tab', command: () => indentCode },
+  LeaveEmpty: { shortcuts: 'Backspace', priority: 60, command: () => leaveEmptyCode },
+  LeaveLast: { shortcuts: 'ArrowDown', command: () => leaveLastCode },
 })
 
 /** Delete at the start of a block is for what follows; Milkdown treats it as Backspace. */
@@ -73,4 +82,4 @@ export function configureKeys(ctx: Ctx): void {
   ctx.update(tableKeymap.key, (keymap) => ({ ...keymap, ExitTable: { shortcuts: 'Mod-Enter' } }))
 }
 
-export const editorKeys: MilkdownPlugin[] = [keys, edgeKeys, tableKeys].flat()
+export const editorKeys: MilkdownPlugin[] = [keys, codeKeys, edgeKeys, tableKeys].flat()
