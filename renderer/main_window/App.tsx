@@ -4,7 +4,7 @@ import { I18nProvider } from '@lingui/react'
 import { useLingui } from '@lingui/react/macro'
 import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import { useQueryClient } from '@tanstack/react-query'
-import { isApiError, isUnanswered, type ApiClient } from '~/api/index.ts'
+import { isUnanswered, type ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { ErrorTextContext, RetryContext } from '~/ui/error-text.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
@@ -22,6 +22,7 @@ import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
 import type { UploadStore } from './core/desktop/UploadStore.ts'
 import { errorMessage } from './core/errors/errorMessage.ts'
 import { ApiProvider } from './core/query/ApiProvider.tsx'
+import { shouldRetryQuery } from './core/query/queryClient.ts'
 import { RecorderProvider } from './live/RecorderProvider.tsx'
 import { UploadProvider } from './live/UploadProvider.tsx'
 
@@ -79,6 +80,6 @@ function ErrorTexts({ children }: { children: ReactNode }) {
 function Retries({ children }: { children: ReactNode }) {
   const cache = useQueryClient()
   const retry = () => void cache.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' })
-  const mayPass = (error: unknown) => isUnanswered(error) || (isApiError(error) && error.code === 'internal')
+  const mayPass = (error: unknown) => isUnanswered(error) || shouldRetryQuery(0, error)
   return <RetryContext value={(error) => (mayPass(error) ? retry : undefined)}>{children}</RetryContext>
 }
