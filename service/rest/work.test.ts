@@ -53,6 +53,16 @@ test('only its team and the admins change a task', async () => {
   })
 })
 
+test('work can begin in a new workspace at once', async () => {
+  const body = { name: 'Night shift', url_key: 'night_shift', language: 'en' as const }
+  const path = { workspace_id: (await api.createWorkspace({ ...as('felix'), body })).data!.id }
+  const { data: projectStatuses } = await api.listProjectStatuses({ ...as('felix'), path })
+  const { data: taskStatuses } = await api.listTaskStatuses({ ...as('felix'), path })
+  const categories = ['backlog', 'unstarted', 'started', 'completed', 'canceled']
+  for (const statuses of [projectStatuses!, taskStatuses!.items])
+    expect(new Set(statuses.map(({ category }) => category))).toEqual(new Set(categories))
+})
+
 test('a status in use stays, and so does the last of its category', async () => {
   const { data } = await api.listTaskStatuses({ ...as('linh'), path: { workspace_id: 'senna' } })
   const used = (await api.fetchTask({ ...as('linh'), path: { workspace_id: 'senna', task_id: 'eng-2' } })).data!

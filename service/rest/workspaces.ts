@@ -1,4 +1,5 @@
 import type { InviteRow } from '../data.ts'
+import { newProjectStatuses, newTaskStatuses } from '../newStatuses.ts'
 import { createWorkspaceRow } from '../rows.ts'
 import { byId, pick, referToWorkspace, summarizeUser, type Viewer } from '../views/viewer.ts'
 import { isAdmin, isMember, viewWorkspace } from '../views/workspaces.ts'
@@ -46,6 +47,19 @@ export const workspaceHandlers = {
     const workspace = createWorkspaceRow({ id: crypto.randomUUID(), ...body })
     data.workspaces.push(workspace)
     data.members.push({ id: crypto.randomUUID(), workspace_id: workspace.id, user_id: user.id, is_admin: true })
+    const team = {
+      id: crypto.randomUUID(),
+      workspace_id: workspace.id,
+      name: 'General',
+      key: 'GEN',
+      accessory: null,
+      private: false,
+      created_at: new Date().toISOString(),
+      member_ids: [user.id],
+    }
+    data.teams.push(team)
+    data.taskStatuses.push(...newTaskStatuses(workspace.id, team.id))
+    data.projectStatuses.push(...newProjectStatuses(workspace.id))
     return viewWorkspace(call, workspace)
   },
 
