@@ -1,5 +1,9 @@
-import type { Id, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
+import { api, type Id, type ProjectUpdate, type ProjectUpdateChange } from '~/api/index.ts'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useSendOnce } from '../core/query/useSendOnce.ts'
+import { useSession } from '../core/session/session.ts'
+import { invalidateCommentQueries } from '../tasks/comments/commentCaches.ts'
 import {
   invalidateProjectUpdate,
   invalidateProjectUpdates,
@@ -9,11 +13,17 @@ import {
 } from './projectCaches.ts'
 
 export function useCreateProjectUpdateMutation(project: ProjectKey) {
+  const client = useApiClient()
   const caches = useOperationCaches()
-  return useApiMutation('createProjectUpdate', {
-    onSuccess: (update, { path }) => {
+  const { user } = useSession().session
+  return useSendOnce('createProjectUpdate', {
+    async readAlike({ path, body: { content } }, signal) {
+      const { data } = await api.listProjectUpdates({ client, path, signal, throwOnError: true })
+      return data.items.filter((update) => update.user?.id === user.id && update.comment?.body === content.body)
+    },
+    onSuccess: (update) => {
       setProjectInCaches(caches, project, (cached) => ({ ...cached, latest_update: update }))
-      invalidateProjectUpdates(caches, path.workspace_id, path.project_id)
+      invalidateProjectUpdates(caches, project.workspace_id, project.id)
     },
   })
 }
@@ -52,16 +62,17 @@ export function useDeleteProjectUpdateMutation(workspaceId: Id, update: ProjectU
   })
 }
 
-export function useCreateProjectUpdateCommentMutation() {
+/** Replies to the text of an update. */
+export function useCreateProjectUpdateCommentMutation(project: ProjectKey, comment_id: Id) {
+  const client = useApiClient()
   const caches = useOperationCaches()
-  return useApiMutation('createProjectUpdateComment', {
-    onSuccess: ({ project_id, parent_comment_id }, { path }) => {
-      if (!project_id) return
-      const project = { workspace_id: path.workspace_id, project_id }
-      caches.invalidate(['listProjectActivities'], { path: project })
-      if (parent_comment_id) {
-        caches.invalidate(['listProjectCommentReplies'], { path: { ...project, comment_id: parent_comment_id } })
-      }
+  const { user } = useSession().session
+  return useSendOnce('createProjectUpdateComment', {
+    async readAlike({ body: { body } }, signal) {
+      const path = { workspace_id: project.workspace_id, project_id: project.id, comment_id }
+      const { data } = await api.listProjectCommentReplies({ client, path, signal, throwOnError: true })
+      return data.items.filter((reply) => reply.user?.id === user.id && reply.body === body)
     },
+    onSuccess: (reply) => invalidateCommentQueries(caches, reply),
   })
 }

@@ -1,7 +1,5 @@
-import { useMutation } from '@tanstack/react-query'
-import { api, type Id, type Task, type TaskCreateBody, type TaskUpdate } from '~/api/index.ts'
+import { api, type Id, type Task, type TaskUpdate } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
-import { buildMutationKey } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { usePendingChanges } from '../core/query/usePendingChanges.ts'
@@ -15,29 +13,15 @@ import {
   stopTaskReads,
 } from './taskCaches.ts'
 
-interface NewTask {
-  path: { workspace_id: Id }
-  body: TaskCreateBody
-}
-
-/** The service's clock may go a little after this one, in ms. */
-const CLOCK_TOLERANCE = 60_000
-
 export function useCreateTaskMutation() {
   const client = useApiClient()
   const caches = useOperationCaches()
-  const mutationFn = useSendOnce({
-    send: async (task: NewTask) => (await api.createTask({ ...task, client, throwOnError: true })).data,
-    lookBefore: () => new Date(Date.now() - CLOCK_TOLERANCE).toISOString(),
-    async find({ path, body: { title, team_id } }, sentAt, signal) {
+  return useSendOnce('createTask', {
+    async readAlike({ path, body: { title, team_id } }, signal) {
       const query = { team_id, sort_by: 'created_at', sort_direction: 'desc' } as const
       const { data } = await api.listTasks({ client, path, query, signal, throwOnError: true })
-      return data.items.find((task) => task.title === title && task.created_at > sentAt)
+      return data.items.filter((task) => task.title === title)
     },
-  })
-  return useMutation({
-    mutationKey: buildMutationKey('createTask', { client }),
-    mutationFn,
     onSuccess: (task) => {
       setTaskInCaches(caches, task)
       invalidateWorkspaceTasks(caches, task.workspace_id)

@@ -1,38 +1,57 @@
 import { useRef } from 'react'
-import { isUnanswered } from '~/api/index.ts'
+import { useMutation } from '@tanstack/react-query'
+import { isUnanswered, type AnswerOf, type operations, type Timestamp } from '~/api/index.ts'
+import { mutations, type MutationVariables } from '~/api/queries.ts'
+import { useApiClient } from './ApiProvider.tsx'
+
+type MutationId = keyof typeof mutations
+type Stored<Id extends MutationId> = AnswerOf<(typeof operations)[Id]> & { created_at: Timestamp }
+type Request<Id extends MutationId> = MutationVariables<Id>
 
 /** How long the user waits for whether something has been stored, in ms. */
 const CHECK_MS = 10_000
+/** The service's clock may go a little after this one, in ms. Nobody writes the same twice within that time. */
+const CLOCK_TOLERANCE_MS = 60_000
 
-interface Steps<Request, Stored, Before> {
-  send: (request: Request) => Promise<Stored>
-  /** What will tell the new record from those that are there already. */
-  lookBefore: (request: Request) => Before
-  find: (request: Request, before: Before, signal: AbortSignal) => Promise<Stored | undefined>
+interface SendOnceSettings<Id extends MutationId> {
+  /** Reads the newest records that say the same as the request. */
+  readAlike: (request: Request<Id>, signal: AbortSignal) => Promise<Stored<Id>[]>
+  onSuccess: (stored: Stored<Id>) => void
 }
 
 /**
- * For what creates a record. One whose answer was lost may be stored all the same: it is looked for before the user is
- * told of the failure, and again before it would be sent once more.
+ * `useApiMutation` for what creates a record. One whose answer was lost may be stored all the same: it is looked for
+ * before the user is told of the failure, and again before it would be sent once more.
  */
-export function useSendOnce<Request, Stored, Before>({ send, lookBefore, find }: Steps<Request, Stored, Before>) {
-  const lost = useRef<{ before: Before }>(null)
+export function useSendOnce<const Id extends MutationId>(id: Id, { readAlike, onSuccess }: SendOnceSettings<Id>) {
+  const client = useApiClient()
+  /** When the one was sent first of which nobody knows whether it is stored. */
+  const lostSince = useRef<Timestamp>(null)
+  const { mutationKey, mutationFn: send } = (mutations[id] as (options: object) => object)({ client }) as {
+    mutationKey: readonly unknown[]
+    mutationFn: (request: Request<Id>) => Promise<Stored<Id>>
+  }
 
-  return async (request: Request): Promise<Stored> => {
-    const look = (before: Before) => find(request, before, AbortSignal.timeout(CHECK_MS))
-    const stored = lost.current && (await look(lost.current.before))
-    const before = lost.current?.before ?? lookBefore(request)
-    lost.current = null
+  async function find(request: Request<Id>, since: Timestamp): Promise<Stored<Id> | undefined> {
+    const alike = await readAlike(request, AbortSignal.timeout(CHECK_MS))
+    return alike.find(({ created_at }) => created_at > since)
+  }
+
+  async function sendOnce(request: Request<Id>): Promise<Stored<Id>> {
+    const stored = lostSince.current && (await find(request, lostSince.current))
+    const since = lostSince.current ?? new Date(Date.now() - CLOCK_TOLERANCE_MS).toISOString()
+    lostSince.current = null
     if (stored) return stored
     try {
       return await send(request)
     } catch (error) {
       if (!isUnanswered(error)) throw error
-      lost.current = { before }
-      const found = await look(before).catch(() => undefined)
-      if (!found) throw error
-      lost.current = null
-      return found
+      const found = await find(request, since).catch(() => undefined)
+      if (found) return found
+      lostSince.current = since
+      throw error
     }
   }
+
+  return useMutation({ mutationKey, mutationFn: sendOnce, onSuccess })
 }

@@ -2,12 +2,11 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ChatCircleIcon } from '@phosphor-icons/react/ChatCircle'
 import * as stylex from '@stylexjs/stylex'
-import type { Comment, Id, Project, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
+import type { Comment, Project, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { useWorkspace } from '../../../core/session/session.ts'
 import {
   CommentComposer,
   type CommentSubmission,
@@ -60,7 +59,7 @@ function ProjectUpdateThread({ project, update, comment }: ThreadProps) {
       {repliesOpen && (
         <Column gap="xl">
           <CommentReplies parentComment={comment} pageSize={REPLIES_PER_PAGE} />
-          <ProjectUpdateReplyComposer updateId={update.id} />
+          <ProjectUpdateReplyComposer {...{ project, update, comment }} />
         </Column>
       )}
     </Column>
@@ -118,11 +117,11 @@ function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdate
   )
 }
 
-function ProjectUpdateReplyComposer({ updateId }: { updateId: Id }) {
-  const { id: workspace_id } = useWorkspace()
-  const { mutateAsync, isPending } = useCreateProjectUpdateCommentMutation()
+function ProjectUpdateReplyComposer({ project, update, comment }: ThreadProps) {
+  const { workspace_id } = project
+  const { mutateAsync, isPending } = useCreateProjectUpdateCommentMutation(project, comment.id)
   const send = ({ body, addedAttachments: attachments }: CommentSubmission, done: SubmissionDone) =>
-    mutateAsync({ path: { workspace_id, project_update_id: updateId }, body: { body, attachments } }).then(
+    mutateAsync({ path: { workspace_id, project_update_id: update.id }, body: { body, attachments } }).then(
       () => done(),
       done,
     )
@@ -132,7 +131,7 @@ function ProjectUpdateReplyComposer({ updateId }: { updateId: Id }) {
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens the replies comes to write one
       autoFocus
       isPending={isPending}
-      draftKey={`comment:${updateId}`}
+      draftKey={`comment:${update.id}`}
       onSubmit={(submission, done) => void send(submission, done)}
     />
   )
