@@ -15,8 +15,6 @@ const RETRY_MS = 30_000
 /** The next capture waits for it, and the offer to record. */
 const CHECK_LIMIT_MS = 3000
 
-const isMissing = (error: unknown) => isApiError(error) && error.code === 'not_found'
-
 interface Actions {
   /** Ends what another user is still doing. */
   dropUser(): Promise<void>
@@ -111,7 +109,8 @@ export class EarlierRecordings {
     for (const recordingId of lost) {
       for (const { id: workspaceId } of workspaces) {
         const recording = await fetchRecording(client, { workspaceId, recordingId }, signal).catch((error) => {
-          if (!isMissing(error)) throw error
+          // Refused where it isn't, or isn't the user's.
+          if (!isApiError(error)) throw error
         })
         if (!recording?.is_live || recording.created_by?.id !== userId) continue
         const { title } = recording
@@ -150,7 +149,7 @@ export class EarlierRecordings {
     const { client, interruptions } = this.#parts
     const over = await fetchRecording(client, interruption, limitRequest(signal, CHECK_LIMIT_MS)).then(
       ({ is_live }) => !is_live,
-      isMissing,
+      (error) => isApiError(error) && error.code === 'not_found',
     )
     if (over) await interruptions.delete(interruption.recordingId)
   }
