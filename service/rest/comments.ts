@@ -2,6 +2,7 @@ import type { Id } from '~/api/records.ts'
 import { recordActivity } from '../activities.ts'
 import { addAttachments, changeAttachments } from '../attachments.ts'
 import type { CommentRow } from '../data.ts'
+import { notifyOthers } from '../notifications.ts'
 import { createCommentRow } from '../rows.ts'
 import { viewComment } from '../views/comments.ts'
 import type { CallAt, Handlers } from './handler.ts'
@@ -84,6 +85,13 @@ export const commentHandlers = {
     data.taskComments.push(comment)
     // Replies stand below their comment, not in the history.
     if (!parent) recordActivity(call, task, { type: 'comment_added', comment_id: comment.id })
+    notifyOthers(call, task.workspace_id, task.subscriber_ids, {
+      type: 'task_comment',
+      task_id: task.id,
+      task_title: task.title,
+      commenter_name: user.name,
+      comment_body: comment.body,
+    })
     return viewComment(call, comment)
   },
 

@@ -1,6 +1,7 @@
 import type { GranteeRequest, Permission, PermissionRequest, SavedGrantee } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import type { EntityRow } from '../data.ts'
+import { notifyOthers } from '../notifications.ts'
 import { canSee, capabilitiesOf, findEntity, type StoredEntity } from '../views/access.ts'
 import { viewEntity, viewEntityItem } from '../views/entities.ts'
 import { byId, summarizeUser, type Viewer } from '../views/viewer.ts'
@@ -41,6 +42,9 @@ function checkGrantee({ data, path }: CallAt<'entity_id'>, grantee: GranteeReque
   if (grantee.type === 'team') find(inWorkspace(data.teams, { id: path.workspace_id }), 'id', grantee.team_id, 'team')
 }
 
+const usersIn = (permissions: PermissionRequest[]) =>
+  permissions.flatMap(({ grantee }) => (grantee.type === 'user' ? [grantee.user_id] : []))
+
 const viewPermissions = (viewer: Viewer, stored: StoredEntity) => ({
   entity: viewEntity(viewer, stored),
   permissions: stored.row.permissions.map((permission): Permission<SavedGrantee> => ({
@@ -79,9 +83,22 @@ export const entityHandlers = {
   replaceEntityPermissions(call) {
     const stored = findStored(call, 'can_manage_access')
     for (const { grantee } of call.body.permissions) checkGrantee(call, grantee)
+    const known = usersIn(stored.row.permissions)
     stored.row.permissions = call.body.permissions
     recordActivity(call, stored.row, { type: 'permissions_changed' })
     if (stored.type === 'file') call.events.publish(fileChannel(stored.row.id), { data: { type: 'access_changed' } })
+    notifyOthers(
+      call,
+      stored.row.workspace_id,
+      usersIn(stored.row.permissions).filter((id) => !known.includes(id)),
+      {
+        type: 'entity_shared',
+        entity_type: stored.type,
+        entity_id: stored.row.id,
+        entity_title: viewEntity(call, stored).title,
+        shared_by_name: call.user.name,
+      },
+    )
     return viewPermissions(call, stored)
   },
 

@@ -2,6 +2,7 @@ import type { Id } from '~/api/records.ts'
 import { recordActivity } from '../activities.ts'
 import { addAttachments, changeAttachments } from '../attachments.ts'
 import type { ProjectRow, ProjectUpdateRow } from '../data.ts'
+import { notifyOthers } from '../notifications.ts'
 import { createCommentRow } from '../rows.ts'
 import { viewComment } from '../views/comments.ts'
 import { updatesOf, viewProject, viewProjectUpdate } from '../views/projects.ts'
@@ -78,6 +79,13 @@ export const projectUpdateHandlers = {
     }
     data.projectUpdates.push(update)
     recordActivity(call, project, { type: 'update_added', update_id: update.id })
+    notifyOthers(call, project.workspace_id, [project.lead_id, ...project.member_user_ids], {
+      type: 'project_update_published',
+      project_id: project.id,
+      project_name: project.name,
+      author_name: user.name,
+      health: update.health,
+    })
     return viewProjectUpdate(call, update)
   },
 
@@ -118,6 +126,13 @@ export const projectUpdateHandlers = {
       attachment_ids: addAttachments(call, project.workspace_id, body.attachments),
     })
     data.projectComments.push(comment)
+    notifyOthers(call, project.workspace_id, [update.user_id], {
+      type: 'project_update_comment',
+      project_id: project.id,
+      project_name: project.name,
+      commenter_name: user.name,
+      comment_body: comment.body,
+    })
     return viewComment(call, comment)
   },
 } satisfies Handlers

@@ -2,6 +2,7 @@ import type { Id } from '~/api/records.ts'
 import { changeTask, recordActivity } from '../activities.ts'
 import { changeAttachments, viewAttachments } from '../attachments.ts'
 import type { TaskRow, TeamRow } from '../data.ts'
+import { notifyOthers, type Notifier } from '../notifications.ts'
 import { createTaskRow } from '../rows.ts'
 import { viewContext } from '../views/entities.ts'
 import { isCompleted, statusOf } from '../views/statuses.ts'
@@ -100,6 +101,14 @@ export function storeTask(actor: Actor, fields: Omit<Parameters<typeof createTas
   return task
 }
 
+const tellAssignee = (call: Notifier, { workspace_id, assignee_id, id, title }: TaskRow) =>
+  notifyOthers(call, workspace_id, [assignee_id], {
+    type: 'task_assigned',
+    task_id: id,
+    task_title: title,
+    assigned_by_name: call.user.name,
+  })
+
 const viewSubscribers = (viewer: Viewer, { subscriber_ids }: TaskRow) =>
   summarizeUsers(viewer, subscriber_ids).map((user) => ({ user }))
 
@@ -129,6 +138,7 @@ export const taskHandlers = {
     const context_ids = changeContext([], { linking_context: context })
     const task = storeTask(call, { ...fields, workspace_id: workspace.id, context_ids })
     accept(task.id)
+    tellAssignee(call, task)
     return viewTask(call, task)
   },
 
@@ -154,7 +164,10 @@ export const taskHandlers = {
     accept(task.id)
     // Whoever gets a task hears of it from then on.
     const subscriber_ids = [...new Set([...task.subscriber_ids, ...(fields.assignee_id ? [fields.assignee_id] : [])])]
-    return viewTask(call, changeTask(call, task, { ...fields, context_ids, attachment_ids, subscriber_ids }))
+    const isReassigned = fields.assignee_id !== undefined && fields.assignee_id !== task.assignee_id
+    changeTask(call, task, { ...fields, context_ids, attachment_ids, subscriber_ids })
+    if (isReassigned) tellAssignee(call, task)
+    return viewTask(call, task)
   },
 
   reorderTask(call) {

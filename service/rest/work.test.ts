@@ -53,6 +53,23 @@ test('only its team and the admins change a task', async () => {
   })
 })
 
+test('who gets a task, a comment or a document hears of it, and nobody of their own doings', async () => {
+  const path = { workspace_id: 'senna', task_id: 'eng-4' }
+  await api.updateTask({ ...as('linh'), path, body: { assignee_id: 'tomas' } })
+  await api.updateTask({ ...as('linh'), path, body: { assignee_id: 'tomas', priority: 'low' } })
+  await api.createTaskComment({ ...as('tomas'), path, body: { body: 'On it.' } })
+  const heard = (user: string) =>
+    service.data.notifications.filter(({ user_id }) => user_id === user).map(({ data }) => data)
+  expect(heard('tomas')).toEqual([expect.objectContaining({ type: 'task_assigned', task_id: 'eng-4' })])
+  const { permissions } = service.data.files.find(({ id }) => id === 'doc-handbook')!
+  const body = {
+    permissions: [...permissions, { role: 'viewer' as const, grantee: { type: 'user' as const, user_id: 'ed' } }],
+  }
+  const owner = service.data.files.find(({ id }) => id === 'doc-handbook')!.owner_id
+  await api.replaceEntityPermissions({ ...as(owner), path: { workspace_id: 'senna', entity_id: 'doc-handbook' }, body })
+  expect(heard('ed')).toEqual([expect.objectContaining({ type: 'entity_shared', entity_title: 'Handbook' })])
+})
+
 test('work can begin in a new workspace at once', async () => {
   const body = { name: 'Night shift', url_key: 'night_shift', language: 'en' as const }
   const path = { workspace_id: (await api.createWorkspace({ ...as('felix'), body })).data!.id }

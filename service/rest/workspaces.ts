@@ -31,6 +31,8 @@ function join(viewer: Viewer, workspaceId: string): void {
   data.invites = data.invites.filter((invite) => isLeft(invite) || invite.email !== user.email)
   if (isMember(viewer, workspaceId)) return
   data.members.push({ id: crypto.randomUUID(), workspace_id: workspaceId, user_id: user.id, is_admin: false })
+  // Without a team they could change no task, not even their own.
+  data.teams.find((team) => team.workspace_id === workspaceId && !team.private)?.member_ids.push(user.id)
 }
 
 export const workspaceHandlers = {
