@@ -57,7 +57,11 @@ test('who gets a task, a comment or a document hears of it, and nobody of their 
   const path = { workspace_id: 'senna', task_id: 'eng-4' }
   await api.updateTask({ ...as('linh'), path, body: { assignee_id: 'tomas' } })
   await api.updateTask({ ...as('linh'), path, body: { assignee_id: 'tomas', priority: 'low' } })
-  await api.createTaskComment({ ...as('tomas'), path, body: { body: 'On it.' } })
+  await api.createTaskComment({
+    ...as('tomas'),
+    path,
+    body: { body: 'On it.', parent_comment_id: null, attachments: [] },
+  })
   const heard = (user: string) =>
     service.data.notifications.filter(({ user_id }) => user_id === user).map(({ data }) => data)
   expect(heard('tomas')).toEqual([expect.objectContaining({ type: 'task_assigned', task_id: 'eng-4' })])
