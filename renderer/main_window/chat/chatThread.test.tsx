@@ -84,9 +84,10 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
 
   // Nobody can say what has arrived until the line is back.
   service.faults.add('createThreadMessage', { loseAnswer: true })
-  service.faults.add('listThreadMessages', { close: true, times: 2 })
+  const repair = service.faults.add('listThreadMessages', { close: true, times: 99 })
   await userEvent.keyboard('Anyone?{Enter}')
   await expect.element(composer).toHaveValue('Anyone?')
+  repair()
   await expect.element(composer).toHaveValue('')
   await expect.poll(() => shown().filter((message) => message === 'Anyone?')).toHaveLength(1)
 
@@ -98,7 +99,7 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   // It would come by itself in time. Whoever comes back to the window needn't wait.
   window.dispatchEvent(new Event('visibilitychange'))
   await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
-  expect(shown().at(-1)).toContain('Shall I turn this into a task?')
+  await expect.poll(() => shown().at(-1)).toContain('Shall I turn this into a task?')
 })
 
 test('an edited question becomes another version, between which one can choose', async () => {

@@ -60,8 +60,11 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
 
   /** The service may have got the message, and only its answer was lost. Nothing when it can't be asked either. */
   async function isStored(message: ShownMessage): Promise<boolean | undefined> {
-    const { data } = await api.listThreadMessages({ client, path, signal: AbortSignal.timeout(CHECK_MS) })
-    return data?.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
+    const request = { client, path, signal: AbortSignal.timeout(CHECK_MS) }
+    const { data = [], response } = await api.listThreadMessages(request)
+    // A refusal is final: the thread was deleted, or the user has signed out.
+    if (!response || response.status >= 500) return undefined
+    return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
   }
 
   /** Once the line is back, what has arrived after all leaves the composer, unless the user has gone on with it. */
