@@ -208,7 +208,11 @@ test.each([
     html: '<table><tr><th rowspan="2">A</th><th colspan="2">B</th></tr><tr><td>1</td><td><p>2</p><p>3</p></td></tr></table>',
     markdown: '| A  | B  |     |\n| :- | :- | :-- |\n|    | 1  | 2 3 |',
   },
-  { name: 'one cell', html: '<table><tr><td>one</td></tr></table>', markdown: 'one' },
+  {
+    name: 'a table around a letter',
+    html: '<table><tr><td><p>one</p><p>two</p></td></tr></table>',
+    markdown: 'one\n\ntwo',
+  },
   {
     name: 'cells into a table',
     before: '| a | b |\n| - | - |\n| c | d |',
@@ -221,11 +225,23 @@ test.each([
     html: '<h2>1</h2><p><b>2</b></p><ul><li>3</li></ul>',
     markdown: '| a | b          |\n| - | ---------- |\n| c | d1 **2** 3 |',
   },
+  {
+    name: 'lines into a cell',
+    before: '| a | b |\n| - | - |\n| c | d |',
+    text: '1\n2',
+    markdown: '| a | b    |\n| - | ---- |\n| c | d1 2 |',
+  },
+  {
+    name: 'a word of one cell into another',
+    before: '| a | b |\n| - | - |\n| c | d |',
+    html: `<p data-pm-slice='1 1 ["table",null,"table_row",null,"table_cell",null]'>1</p>`,
+    markdown: '| a | b  |\n| - | -- |\n| c | d1 |',
+  },
 ])('pasting $name keeps all of it', async ({ before, html, text, mode, markdown }) => {
   const editor = await openEditor({ blocks: true, defaultValue: before })
   await editor.moveToEnd()
   paste(editor.view.dom, [], text, {
-    'text/html': html,
+    ...(html && { 'text/html': html }),
     ...(mode && { 'vscode-editor-data': JSON.stringify({ version: 1, mode }) }),
   })
   expect(editor.markdown()).toBe(`${markdown}\n`)

@@ -1,6 +1,7 @@
 import { parserCtx } from '@milkdown/core'
 import { Fragment, Slice, type Node } from '@milkdown/prose/model'
 import { Plugin } from '@milkdown/prose/state'
+import { isInTable } from '@milkdown/prose/tables'
 import { $prose } from '@milkdown/utils'
 
 /** Lines that begin like markdown blocks, and pairs of marks around words. */
@@ -20,9 +21,9 @@ const CALLOUT = /^\[!(NOTE|TIP|IMPORTANT|WARNING|CAUTION)\]$/
 function readCallout(block: Node): Node {
   const { callout, paragraph } = block.type.schema.nodes
   const [first, ...others] = block.children
-  const [label, , ...rest] = first?.children ?? []
+  const [label, lineBreak, ...rest] = first?.children ?? []
   const tone = CALLOUT.exec(label?.text ?? '')?.[1]
-  if (!callout || !tone || block.type.name !== 'blockquote') return block
+  if (!callout || !tone || lineBreak?.isText || block.type.name !== 'blockquote') return block
   const blocks = rest.length > 0 ? [first!.copy(Fragment.from(rest)), ...others] : others
   return callout.create({ tone: tone.toLowerCase() }, blocks.length > 0 ? blocks : paragraph!.create())
 }
@@ -40,7 +41,7 @@ export const pasteMarkdown = $prose(
         },
         handlePaste: ({ state, dispatch }, event) => {
           const code = readCode(event.clipboardData)
-          if (!code || state.selection.$from.parent.type.spec.code) return false
+          if (!code || state.selection.$from.parent.type.spec.code || isInTable(state)) return false
           const { language, text } = code
           const block = state.schema.nodes.code_block!.create({ language }, state.schema.text(text))
           dispatch(state.tr.replaceSelection(new Slice(Fragment.from(block), 0, 0)).scrollIntoView())

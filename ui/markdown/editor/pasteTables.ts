@@ -7,6 +7,8 @@ const BLOCKS = 'p, div, br, ul, ol, li, h1, h2, h3, h4, h5, h6, blockquote, pre,
 
 /** Gives a table one header row, one cell for each place, and one line to each cell. */
 function simplify(table: HTMLTableElement) {
+  const [cell, ...otherCells] = [...table.rows].flatMap(({ cells }) => [...cells])
+  if (otherCells.length === 0) return table.replaceWith(...(cell?.childNodes ?? []))
   const rows: string[][] = [...table.rows].map(() => [])
   for (const [top, { cells }] of [...table.rows].entries()) {
     for (const cell of cells) {
@@ -19,8 +21,6 @@ function simplify(table: HTMLTableElement) {
       rows[top]![column] = cell.innerHTML
     }
   }
-  const cells = table.querySelectorAll('td, th')
-  if (cells.length <= 1) return table.replaceWith(...(cells[0]?.childNodes ?? []))
   const width = Math.max(...rows.map(({ length }) => length))
   // There is always one below the header.
   if (rows.length === 1) rows.push([])
@@ -74,8 +74,9 @@ export const pasteTables = $prose(
           const { firstChild, childCount } = slice.content
           const role = firstChild?.type.spec.tableRole
           // Cells of the editor's own are already what they should be.
-          if (!isInTable(state) || !firstChild?.isBlock || (role && role !== 'table')) return slice
-          const isTable = role && childCount === 1
+          if (!isInTable(state) || !firstChild?.isBlock || role === 'row') return slice
+          // Words out of a cell come with their table around them.
+          const isTable = role && childCount === 1 && slice.openStart <= 1
           return new Slice(isTable ? rowsFor(selectionCell(state).parent, firstChild) : lineOf(slice.content), 0, 0)
         },
       },
