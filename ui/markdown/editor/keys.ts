@@ -4,6 +4,7 @@ import { tableKeymap } from '@milkdown/preset-gfm'
 import { chainCommands, exitCode, joinBackward } from '@milkdown/prose/commands'
 import { splitListItem } from '@milkdown/prose/schema-list'
 import { NodeSelection, Selection, TextSelection, type Command } from '@milkdown/prose/state'
+import { canSplit } from '@milkdown/prose/transform'
 import { $useKeymap } from '@milkdown/utils'
 import { tableKeys } from './tableKeys.ts'
 import { setTextblock } from './turnInto.ts'
@@ -18,7 +19,7 @@ const continueTodos: Command = (state, dispatch) => {
 
 /** A selected image stays, and writing goes on below it. */
 const goBelowImage: Command = ({ selection, tr }, dispatch) => {
-  if (!(selection instanceof NodeSelection) || !selection.node.isInline) return false
+  if (!(selection instanceof NodeSelection) || !selection.node.isInline || !canSplit(tr.doc, selection.to)) return false
   tr.split(selection.to)
   dispatch?.(tr.setSelection(TextSelection.create(tr.doc, selection.to + 2)).scrollIntoView())
   return true
@@ -40,9 +41,17 @@ const leaveEmptyCode: Command = (state, dispatch) => {
 const stayInList: Command = ({ selection: { $from } }) => $from.depth > 1 && $from.node(-1).type.name === 'list_item'
 
 /** Shift and Tab still leave the text. */
-const indentCode: Command = ({ selection, tr }, dispatch) => {
-  if (!selection.$from.parent.type.spec.code) return false
-  dispatch?.(tr.insertText('  ').scrollIntoView())
+const indentCode: Command = ({ schema, selection, tr }, dispatch) => {
+  const { $from, $to, empty } = selection
+  const { parent } = $from
+  if (!parent.type.spec.code || !$from.sameParent($to)) return false
+  const text = parent.textContent.slice(0, $to.parentOffset)
+  const firstLine = text.lastIndexOf('\n', $from.parentOffset - 1) + 1
+  const places = empty
+    ? [$from.parentOffset]
+    : [...text.slice(firstLine).matchAll(/^./gm)].map(({ index }) => firstLine + index)
+  for (const place of places.reverse()) tr.insert($from.start() + place, schema.text('  '))
+  dispatch?.(tr.scrollIntoView())
   return true
 }
 
