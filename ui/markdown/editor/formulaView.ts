@@ -1,4 +1,5 @@
 import type { Node } from '@milkdown/prose/model'
+import { Selection } from '@milkdown/prose/state'
 import type { EditorView, NodeView, NodeViewConstructor } from '@milkdown/prose/view'
 import { typesetFormula } from '../view/formula.ts'
 import { goBehind } from './selectedNodes.ts'
@@ -83,7 +84,10 @@ class FormulaView implements NodeView {
     this.commit()
     const position = this.getPosition()
     if (position !== undefined) {
-      this.view.dispatch(goBehind(this.view.state.tr, this.node, position + this.node.nodeSize))
+      const { tr } = this.view.state
+      const end = position + this.node.nodeSize
+      const isDone = event.key === 'Enter'
+      this.view.dispatch(isDone ? goBehind(tr, this.node, end) : tr.setSelection(Selection.near(tr.doc.resolve(end))))
     }
     this.view.focus()
   }
