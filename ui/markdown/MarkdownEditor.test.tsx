@@ -1,5 +1,7 @@
+import { NodeSelection } from '@milkdown/prose/state'
 import { expect, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
+import { compose, endComposition } from '../kit/compose.ts'
 import { openEditor } from './testEditor.tsx'
 
 const { keyboard } = userEvent
@@ -24,7 +26,11 @@ test.each([
     keys: 'run {Control>}e{/Control}npm test{Control>}e{/Control} now',
     markdown: 'run `npm test` now\n',
   },
-  { name: 'indented code', keys: '```ts{Enter}{Tab}a', markdown: '```ts\n  a\n```\n' },
+  {
+    name: 'indented code',
+    keys: '```ts{Enter}{Tab}a{Enter}b{Shift>}{ArrowUp}{/Shift}{Tab}',
+    markdown: '```ts\n    a\n  b\n```\n',
+  },
   { name: 'joined blocks', keys: 'one{Enter}two{ArrowLeft}{ArrowLeft}{ArrowLeft}{Backspace}', markdown: 'onetwo\n' },
   { name: 'a quote left', keys: '> a{Enter}{Enter}b', markdown: '> a\n\nb\n' },
 ])('typing makes $name', async ({ keys, markdown }) => {
@@ -32,6 +38,23 @@ test.each([
   await editor.moveToEnd()
   await keyboard(keys)
   expect(editor.markdown()).toBe(markdown)
+})
+
+test('an input method goes on with code, and leaves a selected block where it is', async () => {
+  const editor = await openEditor()
+  await editor.moveToEnd()
+  await keyboard('{Control>}e{/Control}')
+  for (const word of ['chạy', 'thử']) {
+    await compose(word)
+    await endComposition(word)
+    await keyboard(' ')
+  }
+  await keyboard('{Control>}e{/Control}xong')
+  expect(editor.markdown()).toBe('`chạy thử `xong\n')
+  editor.view.dispatch(editor.view.state.tr.setSelection(NodeSelection.create(editor.view.state.doc, 0)))
+  await compose('rồi')
+  await endComposition('rồi')
+  expect(editor.markdown()).toBe('`chạy thử `xongrồi\n')
 })
 
 test('Enter goes down a table, and Backspace behind one goes into it', async () => {

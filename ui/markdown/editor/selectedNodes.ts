@@ -1,5 +1,6 @@
 import type { Node } from '@milkdown/prose/model'
 import { NodeSelection, Plugin, Selection, TextSelection, type Transaction } from '@milkdown/prose/state'
+import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 
 /** Puts the caret behind a node that ends there: beside it in its line, at the end of its text, or in a line below. */
@@ -13,15 +14,24 @@ export function goBehind(tr: Transaction, node: Node, end: number): Transaction 
 }
 
 /** A picture that was clicked or a block that was moved is selected: the next letter mustn't take its place. */
+const leaveSelected = ({ state, dispatch }: EditorView): boolean => {
+  const { selection, tr } = state
+  if (!(selection instanceof NodeSelection)) return false
+  dispatch(goBehind(tr, selection.node, selection.to))
+  return true
+}
+
 export const keepSelectedNodes = $prose(
   () =>
     new Plugin({
       props: {
-        handleTextInput({ state, dispatch }, _from, _to, text) {
-          const { selection, tr } = state
-          if (!(selection instanceof NodeSelection)) return false
-          dispatch(goBehind(tr, selection.node, selection.to).insertText(text))
+        handleTextInput(view, _from, _to, text) {
+          if (!leaveSelected(view)) return false
+          view.dispatch(view.state.tr.insertText(text))
           return true
+        },
+        handleDOMEvents: {
+          compositionstart: (view) => void leaveSelected(view),
         },
       },
     }),

@@ -23,16 +23,30 @@ const codeKey = $useKeymap('toggleCodeKeymap', {
   ToggleCode: { shortcuts: 'Mod-e', priority: 60, command: (ctx) => toggleMark(inlineCodeSchema.type(ctx)) },
 })
 
-/** What is typed behind code is no part of it, unless it was begun without a selection and the caret is still there. */
-const goOnWithCode = $prose(
+/** It goes on while one writes. */
+const inlineCode = inlineCodeSchema.extendSchema((previous) => (ctx) => ({ ...previous(ctx), inclusive: true }))
+
+/** What is typed where the caret was put behind code is no part of it. */
+const leaveCode = $prose(
   (ctx) =>
     new Plugin({
-      appendTransaction(transactions, { storedMarks }, { selection, tr }) {
-        const code = inlineCodeSchema.type(ctx).isInSet(storedMarks ?? [])
-        const isTyped = transactions.some(({ docChanged }) => docChanged)
-        return isTyped && code?.isInSet(selection.$from.nodeBefore?.marks ?? []) ? tr.addStoredMark(code) : null
+      appendTransaction(transactions, _, { selection, tr }) {
+        const code = inlineCodeSchema.type(ctx)
+        const { nodeBefore, nodeAfter } = selection.$from
+        const isBehind = code.isInSet(nodeBefore?.marks ?? []) && !code.isInSet(nodeAfter?.marks ?? [])
+        const isPut = transactions.every(
+          (each) => !each.docChanged && !each.storedMarksSet && !each.getMeta('composition'),
+        )
+        return selection.empty && isBehind && isPut ? tr.removeStoredMark(code) : null
       },
     }),
 )
 
-export const typedMarks: MilkdownPlugin[] = [emphasis, strikethrough, toggleCodeCommand, codeKey, goOnWithCode].flat()
+export const typedMarks: MilkdownPlugin[] = [
+  emphasis,
+  strikethrough,
+  inlineCode,
+  toggleCodeCommand,
+  codeKey,
+  leaveCode,
+].flat()
