@@ -92,6 +92,8 @@ test('a suggestion is accepted once, with the record that was made of it', async
   expect(after.open_total).toBe(before.open_total - 1)
   const accepted = after.contact_suggestions.find((suggestion) => suggestion.id === id)
   expect(accepted).toMatchObject({ state: 'accepted', contact: { id: contact!.id } })
+  // And it leads back to the meeting.
+  expect(service.data.entityLinks.filter(({ ids }) => ids.includes(contact!.id))).toHaveLength(1)
   expect((await accept()).error).toMatchObject({ business_code: 'suggestion_state_conflict' })
 })
 

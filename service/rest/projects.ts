@@ -109,8 +109,8 @@ export const projectHandlers = {
     })
     data.projects.push(project)
     recordActivity(call, project, { type: 'created' })
-    tellOfMeetings(call, project, [])
     accept(project.id)
+    tellOfMeetings(call, project, [])
     return viewProject(call, project)
   },
 

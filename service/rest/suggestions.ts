@@ -1,8 +1,11 @@
 import type { Id, SuggestionKind, SuggestionReference, SuggestionState } from '~/api/records.ts'
+import type { ProjectRow, TaskRow } from '../data.ts'
+import { findEntity } from '../views/access.ts'
 import { viewSuggestions } from '../views/intelligence.ts'
-import type { Viewer } from '../views/viewer.ts'
+import { byId, type Viewer } from '../views/viewer.ts'
 import { findStored } from './entities.ts'
 import type { CallAt, Handlers } from './handler.ts'
+import { linkEntities } from './links.ts'
 import { business, notFound } from './refusal.ts'
 
 function setState(call: CallAt<'entity_id'> & { body: SuggestionReference }, state: SuggestionState): void {
@@ -23,15 +26,27 @@ function setState(call: CallAt<'entity_id'> & { body: SuggestionReference }, sta
  * a suggestion is accepted once. What it gives is called with the record's id afterwards.
  */
 export function acceptSuggestion(
-  { data }: Viewer,
+  viewer: Viewer,
   kind: SuggestionKind,
   suggestionId: Id | null | undefined,
 ): (subjectId: Id) => void {
   if (!suggestionId) return () => {}
+  const { data } = viewer
   const suggestion = data.suggestions.find(({ id, suggestion_type }) => id === suggestionId && suggestion_type === kind)
   if (!suggestion) throw notFound('suggestion')
   if (suggestion.state === 'accepted') throw business('suggestion_state_conflict')
-  return (subjectId) => void Object.assign(suggestion, { state: 'accepted', subject_id: subjectId })
+  return (subjectId) => {
+    Object.assign(suggestion, { state: 'accepted', subject_id: subjectId })
+    if (suggestion.action === 'create' && kind !== 'project_update') linkTo(viewer, subjectId, suggestion.entity_id)
+  }
+}
+
+/** What came out of a meeting leads back to it. */
+function linkTo(viewer: Viewer, subjectId: Id, entityId: Id): void {
+  const { tasks, projects } = viewer.data
+  const item = byId<TaskRow | ProjectRow>([...tasks, ...projects], subjectId)
+  if (item) item.context_ids = [...new Set([...item.context_ids, entityId])]
+  else linkEntities(viewer, findEntity(viewer.data, subjectId)!.row, [entityId])
 }
 
 export const suggestionHandlers = {
