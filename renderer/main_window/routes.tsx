@@ -243,6 +243,9 @@ const WorkspaceAppSearchFilesRoute = route(
   screen(() => import('./library/screens/FileSearchPage.tsx')),
 )
 
+// The frame stays around an unknown address.
+const WorkspaceAppUnknownRoute = route(WorkspaceAppRoute, '$', NotFoundView)
+
 const WorkspaceSettingsRouteRoute = route(
   WorkspaceRouteRoute,
   'settings',
@@ -319,6 +322,8 @@ const WorkspaceSettingsCalendarsRoute = settings(
   screen(() => import('./scheduling/screens/CalendarSettingsScreen.tsx')),
 )
 
+const WorkspaceSettingsUnknownRoute = settings('$', NotFoundView)
+
 const routeTree = RootRoute.addChildren([
   IndexRoute,
   JoinIndexRoute,
@@ -362,6 +367,7 @@ const routeTree = RootRoute.addChildren([
         WorkspaceAppSearchCompaniesRoute,
         WorkspaceAppSearchFilesRoute,
       ]),
+      WorkspaceAppUnknownRoute,
     ]),
     WorkspaceSettingsRouteRoute.addChildren([
       WorkspaceSettingsIndexRoute,
@@ -381,6 +387,7 @@ const routeTree = RootRoute.addChildren([
       WorkspaceSettingsProjectUpdatesRoute,
       WorkspaceSettingsWorkdayRoute,
       WorkspaceSettingsCalendarsRoute,
+      WorkspaceSettingsUnknownRoute,
     ]),
   ]),
 ])

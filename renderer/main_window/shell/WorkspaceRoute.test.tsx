@@ -24,6 +24,15 @@ test('the settings command leaves the recording bar as it is, and opens another 
   await expect.poll(() => router.state.location.pathname).toBe('/senna/recording-bar/all-hands')
 })
 
+test('an unknown address loses neither the frame nor the settings around it', async () => {
+  const { router } = await renderApp({ client: createDemoService().client, path: '/senna/nowhere' })
+  await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Account menu' })).toBeVisible()
+  await router.navigate({ href: '/senna/settings/nowhere/else' })
+  await expect.element(page.getByRole('link', { name: 'Back to app' })).toBeVisible()
+  await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
+})
+
 test('who was removed from the workspace comes to another with the next page they open', async () => {
   const { client, data } = createDemoService()
   const { router } = await renderApp({ client, path: '/senna/notifications' })

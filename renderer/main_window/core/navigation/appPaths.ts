@@ -7,8 +7,8 @@ const WEB_ONLY = /^\/share(\/|$)/
 export function isRouterPath(router: AnyRouter, href: string): boolean {
   if (!/^\/(?!\/)/.test(href) || WEB_ONLY.test(href)) return false
   const [, params, route] = router.getMatchedRoutes(href.replace(/[?#].*/, ''))
-  // A path that goes on below its nearest route has the rest in `**`.
-  return route !== undefined && !('**' in params)
+  // A path that goes on below its nearest route has the rest in `**`, and in `*` where that route shows "Page not found".
+  return route !== undefined && !('**' in params || '*' in params)
 }
 
 /** Where a path leads that this app has no screen for: to the web app. Whole addresses stay as they are. */
