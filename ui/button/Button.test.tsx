@@ -1,4 +1,4 @@
-import type { FormEvent } from 'react'
+import { useState, type FormEvent } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -44,6 +44,31 @@ test('a busy button keeps its focus and its label but takes no press', async () 
   await userEvent.keyboard('{Enter}')
   expect(onClick).toHaveBeenCalledTimes(1)
   expect(onSubmit).toHaveBeenCalledTimes(1)
+})
+
+test('a button that its own press disables keeps the focus, and then is passed by', async () => {
+  function Save() {
+    const [saved, setSaved] = useState(false)
+    return (
+      <Button disabled={saved} onClick={() => setSaved(true)}>
+        Save
+      </Button>
+    )
+  }
+  await render(
+    <>
+      <Save />
+      <Button>Next</Button>
+    </>,
+  )
+  const save = page.getByRole('button', { name: 'Save' })
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(save).toBeDisabled()
+  await expect.element(save).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Next' })).toHaveFocus()
+  await expect.element(save).toHaveAttribute('disabled')
 })
 
 test('hover changes an enabled button alone', async () => {

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { Button as BaseButton } from '@base-ui/react/button'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph, IconWeight } from '../icon.ts'
@@ -40,9 +40,12 @@ export function Button({
   inset = 'default',
   rounded,
   style,
+  onFocus,
+  onBlur,
   children,
   ...others
 }: ButtonProps) {
+  const [hasFocus, setFocus] = useState(false)
   const hasLabel = children !== undefined && children !== null && children !== false && children !== ''
   const square = iconOnly ?? (!hasLabel && Boolean(Icon || IconEnd || loading))
   const iconStyle = iconSizeStyles[ICON_SIZES[size]]
@@ -50,7 +53,16 @@ export function Button({
   return (
     <BaseButton
       disabled={disabled || loading}
-      focusableWhenDisabled={loading && !disabled}
+      // Pressing it may be what disables it: the keyboard then goes on from here.
+      focusableWhenDisabled={disabled ? hasFocus : loading}
+      onFocus={(event) => {
+        setFocus(true)
+        onFocus?.(event)
+      }}
+      onBlur={(event) => {
+        setFocus(false)
+        onBlur?.(event)
+      }}
       data-loading={loading || undefined}
       // What isn't a button by itself is a link that looks like one.
       {...(others.nativeButton === false && { role: 'link' })}
