@@ -1,5 +1,5 @@
 /** `data-entry` marks one that isn't in a list for screen readers. */
-const ENTRY = 'li, [role=listitem], [data-entry]'
+const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
 const CONTROL = 'a[href], button:not(:disabled)'
 
 const controlsOf = (element: Element) => [...element.querySelectorAll<HTMLElement>(CONTROL)]

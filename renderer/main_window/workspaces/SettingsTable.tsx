@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -32,7 +33,7 @@ export function SettingsTable<Item>(props: SettingsTableProps<Item>) {
   }
   return (
     <>
-      <Table columns={columns.map(({ width }) => width).join(' ')}>
+      <Table ref={keepFocus} columns={columns.map(({ width }) => width).join(' ')}>
         <TableHeader>
           <TableRow header>
             {columns.map(({ title }, index) => (

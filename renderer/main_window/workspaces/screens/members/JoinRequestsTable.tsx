@@ -40,9 +40,11 @@ function JoinRequestRow({ view: { request, requested_by } }: { view: JoinRequest
   const { t, i18n } = useLingui()
   const toasts = useToastManager()
   const showFailure = useFailureToast()
-  const { mutateAsync, isPending } = useResolveJoinRequestMutation()
-  // The row stays for a moment after it was answered.
+  const { mutateAsync, isPending, isSuccess, variables } = useResolveJoinRequestMutation()
+  // The row stays until the list has been read again.
   const answered = useRef(false)
+  const isBusy = isPending || isSuccess
+  const pendingAnswer = isBusy ? variables?.body.action : undefined
   const name = requested_by.name || requested_by.email
 
   async function answer(action: 'approve' | 'decline'): Promise<void> {
@@ -75,10 +77,21 @@ function JoinRequestRow({ view: { request, requested_by } }: { view: JoinRequest
       </TableCell>
       <TableCell>{formatShortDateTime(request.created_at, i18n)}</TableCell>
       <TableCell align="end">
-        <Button variant="ghost" size="sm" disabled={isPending} onClick={() => void answer('decline')}>
+        <Button
+          variant="ghost"
+          size="sm"
+          disabled={isBusy}
+          loading={pendingAnswer === 'decline'}
+          onClick={() => void answer('decline')}
+        >
           {t`Decline`}
         </Button>
-        <Button size="sm" disabled={isPending} onClick={() => void answer('approve')}>
+        <Button
+          size="sm"
+          disabled={isBusy}
+          loading={pendingAnswer === 'approve'}
+          onClick={() => void answer('approve')}
+        >
           {t`Approve`}
         </Button>
       </TableCell>

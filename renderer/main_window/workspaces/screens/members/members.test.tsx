@@ -114,3 +114,22 @@ test('who loses the right to manage while looking at the invites is led back to 
   await expect.element(page.getByRole('textbox', { name: 'Search members' })).toBeVisible()
   await expect.element(page.getByRole('tab', { name: 'Requests', exact: true })).toBeVisible()
 })
+
+test('an answered request takes no second answer until it is gone, and the keyboard goes on to the next one', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  await page.getByRole('tab', { name: /Requests/ }).click()
+  const rows = page.getByRole('row').filter({ hasText: 'Approve' })
+  await expect.element(rows.first()).toBeVisible()
+  const count = rows.elements().length
+  const approve = rows.first().getByRole('button', { name: 'Approve' })
+  const { arrived, release } = service.faults.hold('listWorkspaceJoinRequests')
+  approve.element().focus()
+  await userEvent.keyboard('{Enter}')
+  await arrived
+  await expect.element(approve).toBeDisabled()
+  await expect.element(rows.first().getByRole('button', { name: 'Decline' })).toBeDisabled()
+  release()
+  await expect.poll(() => rows.elements().length).toBe(count - 1)
+  await expect.element(approve).toHaveFocus()
+})
