@@ -1,7 +1,8 @@
-import type { Project, ProjectUpdateBody } from '~/api/index.ts'
+import { api, type Project, type ProjectUpdateBody } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { usePendingChanges } from '../core/query/usePendingChanges.ts'
 import { useReadAgain } from '../core/query/useReadAgain.ts'
+import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import {
   invalidateProject,
   invalidateProjectByRecord,
@@ -88,7 +89,11 @@ export function useToggleProjectFavorite(project: Project) {
 
 export function useCreateProjectMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createProject', {
+  return useSendOnce('createProject', {
+    async readAlike({ path, body }, options) {
+      const { data } = await api.listProjects({ ...options, path, query: NEWEST_FIRST })
+      return data.items.filter(({ name }) => name === body.name)
+    },
     onSuccess: (project) => {
       setProjectInCaches(caches, project)
       invalidateProjectLists(caches, project.workspace_id)

@@ -1,5 +1,4 @@
 import { api, type Id, type ProjectUpdate, type ProjectUpdateChange } from '~/api/index.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { useSession } from '../core/session/session.ts'
@@ -13,12 +12,11 @@ import {
 } from './projectCaches.ts'
 
 export function useCreateProjectUpdateMutation(project: ProjectKey) {
-  const client = useApiClient()
   const caches = useOperationCaches()
   const { user } = useSession().session
   return useSendOnce('createProjectUpdate', {
-    async readAlike({ path, body: { content } }, signal) {
-      const { data } = await api.listProjectUpdates({ client, path, signal, throwOnError: true })
+    async readAlike({ path, body: { content } }, options) {
+      const { data } = await api.listProjectUpdates({ ...options, path })
       return data.items.filter((update) => update.user?.id === user.id && update.comment?.body === content.body)
     },
     onSuccess: (update) => {
@@ -64,13 +62,12 @@ export function useDeleteProjectUpdateMutation(workspaceId: Id, update: ProjectU
 
 /** Replies to the text of an update. */
 export function useCreateProjectUpdateCommentMutation(project: ProjectKey, comment_id: Id) {
-  const client = useApiClient()
   const caches = useOperationCaches()
   const { user } = useSession().session
   return useSendOnce('createProjectUpdateComment', {
-    async readAlike({ body: { body } }, signal) {
+    async readAlike({ body: { body } }, options) {
       const path = { workspace_id: project.workspace_id, project_id: project.id, comment_id }
-      const { data } = await api.listProjectCommentReplies({ client, path, signal, throwOnError: true })
+      const { data } = await api.listProjectCommentReplies({ ...options, path })
       return data.items.filter((reply) => reply.user?.id === user.id && reply.body === body)
     },
     onSuccess: (reply) => invalidateCommentQueries(caches, reply),

@@ -1,10 +1,9 @@
 import { api, type Id, type Task, type TaskUpdate } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { usePendingChanges } from '../core/query/usePendingChanges.ts'
 import { useReadAgain } from '../core/query/useReadAgain.ts'
-import { useSendOnce } from '../core/query/useSendOnce.ts'
+import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import {
   invalidateTask,
   invalidateWorkspaceTasks,
@@ -14,12 +13,10 @@ import {
 } from './taskCaches.ts'
 
 export function useCreateTaskMutation() {
-  const client = useApiClient()
   const caches = useOperationCaches()
   return useSendOnce('createTask', {
-    async readAlike({ path, body: { title, team_id } }, signal) {
-      const query = { team_id, sort_by: 'created_at', sort_direction: 'desc' } as const
-      const { data } = await api.listTasks({ client, path, query, signal, throwOnError: true })
+    async readAlike({ path, body: { title, team_id } }, options) {
+      const { data } = await api.listTasks({ ...options, path, query: { ...NEWEST_FIRST, team_id } })
       return data.items.filter((task) => task.title === title)
     },
     onSuccess: (task) => {

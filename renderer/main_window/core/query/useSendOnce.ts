@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { useMutation } from '@tanstack/react-query'
-import { isUnanswered, type AnswerOf, type operations, type Timestamp } from '~/api/index.ts'
+import { isUnanswered, type AnswerOf, type ApiClient, type operations, type Timestamp } from '~/api/index.ts'
 import { mutations, type MutationVariables } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
 
@@ -13,9 +13,14 @@ const CHECK_MS = 10_000
 /** The service's clock may go a little after this one, in ms. Nobody writes the same twice within that time. */
 const CLOCK_TOLERANCE_MS = 60_000
 
+export const NEWEST_FIRST = { sort_by: 'created_at', sort_direction: 'desc' } as const
+
 interface SendOnceSettings<Id extends MutationId> {
   /** Reads the newest records that say the same as the request. */
-  readAlike: (request: Request<Id>, signal: AbortSignal) => Promise<Stored<Id>[]>
+  readAlike: (
+    request: Request<Id>,
+    options: { client: ApiClient; signal: AbortSignal; throwOnError: true },
+  ) => Promise<Stored<Id>[]>
   onSuccess: (stored: Stored<Id>) => void
 }
 
@@ -33,7 +38,7 @@ export function useSendOnce<const Id extends MutationId>(id: Id, { readAlike, on
   }
 
   async function find(request: Request<Id>, since: Timestamp): Promise<Stored<Id> | undefined> {
-    const alike = await readAlike(request, AbortSignal.timeout(CHECK_MS))
+    const alike = await readAlike(request, { client, signal: AbortSignal.timeout(CHECK_MS), throwOnError: true })
     return alike.find(({ created_at }) => created_at > since)
   }
 

@@ -65,6 +65,7 @@ test('a new project needs a name and a team, and opens once it exists', async ()
   await dialog.getByRole('textbox', { name: 'Description' }).click()
   // Submitted before the editor has told of the last key.
   await userEvent.keyboard('Shows **who** is next')
+  service.faults.add('createProject', { loseAnswer: true })
   await dialog.getByRole('button', { name: 'Create project' }).click()
   await expect.element(page.getByRole('textbox', { name: 'Project name' })).toHaveValue('Waiting room screen')
   const created = service.data.projects.at(-1)!

@@ -1,17 +1,14 @@
 import { api } from '~/api/index.ts'
-import { useApiClient } from '../../core/query/ApiProvider.tsx'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useSendOnce } from '../../core/query/useSendOnce.ts'
 import { useSession } from '../../core/session/session.ts'
 import { invalidateCommentQueries } from './commentCaches.ts'
 
 export function useCreateTaskCommentMutation() {
-  const client = useApiClient()
   const caches = useOperationCaches()
   const { user } = useSession().session
   return useSendOnce('createTaskComment', {
-    async readAlike({ path, body: { body, parent_comment_id: comment_id } }, signal) {
-      const options = { client, signal, throwOnError: true } as const
+    async readAlike({ path, body: { body, parent_comment_id: comment_id } }, options) {
       const newest = comment_id
         ? (await api.listTaskCommentReplies({ ...options, path: { ...path, comment_id } })).data.items
         : (await api.listTaskActivities({ ...options, path })).data.items.flatMap((activity) =>
