@@ -22,7 +22,8 @@ export const DocLayout = ({ file, hidden, notice, onTitleEnter, onEmptyPress, ch
     <div
       role="presentation"
       onMouseDown={(event) => {
-        if (event.target === event.currentTarget && onEmptyPress(event.clientY)) event.preventDefault()
+        if (event.target !== event.currentTarget || event.button !== 0) return
+        if (onEmptyPress(event.clientY)) event.preventDefault()
       }}
       {...stylex.props(styles.column)}
     >
