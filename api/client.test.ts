@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { api, createApiClient, type ApiClient, type TokenSource } from './index.ts'
+import { api, createApiClient, isUnanswered, type ApiClient, type TokenSource } from './index.ts'
 
 type Answer = (request: Request) => Response | Promise<Response>
 
@@ -110,9 +110,13 @@ describe('a failed call', () => {
     await expect(api.fetchTask({ client, path, throwOnError: true })).rejects.toMatchObject(error)
   })
 
-  test('an aborted one has no response', async () => {
+  test.each([
+    ['a cancelled one', undefined, false],
+    ['one that has taken too long', new DOMException('Too late', 'TimeoutError'), true],
+  ])('%s has no response', async (_, reason, isFailure) => {
     const { client } = clientOver(({ signal }) => Promise.reject(signal.reason))
-    const result = await api.fetchTask({ client, path, signal: AbortSignal.abort() })
-    expect(result).toEqual({ error: expect.objectContaining({ name: 'AbortError' }) })
+    const result = await api.fetchTask({ client, path, signal: AbortSignal.abort(reason) })
+    expect(result).toEqual({ error: expect.any(DOMException) })
+    expect(isUnanswered(result.error)).toBe(isFailure)
   })
 })

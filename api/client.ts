@@ -95,6 +95,9 @@ export function markUnanswered(error: unknown): void {
   if (typeof error === 'object' && error !== null) unanswered.add(error)
 }
 
+/** The caller has waited long enough, which is no wish to cancel the call. */
+const isTimeout = (error: unknown) => error instanceof DOMException && error.name === 'TimeoutError'
+
 export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'baseUrl'> = {}): ApiClient {
   const config: ClientConfig = { baseUrl, ...settings }
   const { auth } = config
@@ -138,7 +141,7 @@ export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'b
         result = await request(method, url, options)
       } catch (error) {
         result = { error }
-        if (!options.signal?.aborted) markUnanswered(error)
+        if (!options.signal?.aborted || isTimeout(error)) markUnanswered(error)
       }
       if (options.throwOnError && 'error' in result) throw result.error
       return result
