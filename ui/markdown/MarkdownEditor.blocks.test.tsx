@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sampleBlocks } from './sampleBlocks.ts'
+import { compose, endComposition } from '../kit/compose.ts'
 import { openEditor } from './testEditor.tsx'
 
 const { keyboard } = userEvent
@@ -259,8 +260,12 @@ test('an image is captioned and made narrower, and a block is moved, by pointer'
   expect(editor.markdown()).toContain('![Sketch](attachment:a "Our first")')
 
   await page.getByRole('img', { name: 'Sketch' }).click()
-  await keyboard('{Enter}below')
-  expect(editor.markdown()).toContain('"Our first")\n\nbelow\n')
+  await keyboard('{ArrowRight}')
+  await compose('vẽ')
+  await endComposition('vẽ')
+  await page.getByRole('img', { name: 'Sketch' }).click()
+  await keyboard('{Enter}below ')
+  expect(editor.markdown()).toContain('"Our first")\n\nbelow vẽ\n')
 
   const grip = page.elementLocator(editor.view.dom.querySelector('.md-image-grip')!)
   await grip.click()

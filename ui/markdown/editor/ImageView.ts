@@ -41,7 +41,8 @@ export class ImageView implements NodeView {
       view.focus()
     })
     this.dom.append(this.image, this.caption)
-    if (view.editable && node.attrs.src.startsWith('attachment:')) this.dom.append(this.createGrip())
+    // Were the grip the last, a word that is composed behind the image would get its first letter twice.
+    if (view.editable && node.attrs.src.startsWith('attachment:')) this.image.after(this.createGrip())
     this.show()
   }
 

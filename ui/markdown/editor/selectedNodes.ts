@@ -31,6 +31,8 @@ export const keepSelectedNodes = $prose(
           return true
         },
         handleDOMEvents: {
+          // The key that begins a composition: where the caret moves later, the first letter may come twice.
+          keydown: (view, { keyCode }) => void (keyCode === 229 && leaveSelected(view)),
           compositionstart: (view) => void leaveSelected(view),
         },
       },
