@@ -77,6 +77,8 @@ test('writing goes on behind a formula', async () => {
 
 test('links open with Ctrl, and images of a proposed text are links, too', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  // The test's own modules have filled it.
+  performance.setResourceTimingBufferSize(10_000)
   const defaultValue = 'A [plan](https://a.example/plan) and ![a sketch](https://a.example/sketch.png)'
   const editor = await openEditor({ defaultValue, imagesAsLinks: true })
   await page.getByText('plan').click()
