@@ -54,7 +54,7 @@ test('an input method goes on with code, and leaves a selected block where it is
   editor.view.dispatch(editor.view.state.tr.setSelection(NodeSelection.create(editor.view.state.doc, 0)))
   await compose('rồi')
   await endComposition('rồi')
-  expect(editor.markdown()).toBe('`chạy thử `xongrồi\n')
+  await expect.poll(editor.markdown).toBe('`chạy thử `xongrồi\n')
 })
 
 test('Enter goes down a table, and Backspace behind one goes into it', async () => {
@@ -73,6 +73,10 @@ test('writing goes on behind a formula', async () => {
   await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
   await keyboard('x^2{Enter}after')
   expect(editor.markdown()).toBe('$$\nx^2\n$$\n\nafter\n')
+  await page.elementLocator(editor.view.dom.querySelector('.md-formula-block')!).click()
+  await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
+  await keyboard('{Escape}!')
+  expect(editor.markdown()).toBe('$$\nx^2\n$$\n\n!after\n')
 })
 
 test('links open with Ctrl, and images of a proposed text are links, too', async () => {

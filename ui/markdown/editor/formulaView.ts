@@ -86,8 +86,8 @@ class FormulaView implements NodeView {
     if (position !== undefined) {
       const { tr } = this.view.state
       const end = position + this.node.nodeSize
-      const isDone = event.key === 'Enter'
-      this.view.dispatch(isDone ? goBehind(tr, this.node, end) : tr.setSelection(Selection.near(tr.doc.resolve(end))))
+      const below = event.key === 'Escape' && Selection.findFrom(tr.doc.resolve(end), 1, true)
+      this.view.dispatch(below ? tr.setSelection(below) : goBehind(tr, this.node, end))
     }
     this.view.focus()
   }
