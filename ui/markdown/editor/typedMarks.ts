@@ -23,7 +23,7 @@ const codeKey = $useKeymap('toggleCodeKeymap', {
   ToggleCode: { shortcuts: 'Mod-e', priority: 60, command: (ctx) => toggleMark(inlineCodeSchema.type(ctx)) },
 })
 
-/** It goes on while one writes. */
+/** Code that was begun goes on while one writes. */
 const inlineCode = inlineCodeSchema.extendSchema((previous) => (ctx) => ({ ...previous(ctx), inclusive: true }))
 
 /** What is typed where the caret was put behind code is no part of it. */
@@ -35,7 +35,7 @@ const leaveCode = $prose(
         const { nodeBefore, nodeAfter } = selection.$from
         const isBehind = code.isInSet(nodeBefore?.marks ?? []) && !code.isInSet(nodeAfter?.marks ?? [])
         const isPut = transactions.every(
-          (each) => !each.docChanged && !each.storedMarksSet && !each.getMeta('composition'),
+          (each) => each.selectionSet && !each.docChanged && !each.getMeta('composition'),
         )
         return selection.empty && isBehind && isPut ? tr.removeStoredMark(code) : null
       },
