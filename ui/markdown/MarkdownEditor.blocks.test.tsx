@@ -221,6 +221,12 @@ test.each([
     markdown: '| a | b |    |\n| - | - | :- |\n| c | 1 | 2  |\n|   | 3 | 4  |',
   },
   {
+    name: 'written cells into a table',
+    before: '| a | b |\n| - | - |\n| c | d |',
+    text: '| 1 | 2 |\n| - | - |\n| 3 | 4 |',
+    markdown: '| a | b |    |\n| - | - | :- |\n| c | 1 | 2  |\n|   | 3 | 4  |',
+  },
+  {
     name: 'blocks into a cell',
     before: '| a | b |\n| - | - |\n| c | d |',
     html: '<h2>1</h2><p><b>2</b></p><ul><li>3</li></ul>',

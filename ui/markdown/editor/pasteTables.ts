@@ -75,8 +75,8 @@ export const pasteTables = $prose(
           const role = firstChild?.type.spec.tableRole
           // Cells of the editor's own are already what they should be.
           if (!isInTable(state) || !firstChild?.isBlock || role === 'row') return slice
-          // Words out of a cell come with their table around them.
-          const isTable = role && childCount === 1 && slice.openStart <= 1
+          // Words out of a cell come with what is around them: a table of one row.
+          const isTable = role && childCount === 1 && firstChild.childCount > 1
           return new Slice(isTable ? rowsFor(selectionCell(state).parent, firstChild) : lineOf(slice.content), 0, 0)
         },
       },
