@@ -104,6 +104,24 @@ test('a search in a menu keeps the focus while its items are moved through', asy
   await expect.element(search).toHaveValue('')
 })
 
+test('a search above its button stays where it is while its list shrinks', async () => {
+  await render(
+    <div style={{ position: 'fixed', bottom: 0 }}>
+      <Folders onChoose={vi.fn()} />
+    </div>,
+  )
+  await trigger.click()
+  const search = page.getByPlaceholder('Search folders')
+  await expect.element(search).toHaveFocus()
+  const top = () => search.element().getBoundingClientRect().top
+  // It grows while it opens.
+  await expect.poll(() => document.getAnimations().length).toBe(0)
+  const before = top()
+  await userEvent.fill(search, 'sal')
+  await expect.poll(() => menus.getByRole('menuitem').elements().length).toBe(1)
+  await expect.poll(top).toBe(before)
+})
+
 test('a long name without a blank leaves the check mark in sight', async () => {
   await render(
     <DropdownMenu defaultOpen>

@@ -13,6 +13,12 @@ export type PopupSearchProps = Styled<ComponentPropsWithRef<'input'>> & {
 /** What the list around the search acts on: moving the highlight, choosing, closing, leaving. */
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter', 'Escape', 'Tab']
 
+/** Above its button a popup that shrank with its list would move the search away from under the user. */
+function keepInPlace(search: HTMLElement): void {
+  const popup = search.closest<HTMLElement>('[data-side=top]')
+  if (popup) popup.style.minHeight ||= `min(${popup.offsetHeight}px, var(--available-height))`
+}
+
 /** The search field at the top of a popup's list. */
 export function PopupSearch({
   autoFocus = true,
@@ -49,6 +55,7 @@ export function PopupSearch({
         {...others}
         ref={input}
         onChange={(event) => {
+          keepInPlace(event.currentTarget)
           onChange?.(event)
           onValueChange?.(event.currentTarget.value)
         }}
