@@ -23,26 +23,16 @@ export type RenderMenu = (actions: MenuAction[]) => ReactNode
  */
 export type RenderActions = (menu: RenderMenu) => ReactNode
 
-type OpenedMenuProps = Pick<DropdownMenuContentProps, 'align' | 'sideOffset' | 'anchor'> & {
+type OpenedMenuProps = Pick<DropdownMenuContentProps, 'align' | 'sideOffset' | 'anchor' | 'byKeyboard'> & {
   open: boolean
   onOpenChange: (open: boolean) => void
-  /** Opened without a pointer: the first entry gets the focus. */
-  byKeyboard: boolean
   actions: MenuAction[]
 }
 
-function OpenedMenu({ open, onOpenChange, byKeyboard, actions, ...place }: OpenedMenuProps) {
+function OpenedMenu({ open, onOpenChange, actions, ...place }: OpenedMenuProps) {
   return (
     <Menu.Root open={open} onOpenChange={onOpenChange}>
-      <DropdownMenuContent
-        {...place}
-        onFocus={({ target, currentTarget, relatedTarget }) => {
-          const comesFromOutside = !currentTarget.contains(relatedTarget)
-          if (byKeyboard && target === currentTarget && comesFromOutside) {
-            currentTarget.querySelector<HTMLElement>('[role=menuitem]')?.focus()
-          }
-        }}
-      >
+      <DropdownMenuContent {...place}>
         <MenuActions actions={actions} />
       </DropdownMenuContent>
     </Menu.Root>

@@ -33,7 +33,10 @@ export const DropdownMenuRadioGroup = Menu.RadioGroup
 
 export type DropdownMenuContentProps = Styled<Menu.Popup.Props> &
   Pick<Menu.Positioner.Props, 'side' | 'align' | 'sideOffset' | 'anchor'> &
-  Pick<Menu.Portal.Props, 'container'>
+  Pick<Menu.Portal.Props, 'container'> & {
+    /** For a menu without a trigger that was opened by a key: the first entry gets the focus. */
+    byKeyboard?: boolean
+  }
 
 export function DropdownMenuContent({
   side = 'bottom',
@@ -41,6 +44,7 @@ export function DropdownMenuContent({
   sideOffset = 6,
   anchor,
   container,
+  byKeyboard = false,
   style,
   children,
   ...others
@@ -49,7 +53,16 @@ export function DropdownMenuContent({
   return (
     <Menu.Portal container={container}>
       <Menu.Positioner {...{ side, align, sideOffset, anchor }} {...stylex.props(popupMenuStyles.positioner)}>
-        <Menu.Popup {...others} {...stylex.props(popupMenuStyles.popup, styles.popup, style)}>
+        <Menu.Popup
+          onFocus={({ target, currentTarget, relatedTarget }) => {
+            const comesFromOutside = !currentTarget.contains(relatedTarget)
+            if (byKeyboard && target === currentTarget && comesFromOutside) {
+              currentTarget.querySelector<HTMLElement>('[role=menuitem]')?.focus()
+            }
+          }}
+          {...others}
+          {...stylex.props(popupMenuStyles.popup, styles.popup, style)}
+        >
           {search}
           {search ? (
             <Menu.List {...stylex.props(styles.list)}>

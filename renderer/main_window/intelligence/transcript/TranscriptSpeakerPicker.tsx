@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState, type MouseEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import * as stylex from '@stylexjs/stylex'
@@ -46,7 +46,7 @@ export function TranscriptSpeakerPicker({
   const { t } = useLingui()
   const input = useRef<HTMLInputElement>(null)
   const [query, setQuery] = useState('')
-  const [pending, setPending] = useState<{ item: SpeakerItem; anchor: Element } | null>(null)
+  const [pending, setPending] = useState<{ item: SpeakerItem; anchor: Element; byKeyboard: boolean } | null>(null)
   useEffect(() => input.current?.focus({ preventScroll: true }), [])
 
   const groups = buildSpeakerItems({ query, speakers, suggestedNames })
@@ -54,9 +54,9 @@ export function TranscriptSpeakerPicker({
   const addText = (createLabel: string) => t`Add ‘${createLabel}’ as new speaker`
   const own = speakers.find(({ id }) => id === speakerId)
 
-  function choose(item: SpeakerItem, anchor: Element): void {
+  function choose(item: SpeakerItem, { currentTarget: anchor, detail }: MouseEvent): void {
     if (item.kind === 'speaker' && item.speaker.id === speakerId) onClose()
-    else setPending({ item, anchor })
+    else setPending({ item, anchor, byKeyboard: detail === 0 })
   }
 
   const apply = (scope: SpeakerChangeScope) => {
@@ -102,7 +102,7 @@ export function TranscriptSpeakerPicker({
                       key={item.key}
                       value={item}
                       IconEnd={item.key === `speaker-${speakerId}` ? undefined : CaretRightIcon}
-                      onClick={(event) => choose(item, event.currentTarget)}
+                      onClick={(event) => choose(item, event)}
                     >
                       {item.kind === 'create' ? addText(item.name) : item.name}
                     </ComboboxItem>
@@ -122,7 +122,7 @@ export function TranscriptSpeakerPicker({
           input.current?.focus({ preventScroll: true })
         }}
       >
-        <DropdownMenuContent anchor={pending?.anchor} side="right" align="start">
+        <DropdownMenuContent anchor={pending?.anchor} byKeyboard={pending?.byKeyboard} side="right" align="start">
           <DropdownMenuItem onClick={() => apply('caption')}>{t`Apply to these captions only`}</DropdownMenuItem>
           <DropdownMenuItem onClick={() => apply('speaker')}>
             {t`Apply to all captions from ‘${speakerName}’`}
