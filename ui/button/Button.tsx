@@ -32,6 +32,7 @@ export function Button({
   size = 'md',
   loading = false,
   disabled = false,
+  focusableWhenDisabled,
   Icon,
   IconEnd,
   iconWeight,
@@ -54,7 +55,7 @@ export function Button({
     <BaseButton
       disabled={disabled || loading}
       // Pressing it may be what disables it: the keyboard then goes on from here.
-      focusableWhenDisabled={disabled ? hasFocus : loading}
+      focusableWhenDisabled={focusableWhenDisabled || (disabled ? hasFocus : loading)}
       onFocus={(event) => {
         setFocus(true)
         onFocus?.(event)

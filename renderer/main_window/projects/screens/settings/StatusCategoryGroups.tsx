@@ -5,6 +5,7 @@ import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { StatusCategory } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -34,7 +35,7 @@ export function StatusCategoryGroups({ statuses, canCreate, place }: StatusCateg
   const { t } = useLingui()
   const groups = groupStatusesByCategory(statuses)
   return (
-    <Column gap="xl">
+    <Column gap="xl" ref={keepFocus}>
       {STATUS_CATEGORIES.map((category) => (
         <Column key={category} gap="xs">
           <SettingsItemCategoryHeader
@@ -74,7 +75,7 @@ function StatusRow({ status }: { status: AnyStatus }) {
   const { t } = useLingui()
   const { can_update, can_delete } = status.capabilities
   return (
-    <Item variant="card">
+    <Item variant="card" data-entry>
       <ItemMedia>
         <StatusCategoryIcon category={status.category} size={16} />
       </ItemMedia>
