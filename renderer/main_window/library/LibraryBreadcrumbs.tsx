@@ -42,7 +42,7 @@ export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: Libra
           <Fragment key={ancestor.id}>
             <BreadcrumbItem shrink>
               <BreadcrumbLink render={renderLink(treeItemPath(ancestor) ?? '/')}>
-                <Row align="center" gap="xs" fill="horizontal">
+                <Row align="center" gap="sm" fill="horizontal">
                   <AccessoryGlyph accessory={ancestor.accessory} variant={ancestor.kind} size="sm" fallback={null} />
                   <Text truncate>
                     <EntityTitle entity={ancestor} />
