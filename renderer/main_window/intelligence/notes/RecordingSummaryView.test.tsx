@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import '~/ui/base.css'
 import type { Recording } from '~/api/index.ts'
@@ -53,6 +53,15 @@ test('another template asks first, and then the summary is written anew in its f
   await expect.element(helpful).toBeVisible()
   expect(row.summary.map(({ title }) => title)).toEqual(['Contract', 'Mood', 'Wishes', 'Next steps'])
   expect(service.requestsOf('generateEntitySummary')).toHaveLength(1)
+})
+
+test('Enter chooses the template that was searched for', async () => {
+  await show()
+  await page.getByRole('button', { name: 'Default template' }).click()
+  await page.getByPlaceholder('Search templates').fill('renewal')
+  await expect.element(page.getByRole('menuitemradio', { name: 'Renewal call' })).toHaveAttribute('data-highlighted')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText(/with the template "Renewal call"/)).toBeVisible()
 })
 
 test('a generation that breaks off leaves the summary that was there', async () => {

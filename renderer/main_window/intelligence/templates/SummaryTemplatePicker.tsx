@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
@@ -77,7 +77,18 @@ type TemplateEntriesProps = Pick<SummaryTemplatePickerProps, 'selectedTemplate' 
 /** Mounted with the open menu: a closed one asks for no templates. */
 function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: TemplateEntriesProps) {
   const { t } = useLingui()
-  const { templates, isPending, onEndReached } = useSummaryTemplateOptions(useDebouncedValue(search).trim())
+  const q = useDebouncedValue(search).trim()
+  const { templates, isPending, settled, onEndReached } = useSummaryTemplateOptions(q)
+  const matchRef = useRef<HTMLDivElement>(null)
+  const [firstMatch] = q && q === search.trim() && settled ? templates : []
+  useEffect(() => {
+    // The menu highlights its first entry after each change, which is never what was looked for. Its highlight can't be
+    // set, but follows the pointer.
+    const frame = requestAnimationFrame(() =>
+      matchRef.current?.dispatchEvent(new MouseEvent('mousemove', { bubbles: true })),
+    )
+    return () => cancelAnimationFrame(frame)
+  }, [firstMatch])
   const isListed = templates.some(({ id }) => id === selectedTemplate?.id)
   return (
     <div {...stylex.props(styles.list)}>
@@ -91,7 +102,12 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
           </DropdownMenuRadioItem>
         )}
         {templates.map((template) => (
-          <DropdownMenuRadioItem key={template.id} value={template.id} onClick={() => onSelectTemplate(template)}>
+          <DropdownMenuRadioItem
+            key={template.id}
+            ref={template === firstMatch ? matchRef : undefined}
+            value={template.id}
+            onClick={() => onSelectTemplate(template)}
+          >
             <CutText>{template.title}</CutText>
           </DropdownMenuRadioItem>
         ))}
@@ -105,6 +121,11 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
 const styles = stylex.create({
   trigger: { maxWidth: 'min(100%, 320px)' },
   menu: { width: 280 },
-  list: { maxHeight: sizes.popoverListMaxHeight, overflowY: 'auto', scrollbarWidth: 'thin' },
+  // In a low window the search and the actions around it need their room as well.
+  list: {
+    maxHeight: `min(${sizes.popoverListMaxHeight}, max(100px, calc(var(--available-height) - 130px)))`,
+    overflowY: 'auto',
+    scrollbarWidth: 'thin',
+  },
   spinner: { marginBlock: spacing.sm, marginInline: 'auto' },
 })

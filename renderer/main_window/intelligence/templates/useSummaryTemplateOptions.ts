@@ -10,11 +10,18 @@ export function useSummaryTemplateOptions(q: string): {
   templates: SummaryTemplate[]
   /** The first or a further page is on its way. */
   isPending: boolean
+  /** False while the templates still belong to an earlier text. */
+  settled: boolean
   onEndReached: () => void
 } {
   const { t } = useLingui()
   const { id } = useWorkspace()
   const query = useSummaryTemplatesQuery(id, q ? { q } : undefined, { placeholderData: keepPreviousData })
   const { items, loadingMore, loadMore } = usePagedList(t`Couldn't load templates`, query)
-  return { templates: items ?? [], isPending: query.isPending || loadingMore, onEndReached: loadMore }
+  return {
+    templates: items ?? [],
+    isPending: query.isPending || loadingMore,
+    settled: !query.isPlaceholderData,
+    onEndReached: loadMore,
+  }
 }
