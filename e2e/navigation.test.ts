@@ -146,6 +146,8 @@ test('a navigation draws nothing of the frame again but the entries that it mark
   await link('Patient portal 2.0').waitFor()
   for (const area of ['Tasks', 'Recordings', 'Contacts']) {
     await link(area).hover()
+    // What the sidebar still loads is drawn, and so is that the pointer has scrolled it.
+    await expect.poll(async () => (await drawnBy(page, () => page.waitForTimeout(600))).frame).toBe(0)
     const { frame, needless } = await drawnBy(page, async () => {
       await link(area).click()
       await expect.poll(marked).toEqual([area])
