@@ -205,9 +205,9 @@ test.each([
     markdown: '```javascript\nif (a) {\n  b()\n```',
   },
   {
-    name: 'a table with wide cells and long ones',
-    html: '<table><tr><th rowspan="2">A</th><th colspan="2">B</th></tr><tr><td>1</td><td><p>2</p><p>3</p></td></tr></table>',
-    markdown: '| A  | B  |     |\n| :- | :- | :-- |\n|    | 1  | 2 3 |',
+    name: 'a table with a caption, wide cells and long ones',
+    html: '<table><caption>Letters</caption><tr><th rowspan="2">A</th><th colspan="2">B</th></tr><tr><td>1</td><td><p>2</p><p>3</p></td></tr></table>',
+    markdown: 'Letters\n\n| A  | B  |     |\n| :- | :- | :-- |\n|    | 1  | 2 3 |',
   },
   {
     name: 'a table around a letter',

@@ -7,6 +7,7 @@ const BLOCKS = 'p, div, br, ul, ol, li, h1, h2, h3, h4, h5, h6, blockquote, pre,
 
 /** Gives a table one header row, one cell for each place, and one line to each cell. */
 function simplify(table: HTMLTableElement) {
+  if (table.caption) table.insertAdjacentHTML('beforebegin', `<p>${table.caption.innerHTML}</p>`)
   const [cell, ...otherCells] = [...table.rows].flatMap(({ cells }) => [...cells])
   if (otherCells.length === 0) return table.replaceWith(...(cell?.childNodes ?? []))
   const rows: string[][] = [...table.rows].map(() => [])
