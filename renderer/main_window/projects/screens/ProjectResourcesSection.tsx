@@ -1,4 +1,5 @@
 import type { Project } from '~/api/index.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { WorkContextSection } from '../../tasks/WorkContextSection.tsx'
 import { useProjectAttachmentsQuery, useProjectContextQuery } from '../projectQueries.ts'
 import { useUpdateProject } from '../useUpdateProject.ts'
@@ -9,8 +10,8 @@ export function ProjectResourcesSection({ project }: { project: Project }) {
     <WorkContextSection
       workspaceId={workspace_id}
       parentType="project"
-      context={useProjectContextQuery(workspace_id, id)}
-      attachments={useProjectAttachmentsQuery(workspace_id, id)}
+      context={useProjectContextQuery(workspace_id, id, FOLLOWED)}
+      attachments={useProjectAttachmentsQuery(workspace_id, id, FOLLOWED)}
       canUpdate={capabilities.can_update}
       editor={useUpdateProject(project)}
     />

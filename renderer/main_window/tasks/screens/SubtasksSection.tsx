@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
+import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -23,7 +24,7 @@ export interface SubtasksSectionProps {
 
 export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionProps) {
   const { t, i18n } = useLingui()
-  const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id })
+  const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id }, { refetchInterval: POLL_INTERVAL_MS })
   const failureTitle = t`Couldn't load subtasks`
   const { items, error, hasMore, loadingMore, loadMore } = usePagedList(failureTitle, query)
   const canAdd = task.capabilities.can_update

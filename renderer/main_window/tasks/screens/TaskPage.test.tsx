@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { api } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
@@ -46,6 +46,20 @@ test('what two people write into one description at the same time stays', async 
   await title.click()
   await expect.poll(() => row('eng-1')!.description).toBe('Find the cause today\n\nWrite a test first')
   await expect.element(description).toHaveTextContent('today')
+})
+
+test('a task shows what others link with it, and what is gone', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await show('eng-3')
+  await expect.element(page.getByText('No related items')).toBeVisible()
+  const related = page.getByRole('main').getByRole('link', { name: 'Patient portal kick-off' })
+  row('eng-3')!.context_ids = ['portal-kickoff']
+  vi.advanceTimersByTime(30_000)
+  await expect.element(related).toBeVisible()
+  row('eng-3')!.context_ids = []
+  vi.advanceTimersByTime(30_000)
+  await expect.element(related).not.toBeInTheDocument()
 })
 
 test('an unsent comment waits for whoever comes back, until it is sent', async () => {

@@ -5,6 +5,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { TASK_RELATION_LABELS } from '../taskLabels.ts'
 import { useTaskRelationsQuery } from '../taskQueries.ts'
 import { WorkContextHeader } from '../WorkContextHeader.tsx'
@@ -21,7 +22,7 @@ const RELATION_SECTION_ORDER: readonly TaskRelationType[] = [
 
 export function TaskRelationsSection({ task }: { task: Task }) {
   const { t, i18n } = useLingui()
-  const { data: relations, error, isPending, refetch } = useTaskRelationsQuery(task.workspace_id, task.id)
+  const { data: relations, error, isPending, refetch } = useTaskRelationsQuery(task.workspace_id, task.id, FOLLOWED)
   const groups = RELATION_SECTION_ORDER.map((kind) => ({
     kind,
     members: relations?.filter(({ relation_type }) => relation_type === kind) ?? [],

@@ -1,4 +1,5 @@
 import type { Task } from '~/api/index.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useTaskAttachmentsQuery, useTaskContextQuery } from '../taskQueries.ts'
 import { useUpdateTask } from '../useUpdateTask.ts'
 import { WorkContextSection } from '../WorkContextSection.tsx'
@@ -9,8 +10,8 @@ export function TaskWorkContext({ task }: { task: Task }) {
     <WorkContextSection
       workspaceId={workspace_id}
       parentType="task"
-      context={useTaskContextQuery(workspace_id, id)}
-      attachments={useTaskAttachmentsQuery(workspace_id, id)}
+      context={useTaskContextQuery(workspace_id, id, FOLLOWED)}
+      attachments={useTaskAttachmentsQuery(workspace_id, id, FOLLOWED)}
       canUpdate={capabilities.can_update}
       editor={useUpdateTask(task)}
     />
