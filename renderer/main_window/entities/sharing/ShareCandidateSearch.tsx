@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, PermissionRequest } from '~/api/index.ts'
@@ -34,6 +35,9 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
   const { t } = useLingui()
   const { groups, search, isFirstLoad, loading, onEndReached } = useShareCandidates(workspaceId, owner, permissions)
   const label = t`Add people, teams, or emails…`
+  const input = useRef<HTMLInputElement>(null)
+  // What had the focus while the access was loading is gone.
+  useEffect(() => input.current?.focus({ preventScroll: true }), [])
   return (
     <Combobox<ShareCandidate, false, (typeof groups)[number]>
       items={groups}
@@ -54,6 +58,7 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
       }}
     >
       <ComboboxInput
+        ref={input}
         aria-label={label}
         placeholder={label}
         settled={search.settled}

@@ -34,6 +34,7 @@ const dialog = () => page.getByRole('dialog')
 
 test('people, teams and addresses get access, and whoever a colleague has added meanwhile keeps it', async () => {
   await open()
+  await expect.element(search()).toHaveFocus()
   await search().fill('marcus')
   await page.getByRole('option', { name: 'Marcus Feld' }).click()
   await expect.element(row('Marcus Feld')).toHaveTextContent('Can view')
