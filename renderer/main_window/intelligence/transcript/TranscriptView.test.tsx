@@ -148,7 +148,8 @@ const isInView = (index: number) => {
 test('the list follows the player until the user scrolls, and again when asked', async () => {
   const { change } = await openTranscript(many(400), { currentTime: 0 })
   await change({ currentTime: 1502 })
-  await expect.poll(() => isInView(300)).toBe(true)
+  // Not only at the edge, where lines that are measured late push it out again.
+  await expect.poll(() => isInView(300) && isInView(301)).toBe(true)
   viewport().dispatchEvent(new WheelEvent('wheel', { bubbles: true, deltaY: -50 }))
   await change({ currentTime: 12 })
   await expect.element(button('Sync with audio')).toBeVisible()
