@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { Team } from '~/api/index.ts'
@@ -8,9 +8,6 @@ import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { SessionContext } from '../core/session/session.ts'
 import { createDemoService, type DemoService } from '../testService.ts'
 import { CreateTaskDialog, type CreateTaskDialogProps } from './CreateTaskDialog.tsx'
-
-// Many steps each, and a busy machine takes its time.
-vi.setConfig({ testTimeout: 60_000 })
 
 let service: DemoService
 beforeEach(() => {

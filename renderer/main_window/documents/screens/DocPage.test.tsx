@@ -23,7 +23,7 @@ const saves = (service: DemoService) => service.requestsOf('submitDocEdits')
 
 async function openHandbook(service = createDemoService()) {
   const { router } = await renderApp({ client: service.client, path: '/senna/files/doc-handbook' })
-  await expect.element(text, { timeout: 20_000 }).toBeVisible()
+  await expect.element(text).toBeVisible()
   await expect.element(text.getByText('How we work at Senna')).toBeVisible()
   return { service, router }
 }
@@ -162,7 +162,7 @@ test('a press on the empty page goes on writing at the end', async () => {
   const file = service.data.files.find(({ id }) => id === path.file_id)!
   file.text = '| a | b |\n| - | - |\n| c | d |'
   await renderApp({ client: service.client, path: '/senna/files/doc-handbook' })
-  await expect.element(text.getByText('d', { exact: true }), { timeout: 20_000 }).toBeVisible()
+  await expect.element(text.getByText('d', { exact: true })).toBeVisible()
   await page.getByRole('main').click({ position: { x: 500, y: 780 } })
   await expect.element(text).toHaveFocus()
   await keyboard('below')

@@ -7,9 +7,6 @@ import { createDemoService, type DemoService } from '../../testService.ts'
 import './TaskPage.tsx'
 import './TasksPage.tsx'
 
-// Many steps each, and a busy machine takes its time.
-vi.setConfig({ testTimeout: 60_000 })
-
 let service: DemoService
 beforeEach(async () => {
   await page.viewport(1280, 900)

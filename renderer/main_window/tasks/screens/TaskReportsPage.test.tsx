@@ -32,35 +32,31 @@ async function allTasks(): Promise<Task[]> {
   }
 }
 
-test(
-  'the breakdown agrees with the tasks counted by hand, and no group is its own segment',
-  { timeout: 60_000 },
-  async () => {
-    const from = startOfDay(subMonths(new Date(), 6)).toISOString()
-    const tasks = (await allTasks()).filter(({ created_at }) => created_at >= from)
-    const cellsOf = async (row: string) => {
-      const cells = card('Task breakdown')
-        .getByRole('row', { name: new RegExp(`^${row}`) })
-        .getByRole('cell')
-      await expect.element(cells.first()).toBeVisible()
-      return cells.elements().map(({ textContent }) => textContent)
-    }
-    const counted = (matches: (task: Task) => boolean) => String(tasks.filter(matches).length)
+test('the breakdown agrees with the tasks counted by hand, and no group is its own segment', async () => {
+  const from = startOfDay(subMonths(new Date(), 6)).toISOString()
+  const tasks = (await allTasks()).filter(({ created_at }) => created_at >= from)
+  const cellsOf = async (row: string) => {
+    const cells = card('Task breakdown')
+      .getByRole('row', { name: new RegExp(`^${row}`) })
+      .getByRole('cell')
+    await expect.element(cells.first()).toBeVisible()
+    return cells.elements().map(({ textContent }) => textContent)
+  }
+  const counted = (matches: (task: Task) => boolean) => String(tasks.filter(matches).length)
 
-    await show()
-    expect((await cellsOf('Total')).at(-1)).toBe(counted(() => true))
-    expect((await cellsOf('Completed')).at(-1)).toBe(counted(({ status }) => status.category === 'completed'))
-    expect((await cellsOf('Total'))[1]).toBe(counted(({ priority }) => priority === 'urgent'))
+  await show()
+  expect((await cellsOf('Total')).at(-1)).toBe(counted(() => true))
+  expect((await cellsOf('Completed')).at(-1)).toBe(counted(({ status }) => status.category === 'completed'))
+  expect((await cellsOf('Total'))[1]).toBe(counted(({ priority }) => priority === 'urgent'))
 
-    const groupBy = card('Task breakdown').getByRole('combobox', { name: 'Group by' })
-    await groupBy.click()
-    await expect.element(page.getByRole('option', { name: 'Status', exact: true })).not.toBeInTheDocument()
-    await page.getByRole('option', { name: 'Priority' }).click()
-    await expect
-      .element(card('Task breakdown').getByRole('combobox', { name: 'Segment by' }))
-      .toHaveTextContent('Status category')
-  },
-)
+  const groupBy = card('Task breakdown').getByRole('combobox', { name: 'Group by' })
+  await groupBy.click()
+  await expect.element(page.getByRole('option', { name: 'Status', exact: true })).not.toBeInTheDocument()
+  await page.getByRole('option', { name: 'Priority' }).click()
+  await expect
+    .element(card('Task breakdown').getByRole('combobox', { name: 'Segment by' }))
+    .toHaveTextContent('Status category')
+})
 
 test('the filters in the address hold for every card, unassigned tasks too', async () => {
   const { router } = await show('?team_id=eng&assignee_id=')

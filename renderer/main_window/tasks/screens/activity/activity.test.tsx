@@ -23,7 +23,7 @@ const field = (name: string) => page.getByRole('textbox', { name })
 const toast = (text: string) => page.getByText(text, { exact: true }).first()
 /** The editor of a comment is loaded when it first shows. */
 const write = async (name: string, text: string) => {
-  await expect.element(field(name), { timeout: 20_000 }).toBeVisible()
+  await expect.element(field(name)).toBeVisible()
   await field(name).click()
   await userEvent.keyboard(text)
 }
@@ -73,7 +73,7 @@ test('a refused change stays in the editor and is sent again', async () => {
   await button('Comment actions').first().click()
   await page.getByRole('menuitem', { name: 'Edit' }).click()
   const editor = page.getByRole('textbox', { name: 'Leave a comment…' }).nth(1)
-  await expect.element(editor, { timeout: 20_000 }).toHaveFocus()
+  await expect.element(editor).toHaveFocus()
   await userEvent.keyboard('{Control>}{End}{/Control} Soon.')
   service.faults.add('updateTaskComment', { error: { status: 500 } })
   await userEvent.keyboard('{Control>}{Enter}{/Control}')
@@ -95,7 +95,7 @@ test('an edit that only takes a file away says nothing else, and one without cha
   const edit = async () => {
     await button('Comment actions').last().click()
     await page.getByRole('menuitem', { name: 'Edit' }).click()
-    await expect.element(button('Bold').nth(1), { timeout: 20_000 }).toBeVisible()
+    await expect.element(button('Bold').nth(1)).toBeVisible()
   }
   await edit()
   await button('Save').click()
@@ -184,5 +184,5 @@ test('replies that could not be read say so, and are read on demand', async () =
 test('a history that could not be read says so', async () => {
   service.faults.add('listTaskActivities', { error: { status: 400 }, times: 9 })
   await show('pd-5')
-  await expect.element(page.getByText("Couldn't load activity"), { timeout: 10_000 }).toBeVisible()
+  await expect.element(page.getByText("Couldn't load activity")).toBeVisible()
 })
