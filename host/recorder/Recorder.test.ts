@@ -521,7 +521,7 @@ describe('what a capture leaves, and what becomes of it', () => {
     const client = openRecorder()
     const { recorder } = client
     const { timeout } = AbortSignal
-    vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout.call(AbortSignal, 100))
+    vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout.call(AbortSignal, 1000))
     vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
     ground.service.faults.add('getCurrentSession', { hang: true })
     void recorder.resumeUploads()

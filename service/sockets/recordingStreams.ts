@@ -144,7 +144,8 @@ export class RecordingStreams {
     }
     producer.report ??= setTimeout(() => {
       delete producer.report
-      say(socket, { event: 'uploaded', uploaded_size: sizeOf(file) })
+      // Its file has closed with the connection.
+      if (socket.readyState === socket.OPEN) say(socket, { event: 'uploaded', uploaded_size: sizeOf(file) })
     }, REPORT_INTERVAL)
   }
 
