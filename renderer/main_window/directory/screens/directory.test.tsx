@@ -48,6 +48,7 @@ test('a new contact belongs to the company that was searched for', async () => {
         .map((each) => each.textContent),
     )
     .toEqual(['No company', expect.stringContaining('Vela Insurance')])
+  await expect.element(page.getByRole('option', { name: 'Vela Insurance' })).toHaveAttribute('data-highlighted')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('combobox', { name: 'Company' })).toHaveTextContent('Vela Insurance')
   await page.getByRole('textbox', { name: 'Phone' }).fill('call me')
