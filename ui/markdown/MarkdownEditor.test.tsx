@@ -125,7 +125,9 @@ test('a burst of typing is reported once, and at once when the text is left', as
   expect(onChange).toHaveBeenLastCalledWith('abcdef\n')
   // Back as it was last reported, there is nothing to tell.
   await editor.moveToEnd()
-  await keyboard('g{Backspace}')
+  editor.view.dispatch(editor.view.state.tr.insertText('g'))
+  const { from } = editor.view.state.selection
+  editor.view.dispatch(editor.view.state.tr.delete(from - 1, from))
   await new Promise((resolve) => setTimeout(resolve, 300))
   expect(onChange).toHaveBeenCalledTimes(2)
   await keyboard('h')
