@@ -9,7 +9,7 @@ export const hasLostAccess = (error: unknown): boolean =>
 export const withoutLostData = <Result extends { data: unknown; error: unknown }>(result: Result): Result =>
   hasLostAccess(result.error) ? { ...result, data: undefined } : result
 
-/** The settings of a read that shows what others do to a record, until it is gone. */
+/** The settings of a read that shows what others do, until what it reads is gone. */
 export const FOLLOWED = {
   refetchInterval: ({ state }: { state: { error: unknown } }) => !hasLostAccess(state.error) && POLL_INTERVAL_MS,
 }

@@ -5,12 +5,12 @@ import { mutations, type MutationVariables } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
 
 type MutationId = keyof typeof mutations
-type Stored<Id extends MutationId> = AnswerOf<(typeof operations)[Id]> & { created_at: Timestamp }
+type Stored<Id extends MutationId> = AnswerOf<(typeof operations)[Id]> & { id: string; created_at: Timestamp }
 type Request<Id extends MutationId> = MutationVariables<Id>
 
 /** How long the user waits for whether something has been stored, in ms. */
 const CHECK_MS = 10_000
-/** The service's clock may go a little after this one, in ms. Nobody writes the same twice within that time. */
+/** The service's clock may go a little after this one, in ms. */
 const CLOCK_TOLERANCE_MS = 60_000
 
 export const NEWEST_FIRST = { sort_by: 'created_at', sort_direction: 'desc' } as const
@@ -32,6 +32,8 @@ export function useSendOnce<const Id extends MutationId>(id: Id, { readAlike, on
   const client = useApiClient()
   /** When the one was sent first of which nobody knows whether it is stored. */
   const lostSince = useRef<Timestamp>(null)
+  /** Whoever writes the same again means another one. */
+  const sent = useRef(new Set<string>())
   const { mutationKey, mutationFn: send } = (mutations[id] as (options: object) => object)({ client }) as {
     mutationKey: readonly unknown[]
     mutationFn: (request: Request<Id>) => Promise<Stored<Id>>
@@ -39,7 +41,7 @@ export function useSendOnce<const Id extends MutationId>(id: Id, { readAlike, on
 
   async function find(request: Request<Id>, since: Timestamp): Promise<Stored<Id> | undefined> {
     const alike = await readAlike(request, { client, signal: AbortSignal.timeout(CHECK_MS), throwOnError: true })
-    return alike.find(({ created_at }) => created_at > since)
+    return alike.find(({ id: found, created_at }) => created_at > since && !sent.current.has(found))
   }
 
   async function sendOnce(request: Request<Id>): Promise<Stored<Id>> {
@@ -58,5 +60,12 @@ export function useSendOnce<const Id extends MutationId>(id: Id, { readAlike, on
     }
   }
 
-  return useMutation({ mutationKey, mutationFn: sendOnce, onSuccess })
+  return useMutation({
+    mutationKey,
+    mutationFn: sendOnce,
+    onSuccess(stored) {
+      sent.current.add(stored.id)
+      onSuccess(stored)
+    },
+  })
 }

@@ -4,7 +4,6 @@ import { ClockCounterClockwiseIcon } from '@phosphor-icons/react/ClockCounterClo
 import * as stylex from '@stylexjs/stylex'
 import type { Project, ProjectActivity } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
@@ -14,6 +13,7 @@ import { sizes, spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { recordingPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { ProjectActivityFeed } from '../../entities/activity/ProjectActivityFeed.tsx'
 import { contextEntryToItem, toEntityReference } from '../../entities/contextItems.ts'
 import { LinkItemPicker } from '../../tasks/LinkItemPicker.tsx'
@@ -31,9 +31,7 @@ export interface ProjectActivitySectionProps {
 export function ProjectActivitySection({ project, focused }: ProjectActivitySectionProps) {
   const { t } = useLingui()
   const section = useRef<HTMLElement>(null)
-  const query = useProjectActivitiesQuery(project.workspace_id, project.id, undefined, {
-    refetchInterval: POLL_INTERVAL_MS,
-  })
+  const query = useProjectActivitiesQuery(project.workspace_id, project.id, undefined, FOLLOWED)
   const { status } = query
   useEffect(() => {
     if (!focused || status === 'pending') return

@@ -3,7 +3,6 @@ import { useLingui } from '@lingui/react/macro'
 import { KanbanIcon } from '@phosphor-icons/react/Kanban'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, ProjectListQuery } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
@@ -14,6 +13,7 @@ import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { dayRangeInstants } from '../../core/navigation/localDays.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { CreateProjectDialog } from '../CreateProjectDialog.tsx'
 import { projectListFilterQuery, type ProjectListFilter } from '../projectLabels.ts'
 import { useProjectsQuery } from '../projectQueries.ts'
@@ -51,7 +51,7 @@ function projectListQuery({ filter, teamId, userId, endDateRange, sort }: Listed
 export function ProjectsListView(props: ProjectsListViewProps) {
   const { workspaceId, sort, onSortChange, activeFilterCount, onClearFilters } = props
   const { t } = useLingui()
-  const query = useProjectsQuery(workspaceId, projectListQuery(props), { refetchInterval: POLL_INTERVAL_MS })
+  const query = useProjectsQuery(workspaceId, projectListQuery(props), FOLLOWED)
   const { items: projects, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const filtered = activeFilterCount > 0
 

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -11,6 +10,7 @@ import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { SubtaskProgress } from '../SubtaskProgress.tsx'
 import { subtaskProgressLabel } from '../taskLabels.ts'
 import { useTasksQuery } from '../taskQueries.ts'
@@ -24,7 +24,7 @@ export interface SubtasksSectionProps {
 
 export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionProps) {
   const { t, i18n } = useLingui()
-  const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id }, { refetchInterval: POLL_INTERVAL_MS })
+  const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id }, FOLLOWED)
   const failureTitle = t`Couldn't load subtasks`
   const { items, error, hasMore, loadingMore, loadMore } = usePagedList(failureTitle, query)
   const canAdd = task.capabilities.can_update

@@ -2,7 +2,6 @@ import { memo, type ComponentType, type ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
@@ -11,6 +10,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
@@ -26,7 +26,7 @@ export interface LaneProps {
 /** Each lane reads its own pages, so that one of thousands costs no more than one of ten. */
 export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   const { t } = useLingui()
-  const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, { refetchInterval: POLL_INTERVAL_MS })
+  const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, FOLLOWED)
   return {
     ...usePagedList(t`Couldn't load tasks`, read),
     total: read.data?.pages.at(-1)?.total,

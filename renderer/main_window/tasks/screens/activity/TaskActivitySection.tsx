@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
-import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -9,6 +8,7 @@ import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { AppLink } from '../../../core/navigation/AppLink.tsx'
+import { FOLLOWED } from '../../../core/query/lostAccess.ts'
 import { TaskActivityFeed } from '../../../entities/activity/TaskActivityFeed.tsx'
 import { useTaskActivitiesQuery } from '../../taskQueries.ts'
 import { TaskCommentComposer } from './TaskCommentComposer.tsx'
@@ -23,7 +23,7 @@ export interface TaskActivitySectionProps {
 /** What has happened to a task, and what is said about it. */
 export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySectionProps) {
   const { t } = useLingui()
-  const query = useTaskActivitiesQuery(workspaceId, taskId, undefined, { refetchInterval: POLL_INTERVAL_MS })
+  const query = useTaskActivitiesQuery(workspaceId, taskId, undefined, FOLLOWED)
   const { items, error, nextPageError, hasMore, loadingMore, loadMore } = readPagedList(query)
   const failure = error ?? nextPageError
   return (

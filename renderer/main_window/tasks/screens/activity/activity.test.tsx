@@ -66,6 +66,16 @@ test('a comment whose answer was lost is not stored twice', async () => {
   await button('Comment').click()
   await expect.element(field('Leave a comment…')).toHaveTextContent('')
   expect(stored()).toEqual([...known, 'Once', 'Once'])
+
+  // The same again, which never arrives: what was sent before isn't taken for it.
+  await write('Leave a comment…', 'Once')
+  service.faults.add('createTaskComment', { close: true })
+  await button('Comment').click()
+  await expect.element(button('Comment')).toBeEnabled()
+  await expect.element(field('Leave a comment…')).toHaveTextContent('Once')
+  await button('Comment').click()
+  await expect.element(field('Leave a comment…')).toHaveTextContent('')
+  expect(stored()).toEqual([...known, 'Once', 'Once', 'Once'])
 })
 
 test('a refused change stays in the editor and is sent again', async () => {
