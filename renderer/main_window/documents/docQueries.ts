@@ -1,10 +1,8 @@
-import { useQueryClient } from '@tanstack/react-query'
 import type { DocBlock, Id } from '~/api/index.ts'
-import { queries } from '~/api/queries.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
-import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
+import { useReadNow } from '../core/query/useReadNow.ts'
+import { useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 
 /** A document as it is now, or as it was at a revision. */
 export const useDoc = (workspace_id: Id, file_id: Id, revision?: number, settings?: QuerySettings<'getDoc'>) =>
@@ -16,16 +14,14 @@ export const useDoc = (workspace_id: Id, file_id: Id, revision?: number, setting
     ),
   )
 
-/** Reads the document's present blocks, always from the service. */
+/** Reads the document's present blocks, always from the service, and shows the page what came. */
 export function useDocBlocksLoader(workspace_id: Id): (fileId: Id) => Promise<DocBlock[]> {
-  const client = useApiClient()
-  const cache = useQueryClient()
+  const readNow = useReadNow()
+  const caches = useOperationCaches()
   return async (file_id) => {
-    const options = queries.getDoc({ client, path: { workspace_id, file_id } })
-    // A read that is under way would be joined, and may be older than the last save.
-    await cache.cancelQueries({ queryKey: options.queryKey, exact: true })
-    // Saving waits for this: it fails at once instead of waiting for the network.
-    const doc = await cache.fetchQuery({ ...options, staleTime: 0, retry: false, networkMode: 'always' })
+    const path = { workspace_id, file_id }
+    const doc = await readNow('getDoc', { path })
+    caches.set('getDoc', { path }, doc)
     return doc.blocks
   }
 }
