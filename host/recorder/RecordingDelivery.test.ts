@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, rm, truncate, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { describe, expect, test } from 'vitest'
@@ -146,6 +146,27 @@ test('what a killed process left is brought to safety, and recorded on from ther
   await resumed.finish('meeting_ended')
   await completed
   expect(received(recording).equals(audio)).toBe(true)
+  await resumed.close()
+})
+
+test('new audio goes behind what the service has, although a power failure took the last seconds from the disk', async () => {
+  const recording = await record()
+  const lost = await openSpool().create(recording)
+  lost.start()
+  await capture(lost, 0, 200_000)
+  await eventually(() => expect(received(recording).length).toBe(200_000))
+  await lost.close()
+  ground.service.streams.orders.startBytes = 199_999
+  await truncate(path.join(ground.folder, recording.id, 'audio.pcm'), 150_000)
+
+  const resumed = await openSpool().open(recording)
+  await capture(resumed, 200_000)
+  const completed = once(resumed, 'completed')
+  resumed.start()
+  await resumed.finish('user_stopped')
+  await completed
+  // Half of the frame at the seam came from before.
+  expect(received(recording).equals(Buffer.concat([audio.subarray(0, 199_999), audio.subarray(200_001)]))).toBe(true)
   await resumed.close()
 })
 

@@ -43,6 +43,8 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
   #session: SpoolSession
   /** The service's stored byte count. */
   #durable: number
+  /** What the service can have of the audio ends here: it was there before this run, or has been read to be sent. */
+  #offered: number
   #finishing: Promise<void> | undefined
   #checkpointing: Promise<void> | undefined
   #patience: NodeJS.Timeout | undefined
@@ -57,6 +59,7 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     this.#session = session
     this.audio = audio
     this.#durable = session.baseOffset ?? 0
+    this.#offered = audio.length
     this.#createSocket = bearerSocket(service.auth)
     this.#stream = new RecordingStream({
       url: streamUrl(service.apiUrl, session.recording),
@@ -126,12 +129,15 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
   }
 
   async read(offset: number, max: number): Promise<Uint8Array | null> {
-    return offset < this.localEnd ? this.audio.read(offset, max) : null
+    if (offset >= this.localEnd) return null
+    const bytes = await this.audio.read(offset, max)
+    this.#offered = Math.max(this.#offered, offset + bytes.length)
+    return bytes
   }
 
   async resumeAt(serverBytes: number): Promise<void> {
     const { baseOffset, localEnd } = this
-    const base = mapStart(serverBytes, baseOffset, localEnd)
+    const base = mapStart(serverBytes, baseOffset, this.#offered)
     if (base !== baseOffset) {
       await this.#updateSession((session) => ({ ...session, baseOffset: base }))
       if (baseOffset !== null) {
@@ -260,11 +266,11 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
 }
 
 /** The service's offset of local byte 0, given that it holds `serverBytes` of the recording. */
-function mapStart(serverBytes: number, baseOffset: number | null, localEnd: number): number {
+function mapStart(serverBytes: number, baseOffset: number | null, offered: number): number {
   // It has less than the audio before ours: everything here is sent again.
-  if (baseOffset === null || serverBytes < baseOffset) return serverBytes
-  // It has more than we know of: everything here is there.
-  if (serverBytes > baseOffset + localEnd) return serverBytes - localEnd
+  if (baseOffset === null || serverBytes < baseOffset) return wholeFrames(serverBytes)
+  // It has more than we know of, such as seconds that a power failure took from the disk: what is new goes behind it.
+  if (serverBytes > baseOffset + offered) return wholeFrames(serverBytes - offered)
   return baseOffset
 }
 
