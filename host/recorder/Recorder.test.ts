@@ -400,11 +400,14 @@ describe('what a capture leaves, and what becomes of it', () => {
     await eventually(() => expect(recorder.getState()).toEqual(idle))
   })
 
-  test('it waits 5 seconds for an audio service that says nothing, then it can be resumed', async () => {
+  test.each<[string, () => unknown]>([
+    ['says nothing', () => ground.service.faults.add('recordingStream', { hang: true, times: 1 })],
+    ['never confirms what it takes', () => (ground.service.streams.orders.ignoreCheckpoints = true)],
+  ])('it waits 5 seconds for an audio service that %s, then it can be resumed', async (_, disturb) => {
     const recording = await leave(quit)
     const next = openRecorder('linh', undefined, { ...QUICK, silenceMs: 60_000 })
     next.module.nextSample = 48_000
-    ground.service.faults.add('recordingStream', { hang: true, times: 1 })
+    disturb()
     vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
     await next.recorder.resumeUploads()
     expect(next.recorder.isSaving(recording.id)).toBe(true)

@@ -12,7 +12,7 @@ import { removeFolder, setFolderAside } from './spoolFolders.ts'
 import { writeSession, type EndReason, type SpoolSession } from './SpoolSession.ts'
 import type { CompletedMessage } from './streamMessages.ts'
 
-/** How long a recording that could go on waits for a service that can't be reached. */
+/** How long a recording that could go on waits for its earlier audio to be sent, which then follows with the new. */
 const PATIENCE_MS = 5000
 
 const log = new Logger('recording-delivery')
@@ -94,10 +94,9 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     return Boolean(this.#finishing ?? this.#checkpointing ?? this.endReason)
   }
 
-  /** Whether it can't save an interrupted capture for now, whose recording may go on all the same. */
+  /** Whether an interrupted capture isn't saved soon, whose recording may go on all the same. */
   get heldUp(): boolean {
-    const stuck = this.#late && this.connection !== 'connected'
-    return this.#checkpointing !== undefined && (stuck || Boolean(this.failure))
+    return this.#checkpointing !== undefined && (this.#late || Boolean(this.failure))
   }
 
   get empty(): boolean {

@@ -39,6 +39,7 @@ export interface StreamOrders {
   /** Report this in the next `start`, and hold as many bytes from then on; once. */
   startBytes?: number
   ignorePings?: boolean
+  ignoreCheckpoints?: boolean
   /** How many connections to refuse because someone else is recording. */
   conflicts?: number
 }
@@ -155,6 +156,7 @@ export class RecordingStreams {
       case 'ping':
         return this.orders.ignorePings ? undefined : say(socket, { event: 'pong' })
       case 'checkpoint':
+        if (this.orders.ignoreCheckpoints) return undefined
         return say(socket, { event: 'checkpointed', durable_size: sizeOf(producer.file) })
       case 'end':
         return this.#complete(producer, message.reason)
