@@ -35,7 +35,8 @@ function isComplete(folder: string, packages: string[]): boolean {
 export function openTestPackages(): { cacheDir: string; isFilled: boolean } {
   const cacheDir = mkdtempSync(path.join(tmpdir(), 'tavrin-vitest-'))
   const packages = importedPackages()
-  const makers = [read('package-lock.json'), read('vitest.config.ts'), ...packages]
+  // Vite makes them anew in another folder, so a copied checkout keeps its own.
+  const makers = [root, read('package-lock.json'), read('vitest.config.ts'), ...packages]
   const kept = path.join(store, createHash('sha1').update(makers.join('\0')).digest('hex'))
   const isFilled = existsSync(kept)
   if (isFilled) cpSync(kept, cacheDir, { recursive: true })
