@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events'
 import { Logger } from '~/bridge/logger.ts'
 import type { CaptureClock, CaptureSource, CaptureState, MeetingRef } from '~/bridge/recorder.ts'
 import type { CaptureSession, MeetingRecord } from '~/packages/meeting-record/types.ts'
+import { SerialQueue } from '../SerialQueue.ts'
 import { audioEnd, sourceFields, spoolAudio, startSession, stopSession } from './captureSession.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import { Stopwatch } from './Stopwatch.ts'
@@ -30,6 +31,8 @@ export type SwitchResult = { type: 'switched' | 'restored' } | { type: 'lost'; e
 
 /** One recording's capture, through every session that it takes. */
 export class ActiveCapture extends EventEmitter<Events> {
+  /** Changes of the source and the end, one after the other: they wait for no request, as other steps do. */
+  readonly queue = new SerialQueue()
   readonly delivery: RecordingDelivery
   readonly meeting: MeetingRef | null
   readonly signal: AbortSignal

@@ -17,9 +17,12 @@ const log = new Logger('capture-interruptions')
 export class CaptureInterruptionStore {
   /** Who is signed in. Other users' records stay in the file and out of everyone's sight. */
   userId: Id | undefined
+  /** The file couldn't be read: what earlier runs left is known from their folders alone. */
+  lost = false
   readonly #path: string
   readonly #queue = new SerialQueue()
   readonly #records = new Map<Id, CaptureInterruption>()
+  #loading: Promise<void> | undefined
 
   constructor(path: string) {
     this.#path = path
@@ -29,12 +32,20 @@ export class CaptureInterruptionStore {
     return [...this.#records.values()].filter(({ userId }) => !userId || userId === this.userId)
   }
 
+  has(recordingId: Id): boolean {
+    return this.#records.has(recordingId)
+  }
+
+  /** Once: afterwards the file can't know more, and may still hold what is being deleted. */
   load(): Promise<void> {
-    return this.#run(async () => {
+    this.#loading ??= this.#run(async () => {
+      this.lost = true
       const file = await readIfPresent(this.#path)
       const records: CaptureInterruption[] = file ? JSON.parse(file.toString()) : []
       for (const record of records) this.#records.set(record.recordingId, record)
+      this.lost = false
     })
+    return this.#loading
   }
 
   /** The interrupted capture that this meeting most likely belongs to. */

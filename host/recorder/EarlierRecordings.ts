@@ -1,6 +1,6 @@
 import { api } from '~/api/endpoints.ts'
 import { isApiError } from '~/api/errors.ts'
-import type { Id } from '~/api/records.ts'
+import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { CaptureInterruption, EndInterruptedResult, ExistingRecordingTarget } from '~/bridge/recorder.ts'
 import { limitRequest } from '../limitRequest.ts'
@@ -91,6 +91,7 @@ export class EarlierRecordings {
     const restored = await spool.restore(userId, (recordingId) => deliveries.has(recordingId))
     await Promise.all(
       restored.map(async (delivery) => {
+        if (interruptions.lost && !delivery.endReason) await this.#rememberOpen(delivery.recording)
         deliveries.add(delivery)
         await (delivery.endReason ? delivery.finish(delivery.endReason) : delivery.checkpoint())
         delivery.start()
@@ -102,8 +103,7 @@ export class EarlierRecordings {
   /** All that a damaged folder tells is its recording's id. One that is still open is the user's to resume or end. */
   async #findDamaged(userId: Id, signal: AbortSignal): Promise<void> {
     const { client, spool, interruptions } = this.#parts
-    const known = new Set(interruptions.list().map(({ recordingId }) => recordingId))
-    const lost = [...spool.damaged].filter((recordingId) => !known.has(recordingId))
+    const lost = [...spool.damaged].filter((recordingId) => !interruptions.has(recordingId))
     if (lost.length === 0) return
     const { data: workspaces } = await api.listWorkspaces({ client, signal: limitRequest(signal), throwOnError: true })
     for (const recordingId of lost) {
@@ -112,11 +112,22 @@ export class EarlierRecordings {
           // Refused where it isn't, or isn't the user's.
           if (!isApiError(error)) throw error
         })
-        if (!recording?.is_live || recording.created_by?.id !== userId) continue
-        const { title } = recording
-        await interruptions.set({ recordingId, workspaceId, title, meeting: null, updatedAt: Date.now(), userId })
+        if (recording?.is_live && recording.created_by?.id === userId) await this.#rememberOpen(recording)
       }
     }
+  }
+
+  async #rememberOpen({ id, workspace_id, title }: Recording): Promise<void> {
+    const { interruptions } = this.#parts
+    if (interruptions.has(id)) return
+    await interruptions.set({
+      recordingId: id,
+      workspaceId: workspace_id,
+      title,
+      meeting: null,
+      updatedAt: Date.now(),
+      userId: interruptions.userId,
+    })
   }
 
   async #end(target: ExistingRecordingTarget, signal: AbortSignal): Promise<EndInterruptedResult> {

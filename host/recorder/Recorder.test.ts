@@ -251,6 +251,27 @@ test.each([
   },
 )
 
+test('a service that doesn’t answer about another recording holds up neither a new source nor the end', async () => {
+  const client = openRecorder()
+  const { recorder, module } = client
+  const recording = await start(client)
+  const { arrived, release } = ground.service.faults.hold('fetchRecording')
+  void recorder.endInterrupted({ type: 'existing', workspaceId: workspaceOf(ground), recordingId: 'another' })
+  await arrived
+  module.session!.produce(1000)
+  expect(await recorder.setSource({ type: 'app', pid: 1, name: 'Zoom' })).toEqual({ type: 'switched' })
+  module.session!.produce(1000)
+  const completed = once(recorder, 'completed')
+  // One that starts while the capture ends is stopped too.
+  module.beforeStart = () => void recorder.end()
+  void recorder.setSource({ type: 'system' })
+  await completed
+  expect(module.session).toBeUndefined()
+  expect(recorder.getState().capture).toEqual({ status: 'idle' })
+  expect(received(recording).equals(countedAudio(0, 2000))).toBe(true)
+  release()
+})
+
 test('a clock that is moved back changes nothing about how long a capture has taken', async () => {
   const client = openRecorder()
   const { recorder } = client
@@ -444,6 +465,18 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect((await readFile(path.join(aside, kept!, 'audio.pcm'))).equals(audio)).toBe(true)
     await recorder.discardAccountRecordings('linh')
     expect(await readdir(aside)).toEqual([])
+  })
+
+  test('it can be resumed although the list of interrupted captures is damaged', async () => {
+    const [recording, over] = [await leave(kill), await leave(signOut)]
+    await writeFile(path.join(ground.folder, 'capture-interruptions.json'), '[{"recordingId"')
+    const { recorder } = openRecorder()
+    await recorder.resumeUploads()
+    await eventually(() => expect(stored(over)?.is_live).toBe(false))
+    await eventually(() =>
+      expect(recorder.getState()).toMatchObject({ saving: [], interrupted: [{ recordingId: recording.id }] }),
+    )
+    expect(await interruptions()).toHaveLength(1)
   })
 
   test('it can be ended or dismissed instead, once it isn’t being saved', async () => {

@@ -53,8 +53,9 @@ type State =
 type Recorded = State & { status: 'recording' }
 
 /**
- * Owns the capture, of which there is one at most, and the recordings whose audio is on its way. What takes time runs
- * one after the other on a queue; a capture's controller cuts short what stands before its end.
+ * Owns the capture, of which there is one at most, and the recordings whose audio is on its way. What asks the service
+ * runs one after the other on a queue, which the running capture never waits for; its controller cuts short what stands
+ * before its end.
  */
 export class Recorder extends EventEmitter<Events> {
   readonly #parts: RecorderParts
@@ -129,12 +130,17 @@ export class Recorder extends EventEmitter<Events> {
   async end(reason: EndReason = 'user_stopped', recordingId?: Id): Promise<void> {
     if (recordingId !== undefined && recordingId !== this.activeRecording?.recording.id) return
     this.#abortCapture()
-    await this.#queue.run(() => this.#finishCapture(reason))
+    // A start may still come through.
+    if (this.#state.status === 'starting') return this.#queue.run(() => this.#finishCapture(reason))
+    const ending = this.#finishCapture(reason)
+    // A quit waits for it.
+    void this.#queue.run(() => ending)
+    return ending
   }
 
   async setSource(source: CaptureSource): Promise<SetSourceResult> {
     const state = this.#controllable
-    return state ? this.#queue.run(() => this.#switchSource(state, source)) : { type: 'failed' }
+    return state ? state.capture.queue.run(() => this.#switchSource(state, source)) : { type: 'failed' }
   }
 
   setMicrophoneMuted(muted: boolean): void {
@@ -248,7 +254,7 @@ export class Recorder extends EventEmitter<Events> {
     capture.on('level', (level) => this.emit('level', level))
     capture.on('ended', () => {
       const { session } = capture
-      void this.#queue.run(async () => {
+      void capture.queue.run(async () => {
         if (state !== this.#controllable || session !== capture.session) return
         // System audio that ends at once each time would be started for ever.
         if (capture.source.type === 'app' || capture.heard) await this.#switchSource(state, { type: 'system' })
@@ -296,11 +302,12 @@ export class Recorder extends EventEmitter<Events> {
   }
 
   async #stopCapture(): Promise<ActiveCapture | null> {
-    if (this.#state.status !== 'recording') return null
-    const { capture, heartbeat } = this.#state
+    const state = this.#state
+    if (state.status !== 'recording') return null
+    const { capture, heartbeat } = state
     clearInterval(heartbeat)
-    await capture.stop()
-    this.#state = { status: 'idle' }
+    await capture.queue.run(() => capture.stop())
+    if (state === this.#state) this.#state = { status: 'idle' }
     return capture
   }
 
