@@ -150,9 +150,16 @@ export const pagedQueries = ofKinds<PagedQueries>(
     }),
 )
 
+/** How long a change waits for its answer, in ms. The next one of the same record waits behind it. */
+export const ANSWER_TIMEOUT_MS = 30_000
+
 export const mutations = ofKinds<Mutations>(['mutation'], (id) => (options: CallOptions & KeyOptions = {}) => ({
   mutationKey: buildMutationKey(id, options),
-  mutationFn: (variables: CallOptions = {}) => read(id, { ...options, ...variables }),
+  mutationFn: (variables: CallOptions = {}) => {
+    // What is made anew may take the service longer.
+    const signal = operations[id].method === 'POST' ? undefined : AbortSignal.timeout(ANSWER_TIMEOUT_MS)
+    return read(id, { signal, ...options, ...variables })
+  },
 }))
 
 type DataUpdate<Data> = Updater<Data | undefined, Data | undefined>

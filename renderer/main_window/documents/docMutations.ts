@@ -8,7 +8,7 @@ import {
   type DocEditResult,
   type Id,
 } from '~/api/index.ts'
-import { queries } from '~/api/queries.ts'
+import { ANSWER_TIMEOUT_MS, queries } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import {
@@ -71,7 +71,10 @@ export function useRestoreFileRevision() {
 export function useEditDoc(workspace_id: Id, file_id: Id): (edits: DocEditRequest) => Promise<DocEditResult> {
   const client = useApiClient()
   const path = { workspace_id, file_id }
-  return async (body) => (await api.submitDocEdits({ client, path, body, keepalive: true, throwOnError: true })).data
+  return async (body) => {
+    const signal = AbortSignal.timeout(ANSWER_TIMEOUT_MS)
+    return (await api.submitDocEdits({ client, path, body, signal, keepalive: true, throwOnError: true })).data
+  }
 }
 
 /** Gives the document a file that was uploaded or chosen on a drive. */

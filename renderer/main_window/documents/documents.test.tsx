@@ -44,6 +44,26 @@ test('the present blocks are read anew, not taken from a read that is already un
   await expect.poll(() => result.current.doc.data!.blocks).toEqual(blocks)
 })
 
+test('the present blocks come also when another change stops the page’s reads meanwhile', async () => {
+  const service = createDemoService()
+  const { result } = await runHook(service, () => ({
+    doc: useHandbook(),
+    load: useDocBlocksLoader('senna'),
+    rename: useRenameFile(),
+  }))
+  await expect.poll(() => result.current.doc.data).toBeTruthy()
+  const [first] = result.current.doc.data!.blocks
+  const operations = [{ type: 'delete', block_id: first!.id, seen: first!.hash } as const]
+  const save = { client_id: 'c', sequence: 1 }
+  await api.submitDocEdits({ client: service.clientOf('marcus'), path, body: { operations, save } })
+  const { arrived, release } = service.faults.hold('getDoc')
+  const loading = result.current.load(path.file_id)
+  await arrived
+  await result.current.rename.mutateAsync({ path, body: { title: 'Plan' } })
+  release()
+  expect((await loading).map(({ id }) => id)).not.toContain(first!.id)
+})
+
 function follow(service: DemoService) {
   const heard = { onRevision: vi.fn<() => void>(), onCursor: vi.fn<() => void>(), onDeleted: vi.fn<() => void>() }
   return runHook(service, () => {

@@ -78,6 +78,17 @@ test('a note is read anew at each opening, and saved when its panel closes or sh
   expect(saves()).toHaveLength(2)
 })
 
+test('a colleague’s new line stays when the panel closes while the note is read for saving', async () => {
+  await show()
+  await writeAtEnd('?')
+  await writeAsMarcus(`${NOTE}\n\nMoved to Hanoi`)
+  const { arrived, release } = service.faults.hold('fetchEntityNote')
+  await arrived
+  await press('Close')
+  release()
+  await expect.poll(() => greta().note).toBe(`${NOTE}?\n\nMoved to Hanoi`)
+})
+
 test('a refused save is told, and the text stays until it is accepted', async () => {
   await show()
   service.faults.add('upsertEntityNote', { error: { status: 503 } })

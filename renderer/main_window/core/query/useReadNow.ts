@@ -1,9 +1,7 @@
 import type { AnswerOf, OperationId, operations } from '~/api/index.ts'
 import { callOperation, type EndpointOptions } from '~/api/endpoints.ts'
+import { ANSWER_TIMEOUT_MS } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
-
-/** How long a change waits for what is stored by now, in ms. */
-const READ_MS = 30_000
 
 /**
  * Reads a record as the service has it by now, past the page's copy: for a change that must not undo what others have
@@ -15,7 +13,7 @@ export function useReadNow() {
     id: Id,
     request: Omit<EndpointOptions<Id>, 'client'>,
   ): Promise<AnswerOf<(typeof operations)[Id]>> => {
-    const options = { ...request, client, signal: AbortSignal.timeout(READ_MS), throwOnError: true }
+    const options = { ...request, client, signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS), throwOnError: true }
     return (await callOperation(id, options)).data as AnswerOf<(typeof operations)[Id]>
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { api, type DocEditOperation } from '~/api/index.ts'
 // Loaded here, before any test's time runs.
@@ -89,6 +89,20 @@ test('a save that fails is told, and sent again before anything newer', async ()
   await expect.poll(() => storedText(service)).toContain('One. Two.')
   expect(sequences(service)).toEqual([1, 1, 1, 1, 2])
   await expect.element(failure).not.toBeInTheDocument()
+})
+
+test('a save whose answer never comes is given up in time, and sent again', async () => {
+  const { service } = await openHandbook()
+  const startTimeout = AbortSignal.timeout.bind(AbortSignal)
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => startTimeout(500))
+  service.faults.add('submitDocEdits', { hang: true })
+  await clickBehind('How we work at Senna')
+  await keyboard(' One.')
+  await expect.element(failure).toBeVisible()
+  timeout.mockRestore()
+  await keyboard(' Two.')
+  await expect.poll(() => storedText(service)).toContain('One. Two.')
+  expect(sequences(service)).toEqual([1, 1, 2])
 })
 
 test('text that another change leaves no place for is offered as a draft', async () => {
