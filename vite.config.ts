@@ -1,11 +1,10 @@
-import { existsSync } from 'node:fs'
 import path from 'node:path'
 import stylex from '@stylexjs/unplugin'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
-import { settingDefines } from './tools/settings.ts'
+import { describeSettings, settingDefines } from './tools/settings.ts'
 import { cacheTransforms } from './tools/transformCache.ts'
 
 declare global {
@@ -15,9 +14,8 @@ declare global {
 const root = import.meta.dirname
 const at = (...parts: string[]) => path.join(root, ...parts)
 
-/** Built for Electron where its binary is installed, else for our stand-in on an installed Chromium. Tests ask for that. */
-const { TAVRIN_DESKTOP = existsSync(at('node_modules/electron/dist')) ? 'electron' : 'stand-in' } = process.env
-const forElectron = TAVRIN_DESKTOP === 'electron'
+/** Releases are built for Electron; tests, and `npm start` where it is missing, for our stand-in on an installed Chromium. */
+const forElectron = process.env.TAVRIN_DESKTOP !== 'stand-in'
 /** Built for a development server that serves the pages. Tests and releases have them built. */
 const servesPages = process.env.TAVRIN_SERVED_PAGES === 'true'
 
@@ -121,6 +119,7 @@ export default defineConfig({
       const { host, preload, client } = builder.environments
       await builder.build(host!)
       await Promise.all([preload!, ...(servesPages ? [] : [client!])].map((part) => builder.build(part)))
+      console.log(describeSettings())
     },
   },
 })

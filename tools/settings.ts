@@ -18,6 +18,15 @@ export const settings = {
   ANALYTICS_HOST: process.env.TAVRIN_ANALYTICS_HOST ?? '',
 }
 
+/** The last words of a build: whom the client trusts with its user's tokens, and what a release has to name yet. */
+export function describeSettings(): string {
+  const missing = Object.keys(settings)
+    .map((name) => `TAVRIN_${name}`)
+    .filter((name) => !process.env[name] && !name.startsWith('TAVRIN_ANALYTICS'))
+  const trusted = `This client trusts the service at ${settings.API_URL}, and updates from ${settings.UPDATE_URL}.`
+  return missing.length > 0 ? `${trusted} A release also names ${missing.join(', ')}: see docs/release.md.` : trusted
+}
+
 /** `import.meta.env.API_URL` and its siblings, as constants of the build. */
 export const settingDefines = Object.fromEntries(
   Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
