@@ -90,6 +90,18 @@ test('the host learns the path of a file that the user has chosen', async () => 
   expect(await refusal).toBe('ENOENT')
 })
 
+test('the client can be started at login', async () => {
+  const page = await client.page()
+  const opensAtLogin = (on: boolean) =>
+    page.evaluate(async (wanted) => {
+      const changed = new Promise((resolve) => desktop.preferences.onChange((now) => resolve(now.openAtLogin)))
+      await desktop.preferences.setOpenAtLogin(wanted)
+      return changed
+    }, on)
+  expect(await opensAtLogin(true)).toBe(true)
+  expect(await opensAtLogin(false)).toBe(false)
+})
+
 test('what a page asks for together is done in that order', async () => {
   const page = await client.page()
   const [started] = await page.evaluate(() =>

@@ -1,4 +1,5 @@
-import { rename, writeFile } from 'node:fs/promises'
+import { writeFile } from 'node:fs/promises'
+import { move } from './move.ts'
 
 /** Writes a sibling ending in `.tmp` and moves it into place, so that the file always holds one whole record. */
 export async function writeFileAtomically(
@@ -8,5 +9,5 @@ export async function writeFileAtomically(
 ): Promise<void> {
   const temporary = `${path}.tmp`
   await writeFile(temporary, data, { mode, flush: true })
-  await rename(temporary, path)
+  await move(temporary, path)
 }

@@ -86,7 +86,7 @@ export class BrowserWindow
     })
     this.id = this.webContents.id
     this.webContents.once('drawn', () => {
-      this.emit('ready-to-show', {})
+      if (!this.#visible) this.emit('ready-to-show', {})
       report({ type: 'drawn' })
     })
     openWindows.add(this)

@@ -24,6 +24,8 @@ export function getLoginItemSettings(item: Electron.LoginItemSettingsOptions = {
 }
 
 export function setLoginItemSettings({ openAtLogin = false, ...item }: Electron.Settings): void {
+  // They are quoted here, so those that come quoted would reach the program with their quotes.
+  if (item.args?.some((argument) => argument.includes('"'))) throw new TypeError('The arguments are quoted already')
   if (!supported) return
   const others = read().filter((name) => name !== nameOf(item))
   mkdirSync(systemFolder, { recursive: true })

@@ -27,6 +27,8 @@ interface ContentsOptions {
 }
 
 const all = new Set<WebContents>()
+/** The browser zooms all pages of a host together. */
+const zoomFactors = new Map<string, number>()
 let lastId = 0
 
 /** A page of the application, from before its first request until its window has closed. */
@@ -45,6 +47,8 @@ export class WebContents
       | 'executeJavaScript'
       | 'getZoomFactor'
       | 'setZoomFactor'
+      | 'setZoomMode'
+      | 'forcefullyCrashRenderer'
       | 'downloadURL'
     >
 {
@@ -65,7 +69,7 @@ export class WebContents
   #page: Promise<BrowserPage> | undefined
   #hostNavigates = false
   #openHandler: Parameters<Electron.WebContents['setWindowOpenHandler']>[0] = () => ({ action: 'deny' })
-  #zoomFactor = 1
+  #zooms = true
 
   constructor(options: ContentsOptions) {
     super()
@@ -87,7 +91,8 @@ export class WebContents
 
   getURL = () => this.mainFrame.url
   isDestroyed = () => !all.has(this)
-  getZoomFactor = () => this.#zoomFactor
+  getZoomFactor = () => (this.#zooms && zoomFactors.get(this.#host)) || 1
+  forcefullyCrashRenderer = () => this.#command((devTools) => devTools.send('Page.crash'))
   setWindowOpenHandler(handler: Parameters<Electron.WebContents['setWindowOpenHandler']>[0]): void {
     this.#openHandler = handler
   }
@@ -127,9 +132,23 @@ export class WebContents
   }
 
   setZoomFactor(factor: number): void {
-    this.#zoomFactor = factor
-    const expression = `document.documentElement.style.zoom = ${factor}`
+    if (!this.#zooms) return
+    zoomFactors.set(this.#host, factor)
+    for (const contents of all) if (contents.#host === this.#host) contents.#zoom()
+  }
+
+  setZoomMode(mode: 'default' | 'disabled'): void {
+    this.#zooms = mode === 'default'
+    this.#zoom()
+  }
+
+  #zoom(): void {
+    const expression = `document.documentElement.style.zoom = ${this.getZoomFactor()}`
     this.#command((devTools) => devTools.send('Runtime.evaluate', { expression }))
+  }
+
+  get #host(): string {
+    return URL.canParse(this.mainFrame.url) ? new URL(this.mainFrame.url).host : ''
   }
 
   downloadURL(url: string, { headers = {} }: Electron.DownloadURLOptions = {}): void {
@@ -177,6 +196,7 @@ export class WebContents
         this.mainFrame.url = toAppUrl(url)
         this.emit('did-navigate-in-page', {}, this.mainFrame.url, true)
       })
+      .on('Page.domContentEventFired', () => this.getZoomFactor() !== 1 && this.#zoom())
       .on('Page.loadEventFired', () => {
         // The blank page that a window opens with has no address.
         if (!this.mainFrame.url) return

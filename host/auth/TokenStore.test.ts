@@ -33,10 +33,22 @@ test('keeps the tokens encrypted and for this user alone', async () => {
   expect(await readdir(folder)).toEqual([])
 })
 
-test('a file that this machine can’t decrypt is deleted; one with other content is left', async () => {
+test('a storage that is locked for a while signs nobody out', async () => {
+  await store.save(TOKENS)
+  const decrypt = vi
+    .spyOn(safeStorage, 'decryptStringAsync')
+    .mockRejectedValueOnce(new Error('temporarily unavailable'))
+  expect(await store.load()).toEqual(TOKENS)
+
+  decrypt.mockRejectedValue(new Error('temporarily unavailable'))
+  expect(await store.load()).toBeNull()
+  decrypt.mockRestore()
+  expect(await store.load()).toEqual(TOKENS)
+})
+
+test('a file from another machine, or with other content, signs nobody in', async () => {
   await writeFile(file, 'from another machine, and long enough to look like one of ours')
   expect(await store.load()).toBeNull()
-  expect(await readdir(folder)).toEqual([])
 
   await writeFile(file, await safeStorage.encryptStringAsync('{"accessToken":"only"}'))
   expect(await store.load()).toBeNull()

@@ -1,4 +1,5 @@
 import { rm } from 'node:fs/promises'
+import { setTimeout } from 'node:timers/promises'
 import { safeStorage } from 'electron'
 import { Logger } from '~/bridge/logger.ts'
 import { readIfPresent } from '../readIfPresent.ts'
@@ -10,6 +11,20 @@ const logger = new Logger('auth')
 /** Without a keyring, Linux encrypts with a password that is the same on every machine. */
 const hasSecretStorage = () =>
   process.platform !== 'linux' || !['basic_text', 'unknown'].includes(safeStorage.getSelectedStorageBackend())
+
+const TRIES = 3
+const PAUSE_MS = 500
+
+/** The system's storage may be locked, or still starting, and answer a moment later. */
+async function tryAgain<Result>(action: () => Promise<Result>, tries = TRIES): Promise<Result> {
+  try {
+    return await action()
+  } catch (error) {
+    if (tries <= 1) throw error
+    await setTimeout(PAUSE_MS)
+    return tryAgain(action, tries - 1)
+  }
+}
 
 function parse(text: string): StoredTokens | null {
   try {
@@ -34,9 +49,10 @@ export class TokenStore {
 
     let decrypted
     try {
-      decrypted = await safeStorage.decryptStringAsync(encrypted)
-    } catch {
-      await this.clear()
+      decrypted = await tryAgain(() => safeStorage.decryptStringAsync(encrypted))
+    } catch (error) {
+      // The file stays: nobody can tell one of another machine from a storage that opens again by the next start.
+      logger.error(error, 'Tokens could not be decrypted')
       return null
     }
     const tokens = parse(decrypted.result)
@@ -51,7 +67,7 @@ export class TokenStore {
       logger.info('No secret storage: the tokens are kept for this run only')
       return this.clear()
     }
-    const encrypted = await safeStorage.encryptStringAsync(JSON.stringify(tokens))
+    const encrypted = await tryAgain(() => safeStorage.encryptStringAsync(JSON.stringify(tokens)))
     await writeFileAtomically(this.#path, encrypted, { mode: 0o600 })
   }
 

@@ -1,5 +1,7 @@
+import { existsSync } from 'node:fs'
+import { app } from 'electron'
 import { expect, test, vi } from 'vitest'
-import { DeepLinkHandler } from './DeepLinkHandler.ts'
+import { DeepLinkHandler, registerLinkScheme } from './DeepLinkHandler.ts'
 
 const scheme = 'com.tavrinhq.desktop'
 
@@ -23,4 +25,12 @@ test('finds the link among the arguments of a start', () => {
   const links = new DeepLinkHandler({ scheme, windows: { reveal: vi.fn() } })
   expect(links.findInArgv(['tavrin', '--flag', `${scheme}://a`, `${scheme}://b`])).toBe(`${scheme}://a`)
   expect(links.findInArgv(['tavrin', `https://${scheme}`])).toBeUndefined()
+})
+
+test('a link starts an unpackaged client by its script', () => {
+  const register = vi.spyOn(app, 'setAsDefaultProtocolClient')
+  vi.spyOn(process, 'argv', 'get').mockReturnValue(['electron', '--require', 'first.cjs', 'host/main.js'])
+  registerLinkScheme(scheme)
+  const [, , args = []] = register.mock.lastCall!
+  expect(args.filter((argument) => existsSync(argument))).toHaveLength(1)
 })

@@ -1,4 +1,3 @@
-import path from 'node:path'
 import { app } from 'electron'
 import type { WindowManager } from '../windows/WindowManager.ts'
 
@@ -9,10 +8,11 @@ interface DeepLinkOptions {
 
 /** Makes the operating system open this application for links of the scheme. */
 export function registerLinkScheme(scheme: string): void {
-  const script = process.argv[1]
-  if (app.isPackaged || !script) app.setAsDefaultProtocolClient(scheme)
-  // An unpackaged run is the runtime's own program, which has to be told what to start.
-  else app.setAsDefaultProtocolClient(scheme, process.execPath, [path.resolve(script)])
+  if (app.isPackaged) return void app.setAsDefaultProtocolClient(scheme)
+  // An unpackaged run is the runtime's own program, which has to be told what to start, and on which data.
+  const script = import.meta.filename
+  const settings = process.argv.slice(1, Math.max(1, process.argv.indexOf(script)))
+  app.setAsDefaultProtocolClient(scheme, process.execPath, [...settings, script])
 }
 
 /** Opens links of the application's own scheme as paths in a window. */

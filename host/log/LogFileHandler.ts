@@ -1,8 +1,9 @@
-import { appendFile, mkdir, rename, stat, writeFile } from 'node:fs/promises'
+import { appendFile, mkdir, stat, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { LogHandler } from '~/bridge/logger.ts'
 import type { LogFields, LogLevel } from '~/bridge/logs.ts'
+import { move } from '../move.ts'
 import { readIfPresent } from '../readIfPresent.ts'
 import { SerialQueue } from '../SerialQueue.ts'
 
@@ -45,6 +46,6 @@ export class LogFileHandler implements LogHandler {
   async #prepare(): Promise<void> {
     await mkdir(path.dirname(this.#path), { recursive: true })
     const { size } = await stat(this.#path)
-    if (size > SIZE_LIMIT) await rename(this.#path, this.#previousPath)
+    if (size > SIZE_LIMIT) await move(this.#path, this.#previousPath)
   }
 }

@@ -8,7 +8,7 @@ import { app } from 'electron'
 function loginItem() {
   if (process.platform !== 'win32') return {}
   const { dir, base } = path.parse(app.getPath('exe'))
-  return { path: path.resolve(dir, '..', 'Update.exe'), args: ['--processStart', `"${base}"`] }
+  return { path: path.resolve(dir, '..', 'Update.exe'), args: ['--processStart', base] }
 }
 
 export const opensAtLogin = (): boolean => app.getLoginItemSettings(loginItem()).openAtLogin

@@ -1,5 +1,6 @@
 import type { BrowserWindow } from 'electron'
 import type { MeetingPrompt } from '~/bridge/meetingPrompts.ts'
+import { reviveCrashed } from '../windows/reviveCrashed.ts'
 import { createCaptureWindow, workArea } from './captureWindow.ts'
 import type { MeetingPromptManager } from './MeetingPromptManager.ts'
 
@@ -15,6 +16,7 @@ interface Options {
 export class OverlayWindow {
   readonly #options: Options
   #window: BrowserWindow | null = null
+  readonly #revive = reviveCrashed(() => this.#follow(this.#options.prompts.getPrompts()))
 
   constructor(options: Options) {
     this.#options = options
@@ -46,12 +48,9 @@ export class OverlayWindow {
     window.setIgnoreMouseEvents(true, { forward: true })
     window.on('closed', () => {
       if (this.#window === window) this.#window = null
-    })
-    window.webContents.on('render-process-gone', () => {
-      // An empty window in front of everything would do nothing but catch clicks.
-      window.destroy()
       prompts.setHoveredPrompt(null)
     })
+    this.#revive(window.webContents)
     // A path without an extension is a route of the main page.
     window.loadURL(new URL('overlay.html', baseUrl).href).catch(() => {})
     return window

@@ -4,6 +4,7 @@ import { channels } from '~/bridge/index.ts'
 import type { RecorderState } from '~/bridge/recorder.ts'
 import { sendToWindow } from '../ipc/IpcRouter.ts'
 import type { LiveViewWindows } from '../windows/LiveViewWindows.ts'
+import { reviveCrashed } from '../windows/reviveCrashed.ts'
 import { createCaptureWindow, workArea } from './captureWindow.ts'
 import type { Recorder } from './Recorder.ts'
 
@@ -21,6 +22,7 @@ interface Options {
 export class RecordingBarWindow {
   readonly #options: Options
   #bar: { recordingId: Id; window: BrowserWindow } | null = null
+  readonly #revive = reviveCrashed(() => this.#follow(this.#options.recorder.getState()))
 
   constructor(options: Options) {
     this.#options = options
@@ -66,6 +68,7 @@ export class RecordingBarWindow {
     window.on('closed', () => {
       if (this.#bar?.window === window) this.#bar = null
     })
+    this.#revive(window.webContents)
     window
       .loadURL(new URL(`${workspace.url_key}/recording-bar/${encodeURIComponent(id)}`, baseUrl).href)
       .catch(() => {})

@@ -19,6 +19,10 @@ export function createCaptureWindow(preload: string, options: BrowserWindowConst
     ...options,
     webPreferences: { preload, sandbox: true, contextIsolation: true, nodeIntegration: false },
   })
+  // Else it would follow the zoom of the main window, whose origin it shares, and no longer fit its content.
+  window.webContents.once('did-navigate', () => window.webContents.setZoomMode('disabled'))
+  // An empty window in front of everything would do nothing but catch clicks.
+  window.webContents.on('render-process-gone', () => window.destroy())
   // Changing the application's process type would take its icon out of the dock for a moment.
   window.setVisibleOnAllWorkspaces(true, { visibleOnFullScreen: true, skipTransformProcessType: true })
   return window

@@ -1,5 +1,6 @@
-import { mkdir, rename, rm } from 'node:fs/promises'
+import { mkdir, rm } from 'node:fs/promises'
 import path from 'node:path'
+import { move } from '../move.ts'
 import { sessionPath } from './SpoolSession.ts'
 
 /** Beside the spool, since all that is in there is delivered after the next sign-in. */
@@ -10,7 +11,7 @@ export async function setFolderAside(folder: string): Promise<string> {
   const root = unsavedRoot(path.dirname(folder))
   await mkdir(root, { recursive: true })
   const aside = path.join(root, `${path.basename(folder)}.${Date.now()}`)
-  await rename(folder, aside)
+  await move(folder, aside)
   return aside
 }
 

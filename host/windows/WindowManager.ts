@@ -5,6 +5,7 @@ import { channels } from '~/bridge/index.ts'
 import { sendToWindow, type PayloadArgument } from '../ipc/IpcRouter.ts'
 import { isAppUrl } from './appOrigin.ts'
 import { guardNavigation } from './guardNavigation.ts'
+import { reviveCrashed } from './reviveCrashed.ts'
 
 type WindowSize = Pick<BrowserWindowConstructorOptions, 'width' | 'height' | 'minWidth' | 'minHeight'>
 
@@ -63,8 +64,8 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
       this.#windows.delete(window)
       if (!this.hasWindows) this.emit('lastClosed')
     })
-    this.#loading.add(window)
-    window.webContents.once('did-stop-loading', () => this.#loading.delete(window))
+    this.#awaitPage(window)
+    reviveCrashed(() => this.#reload(window))(window.webContents)
     // A load that the next one interrupts fails, which is no fault.
     window.loadURL(url).catch(() => {})
     return window
@@ -91,6 +92,17 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
     const send = () => sendToWindow(window, channels.app.onNavigate, path)
     if (this.#loading.has(window)) window.webContents.once('did-stop-loading', send)
     else send()
+  }
+
+  #awaitPage(window: BrowserWindow): void {
+    this.#loading.add(window)
+    window.webContents.once('did-stop-loading', () => this.#loading.delete(window))
+  }
+
+  #reload(window: BrowserWindow): void {
+    if (window.isDestroyed()) return
+    this.#awaitPage(window)
+    window.webContents.reload()
   }
 
   /** Sends to every window of the application, the overlay and the recording bar included. */

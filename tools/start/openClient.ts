@@ -34,7 +34,8 @@ export function openClient({
   const command = electron
     ? [
         electron,
-        `--require=${path.join(import.meta.dirname, 'reportDrawn.cjs')}`,
+        '--require',
+        path.join(import.meta.dirname, 'reportDrawn.cjs'),
         `--ignore-certificate-errors-spki-list=${certificateHash(readFileSync(certificate.cert))}`,
         `--user-data-dir=${runtime.userData}`,
         main,
