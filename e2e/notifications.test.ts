@@ -75,3 +75,31 @@ test('another account that signs in over the first gets its own events, and none
   })
   await expect.poll(events).toEqual([{ workspaceId: 'senna', event: { event: 'notification-created', notification } }])
 })
+
+test('who joins the workspace that another account used before gets its notifications, also once let in again', async () => {
+  const { data } = client.service
+  const member = data.members.find(({ workspace_id, user_id }) => workspace_id === 'senna' && user_id === 'marcus')!
+  const leave = () => void data.members.splice(data.members.indexOf(member), 1)
+  leave()
+  await page.evaluate(() => desktop.auth.signOut())
+  await client.signIn('marcus')
+  await page.waitForURL('**/join')
+  data.members.push(member)
+  await page.goto('https://tavrin/senna')
+  await expect.poll(connections).toHaveLength(1)
+
+  leave()
+  const asked = client.service.faults.hold('listWorkspaces')
+  client.service.notifications.dropFormerMembers()
+  await asked.arrived
+  asked.release()
+  // The client hears that it no longer belongs there.
+  await new Promise((passed) => setTimeout(passed, 500))
+  data.members.push(member)
+  const returnToWindow = ({ BrowserWindow }: typeof import('electron')) => {
+    const [window] = BrowserWindow.getAllWindows()
+    window!.blur()
+    window!.focus()
+  }
+  await expect.poll(() => client.run(returnToWindow).then(connections)).toHaveLength(1)
+})

@@ -98,6 +98,33 @@ test('a detected meeting is offered, recorded through every control and finished
   await expect.poll(() => client.pages.some((other) => other.url().includes('recording-bar'))).toBe(false)
 })
 
+test('a meeting belongs to the workspace of the window in use, whatever loads behind it', async () => {
+  const client = await open()
+  const page = await client.signIn()
+  await page.waitForURL('**/senna')
+  await client.choose('New Window')
+  await expect.poll(() => client.windows.length, WAIT).toBe(2)
+  const other = client.windows.find((window) => window !== page)!
+  await other.goto('https://tavrin/vuon_chung')
+  await other.getByRole('main').waitFor()
+  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.focus())
+  await other.reload()
+  await other.getByRole('main').waitFor()
+
+  await meet(client)
+  const [prompt] = await vi.waitUntil(async () => (await prompts(page)).length && prompts(page), WAIT)
+  await page.evaluate((id) => desktop.meetingPrompts.startRecording(id), prompt!.id)
+  expect(await recording(page)).toMatchObject({ workspace_id: 'senna' })
+  // The bar shows another workspace's recording, and is no place to work in.
+  await client.page('/senna/recording-bar')
+  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[1]!.focus())
+  await page.evaluate(() => desktop.recorder.end())
+  await meet(client, { ...zoom, pid: 72 })
+  const [next] = await vi.waitUntil(async () => (await prompts(page)).length && prompts(page), WAIT)
+  await page.evaluate((id) => desktop.meetingPrompts.startRecording(id), next!.id)
+  expect(await recording(page)).toMatchObject({ workspace_id: 'garden' })
+})
+
 test('a quit keeps the recording open, and the same meeting goes on with it after the next start', async () => {
   const first = await open()
   const page = await signIn(first)

@@ -1,4 +1,5 @@
 import path from 'node:path'
+import { app } from 'electron'
 import { registerAuthChannels } from './auth/registerAuthChannels.ts'
 import { BRIDGE_SCRIPT, type Services } from './createServices.ts'
 import { IpcRouter } from './ipc/IpcRouter.ts'
@@ -73,13 +74,12 @@ export async function prepareApp(services: Services): Promise<void> {
   connectOpenedWorkspace(services)
 }
 
-/** A workspace that was joined since the last sign-in has no socket yet. */
+/** A workspace that was joined since the last sign-in, or left and joined again, has no socket yet. */
 function connectOpenedWorkspace({ auth, preferences, events }: Services): void {
-  let { lastWorkspaceId } = preferences.get()
-  preferences.on('change', (changed) => {
-    // Any other change may come while the stored workspace is still an earlier account's.
-    if (changed.lastWorkspaceId === lastWorkspaceId) return
-    lastWorkspaceId = changed.lastWorkspaceId
+  const connect = () => {
+    const { lastWorkspaceId } = preferences.get()
     if (lastWorkspaceId && auth.status === 'signedIn') events.connect(lastWorkspaceId)
-  })
+  }
+  preferences.on('change', connect)
+  app.on('browser-window-focus', connect)
 }

@@ -60,6 +60,7 @@ let module: CounterModule
 let recorder: TestRecorder
 let manager: MeetingPromptManager
 let calendar: () => Promise<Response>
+let workspaceId: string
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -67,11 +68,12 @@ beforeEach(() => {
   module = new CounterModule()
   recorder = new TestRecorder()
   calendar = async () => Response.json({ items: [], page: 1, has_next: false })
+  workspaceId = 'w'
   manager = new MeetingPromptManager({
     meetingRecord: module,
     recorder: recorder as unknown as Recorder,
     client: createApiClient('https://service.example', { fetch: () => calendar() }),
-    getWorkspaceId: () => 'w',
+    getWorkspaceId: () => workspaceId,
   })
   manager.setWatching(true)
 })
@@ -131,6 +133,20 @@ test('a lookup that comes too late offers nothing, and one that breaks lets the 
   calendar = async () => Response.json({ items: [] })
   await report()
   expect(shown()).toEqual(['detected'])
+})
+
+test('a meeting is offered for the workspace that the user is in once its calendar has answered', async () => {
+  const answers: ((response: Response) => void)[] = []
+  calendar = () => new Promise((resolve) => answers.push(resolve))
+  await report()
+  workspaceId = 'other'
+  answers[0]!(Response.json({ items: [] }))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual([])
+  answers[1]!(Response.json({ items: [] }))
+  await vi.advanceTimersByTimeAsync(0)
+  await manager.startRecording(manager.getPrompts()[0]!.id)
+  expect(recorder.start.mock.lastCall?.[0]).toMatchObject({ target: { type: 'new', workspaceId: 'other' } })
 })
 
 test('an offer that can’t be taken up becomes a notice', async () => {

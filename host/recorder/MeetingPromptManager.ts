@@ -151,8 +151,12 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     this.#handled.set(key, token)
     try {
       const prompt = await this.#describe(detected, workspaceId)
-      const current = this.#handled.get(key) === token && !this.#recorder.capturing
-      if (!current || this.#options.getWorkspaceId() !== workspaceId) return
+      if (this.#handled.get(key) !== token || this.#recorder.capturing) return
+      if (this.#options.getWorkspaceId() !== workspaceId) {
+        // The user has gone to another one meanwhile, with another calendar.
+        this.#handled.delete(key)
+        return await this.#offer(detected)
+      }
       this.#detected.set(prompt.id, { prompt, meeting, pid: detected.pid, workspaceId })
       this.#publish()
     } catch (error) {

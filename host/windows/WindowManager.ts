@@ -25,6 +25,8 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
   /** In opening order. */
   readonly #windows = new Set<BrowserWindow>()
   readonly #loading = new WeakSet<BrowserWindow>()
+  /** The one that the user was in last. */
+  #front: BrowserWindow | null = null
 
   constructor(options: WindowManagerOptions) {
     super()
@@ -44,6 +46,11 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
     return this.#windows.has(window)
   }
 
+  /** Whether the user has gone on to another window, in which he also is while he uses another program. */
+  isBehind(window: BrowserWindow | null): boolean {
+    return this.#front !== null && this.#front !== window
+  }
+
   open(path = '/', size = MAIN_WINDOW): BrowserWindow {
     const url = new URL(path, this.#options.baseUrl).href
     if (!isAppUrl(url)) throw new Error('Rejected navigation outside the app.')
@@ -60,8 +67,10 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
     this.#windows.add(window)
     window.on('enter-full-screen', () => sendToWindow(window, channels.app.onChange, true))
     window.on('leave-full-screen', () => sendToWindow(window, channels.app.onChange, false))
+    window.on('focus', () => (this.#front = window))
     window.on('closed', () => {
       this.#windows.delete(window)
+      if (this.#front === window) this.#front = null
       if (!this.hasWindows) this.emit('lastClosed')
     })
     this.#awaitPage(window)

@@ -30,7 +30,7 @@ function WorkspaceRouteComponent() {
   )
   return (
     <BareWindowContext value={isBar}>
-      <SessionProvider workspaceKey={workspace}>
+      <SessionProvider workspaceKey={workspace} remembered={!smallWindow}>
         {/* The bar shows nothing but the recording: what a notification leads to would take its place. */}
         {isBar ? (
           screen

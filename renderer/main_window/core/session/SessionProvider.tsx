@@ -2,7 +2,7 @@ import { useEffect, useMemo, type ReactNode } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
-import type { CurrentSession } from '~/api/index.ts'
+import type { CurrentSession, Id } from '~/api/index.ts'
 import { buildQueryKey } from '~/api/queries.ts'
 import { useAnalytics } from '../analytics/useAnalytics.ts'
 import { useDesktopPreferencesStore } from '../desktop/contexts.ts'
@@ -15,12 +15,20 @@ import { useCurrentSession } from './currentUser.ts'
 import { SessionContext } from './session.ts'
 import { useSyncUserTimezone } from './userTimezone.ts'
 
+interface SessionProviderProps {
+  workspaceKey: string
+  /** Whether this is where the user works: the workspace is opened next time, and records what meetings come. */
+  remembered: boolean
+  children: ReactNode
+}
+
 /** Loads the session of a workspace and gives it to everything inside. */
-export function SessionProvider({ workspaceKey, children }: { workspaceKey: string; children: ReactNode }) {
+export function SessionProvider({ workspaceKey, remembered, children }: SessionProviderProps) {
   const { t } = useLingui()
   const { data: session, failure, retry, isFetching } = useFirstLoad(useCurrentSession({ workspace_key: workspaceKey }))
   useSyncUserTimezone(session?.user)
   useKnownSession(session)
+  useRememberedWorkspace(remembered ? session?.workspace?.id : undefined)
   // The whole workspace reads it, and has nothing to draw when the same session was read again.
   const value = useMemo(() => session && { session }, [session])
 
@@ -34,10 +42,9 @@ export function SessionProvider({ workspaceKey, children }: { workspaceKey: stri
   return <WindowLoadingState label={t`Loading workspace`} />
 }
 
-/** Tells analytics who works where, and the host which workspace to open next time. */
+/** Tells analytics who works where. */
 function useKnownSession(session: CurrentSession | undefined): void {
   const analytics = useAnalytics()
-  const preferences = useDesktopPreferencesStore()
   const language = useLanguage()
   const user = session?.user
   const workspaceId = session?.workspace?.id
@@ -47,11 +54,25 @@ function useKnownSession(session: CurrentSession | undefined): void {
   }, [analytics, user, language])
 
   useEffect(() => {
+    if (workspaceId) analytics.setWorkspace(workspaceId)
+  }, [analytics, workspaceId])
+}
+
+/** Tells the host which workspace the user is in, also when he comes back to it from another window. */
+function useRememberedWorkspace(workspaceId: Id | undefined): void {
+  const preferences = useDesktopPreferencesStore()
+
+  useEffect(() => {
     if (!workspaceId) return
-    analytics.setWorkspace(workspaceId)
-    // The host would write it down and tell every window again.
-    if (preferences.getSnapshot().lastWorkspaceId !== workspaceId) void preferences.setLastWorkspaceId(workspaceId)
-  }, [analytics, preferences, workspaceId])
+    const remember = () => void preferences.setLastWorkspaceId(workspaceId)
+    // Also when it is the same: who has only just joined it has no notifications before.
+    remember()
+    const returned = () => {
+      if (preferences.getSnapshot().lastWorkspaceId !== workspaceId) remember()
+    }
+    window.addEventListener('focus', returned)
+    return () => window.removeEventListener('focus', returned)
+  }, [preferences, workspaceId])
 }
 
 /** The key names no workspace that the user may open: the start screen chooses another. */
