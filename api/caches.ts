@@ -20,6 +20,7 @@ type Update<Data> = (cached: Data) => Data | undefined
 
 /** Still on screen, where reading them again could only fail. */
 const deletedRecords = new WeakSet<object>()
+export const isOfDeletedRecord = (query: object): boolean => deletedRecords.has(query)
 
 /** The operations whose paths have the parameter, which is all that a filter for several of them may name. */
 type Invalidated<Ids extends readonly OperationId[]> = Filter<Ids[number]>
@@ -99,7 +100,7 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
     invalidate<const Ids extends readonly OperationId[]>(ids: Ids, filter: Invalidated<Ids>): void {
       for (const id of ids) {
         const queryKey = keyOf(id, filter as Filter<OperationId>)
-        void cache.invalidateQueries({ queryKey, predicate: (query) => !deletedRecords.has(query) })
+        void cache.invalidateQueries({ queryKey, predicate: (query) => !isOfDeletedRecord(query) })
       }
     },
 

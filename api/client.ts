@@ -45,7 +45,7 @@ export interface ApiClient extends Record<Lowercase<Method>, Call> {
   getConfig(): ClientConfig
 }
 
-function fillPath(template: string, values: Record<string, string> = {}): string {
+export function fillPath(template: string, values: Record<string, string> = {}): string {
   return template.replace(/\{(\w+)\}/g, (_, name: string) => {
     const value = values[name]
     if (value === undefined || value === '') throw new TypeError(`Missing path parameter "${name}"`)

@@ -1,6 +1,5 @@
 /**
- * Rejects when the text wasn't accepted. `going` is set when the page goes: the request has to leave in this very moment,
- * past any queue of a mutation's `scope`.
+ * Rejects when the text wasn't accepted. `going` is set when the page goes: the request has to leave in this very moment.
  */
 export type SaveText = (text: string, moment?: { going: true }) => Promise<unknown> | unknown
 

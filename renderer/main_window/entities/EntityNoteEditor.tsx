@@ -1,13 +1,12 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import { api, type Id } from '~/api/index.ts'
+import type { Id } from '~/api/index.ts'
 import { SavedMarkdown, type SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useUpsertEntityNoteMutation } from './entityMutations.ts'
 import { useEntityNote } from './entityQueries.ts'
@@ -75,7 +74,6 @@ const styles = stylex.create({
 function useStoredNote(workspaceId: Id, entityId: Id): Pick<SavedMarkdownProps, 'onSave' | 'readStored'> {
   const { t } = useLingui()
   const showFailure = useFailureToast()
-  const client = useApiClient()
   const readNow = useReadNow()
   const { mutateAsync } = useUpsertEntityNoteMutation(workspaceId, entityId)
   const path = { workspace_id: workspaceId, entity_id: entityId }
@@ -85,11 +83,6 @@ function useStoredNote(workspaceId: Id, entityId: Id): Pick<SavedMarkdownProps, 
   }
   return {
     readStored: async () => (await readNow('fetchEntityNote', { path }).catch(reportFailure)).content,
-    onSave(content, moment) {
-      const request = { path, body: { content } }
-      // Past the queue in which the other saves wait for each other.
-      if (moment?.going) return api.upsertEntityNote({ ...request, client, throwOnError: true })
-      return mutateAsync(request).catch(reportFailure)
-    },
+    onSave: (content) => mutateAsync({ path, body: { content } }).catch(reportFailure),
   }
 }

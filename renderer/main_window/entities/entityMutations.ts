@@ -71,12 +71,10 @@ export function useReplaceEntityPermissionsMutation() {
   })
 }
 
-/** Saves of one note reach the service one after the other, so that an older text never replaces a newer one. */
 export function useUpsertEntityNoteMutation(workspace_id: Id, entity_id: Id) {
   const caches = useOperationCaches()
   const path = { workspace_id, entity_id }
   return useApiMutation('upsertEntityNote', {
-    scope: { id: `entity-note:${workspace_id}:${entity_id}` },
     onSuccess: (note) => caches.set('fetchEntityNote', { path }, note),
   })
 }

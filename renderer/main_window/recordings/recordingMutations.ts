@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import type { Recording } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateEntityTree } from '../entities/entityCaches.ts'
@@ -6,18 +5,12 @@ import { invalidateProjectActivities } from '../projects/projectCaches.ts'
 import { invalidateRecordingLists, updateRecordingInCache } from './recordingCaches.ts'
 import { keepNewerTranscript } from './transcripts.ts'
 
-let saves = 0
-
 export function useUpdateRecording() {
-  const cache = useQueryClient()
   const caches = useOperationCaches()
   return useApiMutation('updateRecording', {
-    onMutate: () => ({ save: ++saves, alone: cache.isMutating({ mutationKey: [{ _id: 'updateRecording' }] }) === 1 }),
-    onSuccess(recording, { path }, { save, alone }) {
+    onSuccess(recording) {
       updateRecordingInCache(caches, recording)
       invalidateProjectActivities(caches, recording.workspace_id)
-      // The answers to overlapping saves may come in any order, and the last one to come may know less.
-      if (!alone || save !== saves) caches.invalidate(['fetchRecording'], { path })
     },
   })
 }

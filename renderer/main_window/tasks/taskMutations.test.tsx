@@ -64,7 +64,6 @@ test('the answer to one change leaves the next one in view', async () => {
   const first = change({ priority: 'high' })
   await expect.poll(() => waiting).toHaveLength(1)
   const second = change({ title: 'Write' })
-  await expect.poll(() => waiting).toHaveLength(2)
   await expect.poll(() => result.current.task?.title).toBe('Write')
   const titles = new Set<unknown>()
   result.current.cache.getQueryCache().subscribe(({ query }) => {
@@ -72,6 +71,7 @@ test('the answer to one change leaves the next one in view', async () => {
   })
   waiting[0]!()
   await first
+  await expect.poll(() => waiting).toHaveLength(2)
   waiting[1]!()
   await second
   await expect.poll(() => result.current.cache.isFetching()).toBe(0)

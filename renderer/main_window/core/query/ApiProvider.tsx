@@ -1,7 +1,8 @@
-import { createContext, useEffect, useState, type ReactNode } from 'react'
+import { createContext, useEffect, useMemo, useState, type ReactNode } from 'react'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
+import { orderChanges } from './changeOrder.ts'
 import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
 const ApiClientContext = createContext<ApiClient | null>(null)
@@ -9,10 +10,11 @@ const ApiClientContext = createContext<ApiClient | null>(null)
 /** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
 export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
   const [queryClient] = useState(createQueryClient)
+  const ordered = useMemo(() => orderChanges(client), [client])
   useEffect(refreshOnFocus, [])
   return (
     <QueryClientProvider client={queryClient}>
-      <ApiClientContext value={client}>{children}</ApiClientContext>
+      <ApiClientContext value={ordered}>{children}</ApiClientContext>
     </QueryClientProvider>
   )
 }

@@ -17,14 +17,13 @@ export const useNotificationPreferences = (workspaceId: Id, settings?: QuerySett
 const isSamePair = (a: NotificationPreference, b: NotificationPreference) =>
   a.topic === b.topic && a.channel === b.channel
 
-/** Shows the choice at once. Quick changes reach the service one after another. */
+/** Shows the choice at once. */
 export function useSetNotificationPreference(workspaceId: Id) {
   const caches = useOperationCaches()
   const path = { workspace_id: workspaceId }
   return useApiMutation(
     'setNotificationPreference',
     {
-      scope: { id: `notification-preferences:${workspaceId}` },
       async onMutate({ body }) {
         await caches.stopReads('listNotificationPreferences', { path })
         caches.update('listNotificationPreferences', { path }, (list) => [

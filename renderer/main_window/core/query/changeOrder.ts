@@ -1,0 +1,85 @@
+import { fillPath, isApiError, isUnanswered, operations, type ApiClient, type CallResult } from '~/api/index.ts'
+
+type Options = Parameters<ApiClient['delete']>[0]
+
+/** How long a change waits for an earlier one that hangs, in ms. */
+const PATIENCE_MS = 10_000
+
+/** The requests that don't simply wait for those of their own address, by path. `null` waits for nothing. */
+const QUEUES = new Map<string, string | null>([
+  // It sets the status, too.
+  [operations.reorderTask.path, operations.updateTask.path],
+  [operations.addTaskCommentReaction.path, operations.removeTaskCommentReaction.path],
+  [operations.addProjectCommentReaction.path, operations.removeProjectCommentReaction.path],
+  [operations.dismissEntitySuggestion.path, operations.fetchEntitySuggestions.path],
+  [operations.restoreEntitySuggestion.path, operations.fetchEntitySuggestions.path],
+  // Only the latest matters, and an older one that arrives late is followed soon.
+  [operations.updateFileCursor.path, null],
+  // Its page undoes each refused change by itself, and counts on their being sent at once.
+  [operations.updateCalendarSettings.path, null],
+])
+
+/**
+ * The page's client, whose changes of one record reach the service in the order in which they were made. What creates a
+ * record goes at once. A page that goes sends all that waits.
+ */
+export function orderChanges(client: ApiClient): ApiClient {
+  /** When the last change of each address has made way for the next one. */
+  const ways = new Map<string, Promise<void>>()
+  /** Deletions of which nobody knows whether they were done. */
+  const lostDeletions = new Set<string>()
+  const waits = new Set<() => void>()
+  let isPageGoing = false
+  // Before any field's own listener, which may send once more.
+  const leave = () => {
+    isPageGoing = true
+    for (const makeWay of waits) makeWay()
+  }
+  window.addEventListener('pagehide', leave, { capture: true })
+  window.addEventListener('pageshow', () => (isPageGoing = false), { capture: true })
+
+  async function send(queue: string | null, options: Options, call: ApiClient['delete']): Promise<CallResult> {
+    if (queue === null) return call(options)
+    const address = fillPath(queue, options.path)
+    const before = ways.get(address)
+    const { promise: way, resolve: makeWay } = Promise.withResolvers<void>()
+    ways.set(address, way)
+    waits.add(makeWay)
+    if (before && !isPageGoing) await before
+    const patience = setTimeout(makeWay, PATIENCE_MS)
+    try {
+      return await call(options)
+    } finally {
+      clearTimeout(patience)
+      makeWay()
+      waits.delete(makeWay)
+      if (ways.get(address) === way) ways.delete(address)
+    }
+  }
+
+  const inOrder =
+    (call: ApiClient['delete']): ApiClient['delete'] =>
+    (options) =>
+      send(QUEUES.has(options.url) ? QUEUES.get(options.url)! : options.url, options, call)
+
+  /** Who repeats a deletion whose answer was lost is told that it is done, not that there is no such record. */
+  async function deleteOnce({ throwOnError, ...options }: Options): Promise<CallResult> {
+    const deletion = fillPath(options.url, options.path) + JSON.stringify(options.body)
+    const result = await client.delete(options)
+    if (!('error' in result)) lostDeletions.delete(deletion)
+    else if (isUnanswered(result.error)) lostDeletions.add(deletion)
+    else if (isApiError(result.error) && result.error.code === 'not_found' && lostDeletions.has(deletion)) {
+      return { response: result.response }
+    }
+    if (throwOnError && 'error' in result) throw result.error
+    return result
+  }
+
+  return {
+    ...client,
+    post: (options) => (QUEUES.has(options.url) ? inOrder(client.post)(options) : client.post(options)),
+    put: inOrder(client.put),
+    patch: inOrder(client.patch),
+    delete: inOrder(deleteOnce),
+  }
+}

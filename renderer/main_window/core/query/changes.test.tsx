@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { createFakeDesktop } from '../testing/fakeDesktop.ts'
+import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
+import { TestProviders } from '../testing/TestProviders.tsx'
+import { useApiMutation, useApiQuery } from './useOperation.ts'
+
+const LOST = new TypeError('Failed to fetch')
+const pathOf = (task_id: string) => ({ workspace_id: 'w1', task_id })
+
+beforeEach(() => vi.useRealTimers())
+
+/** A service that answers each change when the test says so: `waiting` has what has reached it. */
+async function openPage() {
+  const waiting: { request: ServiceRequest; answer: (answer?: Response) => void; lose: () => void }[] = []
+  const hold = (request: ServiceRequest) =>
+    new Promise<unknown>((resolve, reject) =>
+      waiting.push({ request, answer: (answer) => resolve(answer ?? {}), lose: () => reject(LOST) }),
+    ) as never
+  const service = createFakeService({
+    updateTask: hold,
+    reorderTask: hold,
+    deleteTask: hold,
+    fetchContact: {} as never,
+  })
+  const { result } = await renderHook(
+    () => ({
+      update: useApiMutation('updateTask').mutateAsync,
+      move: useApiMutation('reorderTask').mutateAsync,
+      remove: useApiMutation('deleteTask').mutateAsync,
+      contact: useApiQuery('fetchContact', { path: { workspace_id: 'w1', contact_id: 'c1' } }),
+    }),
+    {
+      wrapper: ({ children }) => (
+        <TestProviders host={createFakeDesktop()} client={service.client}>
+          {children}
+        </TestProviders>
+      ),
+    },
+  )
+  await expect.poll(() => result.current.contact.isSuccess).toBe(true)
+  const rename = (task_id: string, title: string) =>
+    result.current.update({ path: pathOf(task_id), body: { title } }).catch((error: unknown) => error)
+  const arrived = () => waiting.map(({ request: { path, body } }) => [path.task_id, (body as { title?: string }).title])
+  const reads = () => service.requests.filter(({ id }) => id === 'fetchContact').length
+  return { ...service, result, waiting, rename, arrived, reads }
+}
+
+test('changes of one record reach the service one after the other, and wait for no other record', async () => {
+  const { result, waiting, rename, arrived } = await openPage()
+  void rename('t1', 'a')
+  void rename('t1', 'b')
+  const body = { status_id: 's1', previous_task_id: null, next_task_id: null }
+  void result.current.move({ path: pathOf('t1'), body })
+  void rename('t2', 'c')
+  await expect.poll(arrived).toEqual([
+    ['t1', 'a'],
+    ['t2', 'c'],
+  ])
+  waiting[0]!.answer(refusal('forbidden_action', 403))
+  await expect.poll(() => arrived().at(-1)).toEqual(['t1', 'b'])
+  waiting[2]!.answer()
+  await expect.poll(() => waiting.at(-1)!.request.id).toBe('reorderTask')
+})
+
+test('a change that hangs holds the next one up for ten seconds, and not at all when the page goes', async () => {
+  const { rename, arrived } = await openPage()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  for (const title of ['a', 'b', 'c', 'd']) void rename('t1', title)
+  await vi.advanceTimersByTimeAsync(9_000)
+  expect(arrived()).toEqual([['t1', 'a']])
+  await vi.advanceTimersByTimeAsync(1_500)
+  expect(arrived()).toHaveLength(2)
+  window.dispatchEvent(new Event('pagehide'))
+  void rename('t1', 'e')
+  await vi.advanceTimersByTimeAsync(0)
+  window.dispatchEvent(new Event('pageshow'))
+  expect(arrived().map(([, title]) => title)).toEqual(['a', 'b', 'c', 'd', 'e'])
+})
+
+test('a deletion that is repeated after a lost answer is done when the record is gone, and only then', async () => {
+  const { result, waiting } = await openPage()
+  const remove = (task_id: string) =>
+    result.current.remove({ path: pathOf(task_id) }).then(
+      () => 'done',
+      (error) => error,
+    )
+  const first = remove('t1')
+  await expect.poll(() => waiting).toHaveLength(1)
+  waiting[0]!.lose()
+  expect(await first).toBe(LOST)
+  const [second, other] = [remove('t1'), remove('t2')]
+  await expect.poll(() => waiting).toHaveLength(3)
+  for (const { answer } of waiting) answer(refusal('not_found', 404))
+  expect(await second).toBe('done')
+  expect(await other).toMatchObject({ code: 'not_found' })
+})
+
+test('after a lost answer the screen is read again, once no other change is on its way', async () => {
+  const { waiting, rename, reads } = await openPage()
+  const [lost, other] = [rename('t1', 'a'), rename('t2', 'b')]
+  await expect.poll(() => waiting).toHaveLength(2)
+  waiting[0]!.lose()
+  await lost
+  expect(reads()).toBe(1)
+  waiting[1]!.answer()
+  await other
+  await expect.poll(reads).toBe(2)
+})
