@@ -8,6 +8,7 @@ import type {
   PermissionRequest,
   SavedGrantee,
 } from '~/api/index.ts'
+import { mergeLists } from '../core/edits/mergeLists.ts'
 
 export const GENERAL_ACCESS_LEVELS: readonly GeneralAccess[] = ['restricted', 'workspace', 'anyone']
 
@@ -88,15 +89,8 @@ export const toPermissionRequests = (permissions: Permission<SavedGrantee>[]): P
   permissions.map(({ grantee, role }) => ({ grantee: toGranteeRequest(grantee), role }))
 
 /** Brings what was changed in one copy of a list into the list as it has become meanwhile. */
-export function mergePermissions(
-  base: PermissionRequest[],
-  edited: PermissionRequest[],
+export const mergePermissions = (
+  from: PermissionRequest[],
+  to: PermissionRequest[],
   current: PermissionRequest[],
-): PermissionRequest[] {
-  const byKey = (permissions: PermissionRequest[]) =>
-    new Map(permissions.map((permission) => [granteeKey(permission.grantee), permission]))
-  const [before, after, merged] = [byKey(base), byKey(edited), byKey(current)]
-  for (const [key, permission] of after) if (before.get(key)?.role !== permission.role) merged.set(key, permission)
-  for (const key of before.keys()) if (!after.has(key)) merged.delete(key)
-  return [...merged.values()]
-}
+): PermissionRequest[] => mergeLists(from, to, current, ({ grantee }) => granteeKey(grantee))

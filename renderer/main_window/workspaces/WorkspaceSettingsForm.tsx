@@ -8,26 +8,27 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
+import type { Edits } from '../core/edits/useEdits.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { SettingsCard } from '../core/page/SettingsPage.tsx'
 import { useUpdateWorkspaceMutation } from './workspaceMutations.ts'
 
-export interface WorkspaceSettingsFormProps {
+export interface WorkspaceSettingsFormProps<Values extends object> {
   workspace: Workspace
+  edits: Edits<Values>
   /** The fields that the body may hold: what the service says of them shows in the form. */
   fields: readonly (keyof WorkspaceUpdate)[]
-  /** Something was changed, and nothing is missing or wrong. */
-  canSave: boolean
-  /** What is sent. Nothing goes out when it is empty. */
-  readChanges: () => WorkspaceUpdate | Promise<WorkspaceUpdate>
-  onSaved?: () => void
+  /** False while nothing is changed, or something is missing or wrong. */
+  canSave?: boolean
+  /** What is sent, unless it is just the changes. Nothing goes out when it is empty. */
+  readChanges?: () => WorkspaceUpdate | Promise<WorkspaceUpdate>
   /** The fields; `disabled` while they are being saved and for those who may not change them. */
   children: (disabled: boolean) => ReactNode
 }
 
 /** A card of the workspace's settings that are saved together. */
-export function WorkspaceSettingsForm(props: WorkspaceSettingsFormProps) {
-  const { workspace, fields, canSave, readChanges, onSaved, children } = props
+export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSettingsFormProps<Values>) {
+  const { workspace, edits, fields, canSave = edits.isTouched, readChanges = () => edits.changes, children } = props
   const { t } = useLingui()
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateWorkspaceMutation(workspace)
@@ -39,7 +40,7 @@ export function WorkspaceSettingsForm(props: WorkspaceSettingsFormProps) {
     fields,
     failureTitle: t`Couldn't update workspace`,
     onSuccess: (answer) => {
-      onSaved?.()
+      edits.reset()
       if (answer) toasts.add({ title: t`Workspace updated`, type: 'success' })
     },
   })

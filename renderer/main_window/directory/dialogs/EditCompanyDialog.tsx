@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Company } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { useEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateDomain } from '../../core/limits/validators.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
@@ -8,9 +9,9 @@ import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useUpdateCompanyMutation } from '../companyHooks.ts'
 import { EmployeeRangeSelect, IndustrySelect } from '../CompanySelects.tsx'
+import { editedRecord } from './editedRecord.ts'
 import { EditRecordForm } from './EditRecordForm.tsx'
 import { RecordTextField } from './RecordTextField.tsx'
-import { useEditedFields } from './useEditedFields.ts'
 
 export interface EditCompanyDialogProps {
   company: Company
@@ -34,21 +35,22 @@ const editedOf = ({ name, domain, industry, employee_range, description }: Compa
 
 function EditCompanyForm({ company }: { company: Company }) {
   const { t } = useLingui()
-  const { fields, set, toBody } = useEditedFields(editedOf(company))
+  const { from, values, changes, set } = useEdits(editedOf(company))
   const readNow = useReadNow()
   const { mutateAsync } = useUpdateCompanyMutation()
   const request = useDialogRequest({
     async send() {
       const path = { workspace_id: company.workspace_id, company_id: company.id }
-      return mutateAsync({ path, body: toBody(editedOf(await readNow('fetchCompany', { path }))) })
+      return mutateAsync({ path, body: editedRecord(from, changes, editedOf(await readNow('fetchCompany', { path }))) })
     },
-    fields: Object.keys(fields),
+    fields: Object.keys(values),
     failureTitle: t`Couldn't save company`,
   })
   const disabled = request.isPending
   return (
     <EditRecordForm
-      {...{ request, fields, set }}
+      {...{ request, set }}
+      fields={values}
       title={t`Edit company`}
       description={t`Update details for this company.`}
       limits={{ name: FIELD_LIMITS.companyName, description: FIELD_LIMITS.companyDescription }}
@@ -60,7 +62,7 @@ function EditCompanyForm({ company }: { company: Company }) {
         limit={FIELD_LIMITS.companyDomain}
         placeholder="example.com"
         validate={validateDomain}
-        value={fields.domain ?? ''}
+        value={values.domain ?? ''}
         onValueChange={(domain) => set({ domain })}
         disabled={disabled}
       />
@@ -68,7 +70,7 @@ function EditCompanyForm({ company }: { company: Company }) {
         <FieldLabel>{t`Industry`}</FieldLabel>
         <IndustrySelect
           unsetLabel={t`No industry`}
-          value={fields.industry}
+          value={values.industry}
           onValueChange={(industry) => set({ industry })}
           disabled={disabled}
         />
@@ -78,7 +80,7 @@ function EditCompanyForm({ company }: { company: Company }) {
         <FieldLabel>{t`Employees`}</FieldLabel>
         <EmployeeRangeSelect
           unsetLabel={t`Unknown size`}
-          value={fields.employee_range}
+          value={values.employee_range}
           onValueChange={(range) => set({ employee_range: range })}
           disabled={disabled}
         />

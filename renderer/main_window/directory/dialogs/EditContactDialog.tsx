@@ -1,14 +1,15 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Contact } from '~/api/index.ts'
+import { useEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useUpdateContactMutation } from '../contactHooks.ts'
 import { ContactAddressFields } from './ContactAddressFields.tsx'
+import { editedRecord } from './editedRecord.ts'
 import { EditRecordForm } from './EditRecordForm.tsx'
 import { RecordTextField } from './RecordTextField.tsx'
-import { useEditedFields } from './useEditedFields.ts'
 
 export interface EditContactDialogProps {
   contact: Contact
@@ -32,21 +33,22 @@ const editedOf = ({ name, job_title, email, phone, description }: Contact) => ({
 
 function EditContactForm({ contact }: { contact: Contact }) {
   const { t } = useLingui()
-  const { fields, set, toBody } = useEditedFields(editedOf(contact))
+  const { from, values, changes, set } = useEdits(editedOf(contact))
   const readNow = useReadNow()
   const { mutateAsync } = useUpdateContactMutation()
   const request = useDialogRequest({
     async send() {
       const path = { workspace_id: contact.workspace_id, contact_id: contact.id }
-      return mutateAsync({ path, body: toBody(editedOf(await readNow('fetchContact', { path }))) })
+      return mutateAsync({ path, body: editedRecord(from, changes, editedOf(await readNow('fetchContact', { path }))) })
     },
-    fields: Object.keys(fields),
+    fields: Object.keys(values),
     failureTitle: t`Couldn't save contact`,
   })
   const disabled = request.isPending
   return (
     <EditRecordForm
-      {...{ request, fields, set }}
+      {...{ request, set }}
+      fields={values}
       title={t`Edit contact`}
       description={t`Update details for this contact.`}
       limits={{ name: FIELD_LIMITS.contactName, description: FIELD_LIMITS.contactDescription }}
@@ -57,14 +59,14 @@ function EditContactForm({ contact }: { contact: Contact }) {
         label={t`Job title`}
         limit={FIELD_LIMITS.contactJobTitle}
         placeholder={t`Operations manager`}
-        value={fields.job_title ?? ''}
+        value={values.job_title ?? ''}
         onValueChange={(title) => set({ job_title: title })}
         disabled={disabled}
       />
       <ContactAddressFields
-        email={fields.email ?? ''}
+        email={values.email ?? ''}
         setEmail={(email) => set({ email })}
-        phone={fields.phone ?? ''}
+        phone={values.phone ?? ''}
         setPhone={(phone) => set({ phone })}
         disabled={disabled}
       />

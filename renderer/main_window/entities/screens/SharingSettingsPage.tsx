@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { PermissionRequest, Workspace } from '~/api/index.ts'
+import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
 import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { useEdits } from '../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -10,12 +10,6 @@ import { mergePermissions, permissionsEqual } from '../permissions.ts'
 import { GeneralAccessEditor } from '../sharing/GeneralAccessEditor.tsx'
 
 const LISTS = ['default_recording_permissions', 'default_directory_permissions', 'default_file_permissions'] as const
-type ListName = (typeof LISTS)[number]
-type Lists = Record<ListName, PermissionRequest[]>
-/** What the user has made of a list, and what it was before. */
-type Edits = Partial<Record<ListName, { from: PermissionRequest[]; to: PermissionRequest[] }>>
-
-const isChanged = ({ from, to }: NonNullable<Edits[ListName]>) => !permissionsEqual(from, to)
 
 function SharingSettingsPage() {
   const { t } = useLingui()
@@ -29,17 +23,16 @@ function SharingSettingsPage() {
 /** Who may see and change new items of each kind. All lists are saved at once; one that wasn't touched stays as it is. */
 function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const [edits, setEdits] = useState<Edits>({})
+  const { default_recording_permissions, default_directory_permissions, default_file_permissions } = workspace
+  const edits = useEdits({ default_recording_permissions, default_directory_permissions, default_file_permissions })
+  const { from, values, set } = edits
   const readNow = useReadNow()
 
-  const listsWithin = (current: Lists): Lists => {
-    const entries = LISTS.map((name) => {
-      const edit = edits[name]
-      return [name, edit ? mergePermissions(edit.from, edit.to, current[name]) : current[name]]
-    })
-    return Object.fromEntries(entries) as Lists
+  async function readChanges(): Promise<WorkspaceUpdate> {
+    const current = await readNow('fetchWorkspace', { path: { workspace_id: workspace.id } })
+    return Object.fromEntries(LISTS.map((name) => [name, mergePermissions(from[name], values[name], current[name])]))
   }
-  const texts: Record<ListName, { label: string; description?: string }> = {
+  const texts: Record<(typeof LISTS)[number], { label: string; description?: string }> = {
     default_recording_permissions: {
       label: t`Recordings`,
       description: t`Applies to new recordings and recordings in Teamspace.`,
@@ -51,10 +44,10 @@ function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
     <SettingsSection title={t`Default sharing settings`} description={t`You can change access on any item.`}>
       <WorkspaceSettingsForm
         workspace={workspace}
+        edits={edits}
         fields={LISTS}
-        canSave={Object.values(edits).some(isChanged)}
-        readChanges={async () => listsWithin(await readNow('fetchWorkspace', { path: { workspace_id: workspace.id } }))}
-        onSaved={() => setEdits({})}
+        canSave={LISTS.some((name) => !permissionsEqual(from[name], values[name]))}
+        readChanges={readChanges}
       >
         {(disabled) =>
           LISTS.map((name) => (
@@ -64,10 +57,8 @@ function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
               </FieldLabel>
               {texts[name].description && <FieldDescription>{texts[name].description}</FieldDescription>}
               <GeneralAccessEditor
-                permissions={edits[name]?.to ?? workspace[name]}
-                onPermissionsChange={(to) =>
-                  setEdits((known) => ({ ...known, [name]: { from: known[name]?.from ?? workspace[name], to } }))
-                }
+                permissions={values[name]}
+                onPermissionsChange={(permissions) => set({ [name]: permissions })}
                 disabled={disabled}
               />
               <FieldError />

@@ -1,4 +1,5 @@
 import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSection } from '~/api/index.ts'
+import { isSameValue } from '../../core/edits/mergeLists.ts'
 import {
   buildSummaryTemplatePayload,
   summaryTemplatePayloadOf,
@@ -7,7 +8,8 @@ import {
 
 export interface TemplateRequests {
   create: (payload: SummaryTemplatePayload) => Promise<SummaryTemplate>
-  update: (templateId: Id, payload: SummaryTemplatePayload) => Promise<SummaryTemplate>
+  /** `saved` is what this editor has stored before; without it there is no time to look what others have changed. */
+  update: (templateId: Id, payload: SummaryTemplatePayload, saved?: SummaryTemplatePayload) => Promise<SummaryTemplate>
   onFailure: (action: 'create' | 'update', error: unknown) => void
   /** The new template is on the service as it was typed. */
   onCreated: (template: SummaryTemplate) => void
@@ -25,7 +27,7 @@ export const waitForTemplateSave = (templateId: Id): Promise<void> => running.ge
 export class TemplateSaver {
   #form: SummaryTemplateForm
   #templateId: Id | undefined
-  #savedText: string | undefined
+  #saved: SummaryTemplatePayload | undefined
   #isSending = false
   #isDeleted = false
   #created: SummaryTemplate | undefined
@@ -38,7 +40,7 @@ export class TemplateSaver {
     this.#form = form
     if (!template) return
     this.#templateId = template.id
-    this.#savedText = JSON.stringify(summaryTemplatePayloadOf(template, sections))
+    this.#saved = summaryTemplatePayloadOf(template, sections)
   }
 
   change(form: SummaryTemplateForm): void {
@@ -55,10 +57,10 @@ export class TemplateSaver {
     if (this.#isSending) return
     for (let payload = this.#unsaved(); payload; payload = this.#unsaved()) {
       this.#isSending = true
-      const isSent = await this.#send(payload, requests)
+      const isSent = await this.#send(payload, requests, this.#saved)
       this.#isSending = false
       if (!isSent) return
-      this.#savedText = JSON.stringify(payload)
+      this.#saved = payload
     }
     const created = this.#created
     this.#created = undefined
@@ -74,13 +76,17 @@ export class TemplateSaver {
   /** What there is to send; nothing while the form can't be saved. */
   #unsaved(): SummaryTemplatePayload | null {
     const payload = this.#isDeleted ? null : buildSummaryTemplatePayload(this.#form)
-    return payload && JSON.stringify(payload) !== this.#savedText ? payload : null
+    return payload && !isSameValue(payload, this.#saved) ? payload : null
   }
 
-  async #send(payload: SummaryTemplatePayload, { create, update, onFailure }: TemplateRequests): Promise<boolean> {
+  async #send(
+    payload: SummaryTemplatePayload,
+    { create, update, onFailure }: TemplateRequests,
+    saved?: SummaryTemplatePayload,
+  ): Promise<boolean> {
     const id = this.#templateId
     try {
-      if (id) await markRunning(id, update(id, payload))
+      if (id) await markRunning(id, update(id, payload, saved))
       else {
         this.#created = await create(payload)
         this.#templateId = this.#created.id

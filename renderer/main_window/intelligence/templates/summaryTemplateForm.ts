@@ -5,6 +5,7 @@ import type {
   SummaryTemplatePayload,
   SummaryTemplateSection,
 } from '~/api/index.ts'
+import { isSameValue, mergeLists } from '../../core/edits/mergeLists.ts'
 import { FIELD_LIMITS, type FieldLimit } from '../../core/limits/fieldLimits.ts'
 import { SUMMARY_TEMPLATE_CATEGORIES } from './summaryTemplateVocabulary.ts'
 
@@ -32,7 +33,6 @@ export const newSummaryTemplateForm = (language: SummaryTemplate['language']): S
   sections: [blankSummaryTemplateSection()],
 })
 
-/** Payloads are compared by their JSON text: their members always stand in this order. */
 export const summaryTemplatePayloadOf = (
   { title, visibility, category, language }: SummaryTemplate,
   sections: readonly SummaryTemplateSection[],
@@ -43,6 +43,31 @@ export const summaryTemplatePayloadOf = (
   language,
   sections: sections.map((section) => ({ title: section.title, prompt: section.prompt })),
 })
+
+/** Sections have no ids: the second one of a title is told from the first. */
+const keyedSections = (sections: readonly SummaryTemplateSection[]) =>
+  sections.map((section, index) => ({
+    key: `${sections.slice(0, index).filter(({ title }) => title === section.title).length} ${section.title}`,
+    section,
+  }))
+
+/** Brings what was changed in an editor into the template as it is by now, since saving replaces all of it. */
+export function mergeSummaryTemplates(
+  from: SummaryTemplatePayload,
+  to: SummaryTemplatePayload,
+  current: SummaryTemplatePayload,
+): SummaryTemplatePayload {
+  const merge = <Name extends keyof SummaryTemplatePayload>(name: Name) =>
+    isSameValue(from[name], to[name]) ? current[name] : to[name]
+  const [before, after, stored] = [from, to, current].map(({ sections }) => keyedSections(sections))
+  return {
+    title: merge('title'),
+    visibility: merge('visibility'),
+    category: merge('category'),
+    language: merge('language'),
+    sections: mergeLists(before!, after!, stored!, ({ key }) => key).map(({ section }) => section),
+  }
+}
 
 export function summaryTemplateFormOf(
   template: SummaryTemplate,

@@ -1,10 +1,17 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { SummaryTemplate, SummaryTemplateSection } from '~/api/index.ts'
+import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSection } from '~/api/index.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsaved-text.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
-import { newSummaryTemplateForm, summaryTemplateFormOf, type SummaryTemplateForm } from './summaryTemplateForm.ts'
+import {
+  mergeSummaryTemplates,
+  newSummaryTemplateForm,
+  summaryTemplateFormOf,
+  summaryTemplatePayloadOf,
+  type SummaryTemplateForm,
+} from './summaryTemplateForm.ts'
 import { useCreateSummaryTemplateMutation, useUpdateSummaryTemplateMutation } from './summaryTemplateQueries.ts'
 import { TemplateSaver, type TemplateRequests } from './TemplateSaver.ts'
 
@@ -19,6 +26,7 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const { id: workspace_id, language } = useWorkspace()
+  const readNow = useReadNow()
   const { mutateAsync: create } = useCreateSummaryTemplateMutation()
   const { mutateAsync: update } = useUpdateSummaryTemplateMutation()
   const [form, setForm] = useState(() =>
@@ -28,9 +36,21 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const canEdit = template === null || template.capabilities.can_update
   useUnsavedText(canEdit)
 
+  async function readStored(template_id: Id): Promise<SummaryTemplatePayload> {
+    const path = { workspace_id, template_id }
+    const reads = [
+      readNow('fetchSummaryTemplate', { path }),
+      readNow('fetchSummaryTemplateSections', { path }),
+    ] as const
+    return summaryTemplatePayloadOf(...(await Promise.all(reads)))
+  }
   const requests: TemplateRequests = {
     create: (body) => create({ path: { workspace_id }, body }),
-    update: (template_id, body) => update({ path: { workspace_id, template_id }, body }),
+    update: async (template_id, payload, saved) =>
+      update({
+        path: { workspace_id, template_id },
+        body: saved ? mergeSummaryTemplates(saved, payload, await readStored(template_id)) : payload,
+      }),
     onFailure: (action, error) =>
       showFailure(action === 'create' ? t`Couldn't create template` : t`Couldn't save template`, error),
     onCreated,

@@ -8,8 +8,9 @@ import { Field, FieldDescription, FieldLabel } from '~/ui/field/Field.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { useDialogRequest } from '../../core/page/requestDialog.ts'
+import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useReplaceLiveAssistCustomization } from '../liveHooks.ts'
 
 const INSIGHT_INTERVAL_OPTIONS: { value: number | null; label: MessageDescriptor }[] = [
@@ -40,8 +41,8 @@ export interface LiveInsightsCustomizationFormProps {
 export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFormProps) {
   const { recording, customization, changes, onChange, onRequestReset, onClose } = props
   const { t } = useLingui()
-  const showFailure = useFailureToast()
-  const { mutateAsync, isPending } = useReplaceLiveAssistCustomization()
+  const readNow = useReadNow()
+  const { mutateAsync } = useReplaceLiveAssistCustomization()
   const {
     custom_instruction,
     insight_interval_seconds: interval,
@@ -55,22 +56,26 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
     access !== customization.use_entity_context
   const canSave = isChanged && instruction.length <= maxLength
 
-  async function save(): Promise<void> {
-    if (isPending || !canSave) return
-    try {
-      await mutateAsync({
-        path: { workspace_id: recording.workspace_id, recording_id: recording.id },
-        body: {
-          custom_instruction: instruction || null,
-          insight_interval_seconds: interval,
-          use_entity_context: access,
-        },
-      })
-    } catch (error) {
-      return showFailure(t`Couldn't save customization`, error)
-    }
-    onClose()
+  /** The request replaces all three: what the user hasn't changed goes as it is by now. */
+  async function send() {
+    const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
+    const stored = await readNow('fetchRecordingLiveAssistCustomization', { path })
+    const next = { ...stored.customization, ...changes }
+    return mutateAsync({
+      path,
+      body: {
+        custom_instruction: next.custom_instruction?.trim() || null,
+        insight_interval_seconds: next.insight_interval_seconds,
+        use_entity_context: next.use_entity_context,
+      },
+    })
   }
+
+  const { submit, isPending } = useDialogRequest({
+    send,
+    failureTitle: t`Couldn't save customization`,
+    onSuccess: onClose,
+  })
 
   return (
     <div {...stylex.props(styles.form)}>
@@ -112,7 +117,7 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
         <Button variant="outline" disabled={isPending} onClick={onClose}>
           {t`Cancel`}
         </Button>
-        <Button variant="primary" loading={isPending} disabled={!canSave} onClick={() => void save()}>
+        <Button variant="primary" loading={isPending} disabled={!canSave} onClick={() => void submit()}>
           {t`Save`}
         </Button>
       </div>

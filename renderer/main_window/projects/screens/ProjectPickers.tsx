@@ -3,18 +3,20 @@ import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
 import * as stylex from '@stylexjs/stylex'
 import { endOfDay } from 'date-fns'
-import type { Project, Timestamp } from '~/api/index.ts'
+import type { Id, Project, ProjectUpdateBody, Timestamp } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
 import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { useSharedList } from '../../core/edits/useSharedList.ts'
+import { useReadNow } from '../../core/query/useReadNow.ts'
 import { MemberMultiSelect } from '../../workspaces/MemberMultiSelect.tsx'
 import { TeamMultiSelect } from '../../workspaces/TeamMultiSelect.tsx'
 import { ProjectField, type ProjectEditorProps } from '../ProjectEditors.tsx'
+import { useUpdateProjectMutation } from '../projectMutations.ts'
 import { useUpdateProject } from '../useUpdateProject.ts'
-import { useChosenIds } from './useChosenIds.ts'
 
 export interface ProjectDatePickerProps extends Pick<DatePickerProps, 'size' | 'appearance'> {
   project: Project
@@ -92,9 +94,30 @@ function ProjectDatePicker({ date, label, overdue = false, compact = false, ...p
   )
 }
 
+function useProjectList(
+  project: Project,
+  list: 'members' | 'teams',
+  bodyOf: (ids: Id[]) => ProjectUpdateBody,
+  minimum?: number,
+) {
+  const { t } = useLingui()
+  const readNow = useReadNow()
+  const { mutateAsync } = useUpdateProjectMutation()
+  const path = { workspace_id: project.workspace_id, project_id: project.id }
+  return useSharedList({
+    stored: project[list],
+    read: async () => (await readNow('fetchProject', { path }))[list],
+    save: (ids) => mutateAsync({ path, body: bodyOf(ids) }),
+    failureTitle: t`Couldn't update project`,
+    minimum,
+  })
+}
+
 const namesOf = (records: readonly { name: string }[]) => records.map(({ name }) => name).join(', ')
 
-/** A project keeps at least one team. */
+/** A project keeps one. */
+const MIN_TEAMS = 1
+
 export function ProjectTeamsPicker(props: ProjectEditorProps) {
   const { t } = useLingui()
   return <ProjectField {...props} label={t`Set teams`} text={namesOf(props.project.teams)} Editor={TeamsEditor} />
@@ -102,17 +125,16 @@ export function ProjectTeamsPicker(props: ProjectEditorProps) {
 
 function TeamsEditor({ project, ...look }: ProjectEditorProps) {
   const { t } = useLingui()
-  const { save } = useUpdateProject(project)
-  const [teamIds, choose] = useChosenIds(project.teams, (team_ids) => save({ team_ids }))
+  const { ids, choose } = useProjectList(project, 'teams', (team_ids) => ({ team_ids }), MIN_TEAMS)
   return (
     <TeamMultiSelect
       {...look}
       placeholder={t`Set teams`}
       workspaceId={project.workspace_id}
-      value={teamIds}
-      onValueChange={choose}
+      value={ids}
+      onValueChange={(next) => choose(next)}
       extraTeams={project.teams}
-      minSelected={1}
+      minSelected={MIN_TEAMS}
       disabled={!project.capabilities.can_update}
     />
   )
@@ -125,15 +147,14 @@ export function ProjectMembersEditor(props: ProjectEditorProps) {
 
 function MembersEditor({ project, ...look }: ProjectEditorProps) {
   const { t } = useLingui()
-  const { save } = useUpdateProject(project)
-  const [memberIds, choose] = useChosenIds(project.members, (member_user_ids) => save({ member_user_ids }))
+  const { ids, choose } = useProjectList(project, 'members', (member_user_ids) => ({ member_user_ids }))
   return (
     <MemberMultiSelect
       {...look}
       placeholder={t`Set members`}
       workspaceId={project.workspace_id}
-      value={memberIds}
-      onValueChange={choose}
+      value={ids}
+      onValueChange={(next) => choose(next)}
       extraUsers={project.members}
       disabled={!project.capabilities.can_update}
     />

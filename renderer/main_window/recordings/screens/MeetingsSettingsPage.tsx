@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { useEdits } from '../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { WorkspaceSettingsForm } from '../../workspaces/WorkspaceSettingsForm.tsx'
@@ -18,7 +18,7 @@ function MeetingsSettingsPage() {
 
 function DefaultRecapSettingsForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const [recipients, setRecipients] = useState(workspace.default_recap_recipients)
+  const edits = useEdits({ default_recap_recipients: workspace.default_recap_recipients })
   return (
     <SettingsSection
       title={t`Default recap settings`}
@@ -26,14 +26,18 @@ function DefaultRecapSettingsForm({ workspace }: { workspace: Workspace }) {
     >
       <WorkspaceSettingsForm
         workspace={workspace}
+        edits={edits}
         fields={['default_recap_recipients']}
-        canSave={recipients !== workspace.default_recap_recipients}
-        readChanges={() => ({ default_recap_recipients: recipients })}
+        canSave={edits.isChanged}
       >
         {(disabled) => (
           <Field name="default_recap_recipients">
             <FieldLabel>{t`Recipients`}</FieldLabel>
-            <RecapRecipientsSelect value={recipients} onValueChange={setRecipients} disabled={disabled} />
+            <RecapRecipientsSelect
+              value={edits.values.default_recap_recipients}
+              onValueChange={(recipients) => edits.set({ default_recap_recipients: recipients })}
+              disabled={disabled}
+            />
             <FieldError />
           </Field>
         )}

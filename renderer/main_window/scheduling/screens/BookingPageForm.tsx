@@ -4,12 +4,14 @@ import type { BookingPage } from '~/api/index.ts'
 import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { mergeLists } from '../../core/edits/mergeLists.ts'
 import { getApiFieldErrors } from '../../core/errors/fieldErrors.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { IdentifierInput } from '../../core/limits/IdentifierInput.tsx'
 import { hostnameWithoutWww } from '../../core/limits/strings.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm } from '../../core/page/RequestDialog.tsx'
+import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { MemberMultiSelect } from '../../workspaces/MemberMultiSelect.tsx'
 import { useCreateBookingPage, useUpdateBookingPage } from '../bookingHooks.ts'
@@ -42,6 +44,7 @@ export const BookingPageFormDialog = ({ page, ...dialog }: BookingPageFormDialog
 )
 
 const MAIN_FIELDS = ['title', 'slug', 'duration_minutes', 'location_type', 'host_user_ids', 'target_calendar']
+const idsOf = (hosts: BookingPage['hosts']) => hosts.map(({ id }) => id)
 const SLUG = FIELD_LIMITS.calendarBookingPageSlug.field
 
 function BookingPageForm({ page: current }: { page?: BookingPage }) {
@@ -159,6 +162,7 @@ function useBookingPageRequest(
   const { id: workspace_id } = useWorkspace()
   const create = useCreateBookingPage()
   const update = useUpdateBookingPage()
+  const readNow = useReadNow()
 
   async function send() {
     if (!page) {
@@ -167,7 +171,12 @@ function useBookingPageRequest(
     }
     const body = bookingPageUpdateBody(page, values)
     if (Object.keys(body).length === 0) return undefined
-    await update.mutateAsync({ path: { workspace_id, booking_page_id: page.id }, body })
+    const path = { workspace_id, booking_page_id: page.id }
+    if (body.host_user_ids) {
+      const { hosts } = await readNow('fetchBookingPage', { path })
+      body.host_user_ids = mergeLists(idsOf(page.hosts), body.host_user_ids, idsOf(hosts))
+    }
+    await update.mutateAsync({ path, body })
     return t`Booking page saved`
   }
 

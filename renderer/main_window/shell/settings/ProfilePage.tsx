@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import type { User, UserUpdate } from '~/api/index.ts'
+import type { User } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { Form } from '~/ui/field/Form.tsx'
@@ -10,6 +10,7 @@ import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
+import { useEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
@@ -28,49 +29,27 @@ function ProfilePage() {
   )
 }
 
-type Profile = Pick<User, 'name' | 'job_title' | 'bio'>
-
 function ProfileSection({ user }: { user: User }) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateCurrentUser()
-  const [name, setName] = useState(user.name)
-  const [jobTitle, setJobTitle] = useState(user.job_title ?? '')
-  const [bio, setBio] = useState(user.bio ?? '')
-  const [changed, setChanged] = useState(false)
-  // Not the user itself, who may have changed the other fields elsewhere since.
-  const [saved, setSaved] = useState<Profile>({ name: user.name, job_title: user.job_title, bio: user.bio })
-  const draft: Profile = { name: name.trim(), job_title: jobTitle.trim() || null, bio: bio.trim() || null }
+  const { name, job_title, bio } = user
+  const { values, changes, isTouched, set, reset } = useEdits({ name, job_title, bio })
 
   const { submit, isPending, errors } = useDialogRequest({
-    async send() {
-      // What is typed from now on is for the next time.
-      setChanged(false)
-      const fields = (['name', 'job_title', 'bio'] as const).filter((field) => draft[field] !== (saved[field] ?? null))
-      if (fields.length === 0) return undefined
-      const body: UserUpdate = Object.fromEntries(fields.map((field) => [field, draft[field]]))
-      return mutateAsync({ body })
-    },
+    send: async () => Object.keys(changes).length > 0 && mutateAsync({ body: changes }),
     fields: ['name', 'job_title', 'bio'],
     failureTitle: t`Couldn't update your profile`,
-    onError() {
-      setChanged(true)
-      return false
-    },
     onSuccess(answer) {
-      setSaved(draft)
+      reset()
       if (answer) toasts.add({ title: t`Profile updated`, type: 'success' })
     },
   })
   const minimum = FIELD_LIMITS.userName.field.minLength
-  const change = (set: (text: string) => void) => (text: string) => {
-    set(text)
-    setChanged(true)
-  }
   return (
     <SettingsSection title={t`Profile`} description={t`Your profile is shared across workspaces.`}>
       <SettingsCard>
-        <Form errors={errors} onFormSubmit={() => void (changed && submit())} style={styles.form}>
+        <Form errors={errors} onFormSubmit={() => void (isTouched && submit())} style={styles.form}>
           <Field
             name="name"
             // Browsers count the blanks too.
@@ -78,8 +57,8 @@ function ProfileSection({ user }: { user: User }) {
           >
             <FieldLabel required>{t`Name`}</FieldLabel>
             <TextInput
-              value={name}
-              onValueChange={change(setName)}
+              value={values.name}
+              onValueChange={(text) => set({ name: text })}
               placeholder={t`Your name`}
               autoComplete="name"
               {...FIELD_LIMITS.userName.field}
@@ -89,8 +68,8 @@ function ProfileSection({ user }: { user: User }) {
           <Field name="job_title">
             <FieldLabel>{t`Job title`}</FieldLabel>
             <TextInput
-              value={jobTitle}
-              onValueChange={change(setJobTitle)}
+              value={values.job_title ?? ''}
+              onValueChange={(text) => set({ job_title: text })}
               placeholder={t`e.g. Product Designer`}
               {...FIELD_LIMITS.userJobTitle.field}
             />
@@ -98,7 +77,11 @@ function ProfileSection({ user }: { user: User }) {
           </Field>
           <Field name="bio">
             <FieldLabel>{t`Bio`}</FieldLabel>
-            <Textarea value={bio} onValueChange={change(setBio)} {...FIELD_LIMITS.userBio.field} />
+            <Textarea
+              value={values.bio ?? ''}
+              onValueChange={(text) => set({ bio: text })}
+              {...FIELD_LIMITS.userBio.field}
+            />
             <FieldError />
           </Field>
           <Field name="email">
@@ -106,7 +89,7 @@ function ProfileSection({ user }: { user: User }) {
             <TextInput value={user.email} readOnly />
           </Field>
           <Row>
-            <Button type="submit" loading={isPending} disabled={!changed}>
+            <Button type="submit" loading={isPending} disabled={!isTouched}>
               {t`Save changes`}
             </Button>
           </Row>

@@ -1,11 +1,12 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
+import type { Workspace } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { useActionReauthentication } from '../../core/auth/useActionReauthentication.ts'
+import { useEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { hostnameWithoutWww } from '../../core/limits/strings.ts'
 import { AppLanguageSelect } from '../../core/locale/AppLanguageSelect.tsx'
@@ -28,38 +29,20 @@ function WorkspaceSettingsPage() {
 
 function WorkspaceDetailsSection({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const [name, setName] = useState(workspace.name)
-  const [language, setLanguage] = useState(workspace.language)
-  const [changed, setChanged] = useState(false)
-  // Not the workspace itself: it already shows what is being saved, and what colleagues have changed since.
-  const [saved, setSaved] = useState({ name, language })
-  const draft = { name: name.trim(), language }
-  const readChanges = (): WorkspaceUpdate => ({
-    ...(draft.name !== saved.name && { name: draft.name }),
-    ...(draft.language !== saved.language && { language: draft.language }),
-  })
+  const edits = useEdits({ name: workspace.name, language: workspace.language })
+  const { values, set } = edits
+  // While it is being saved one goes on typing.
+  const disabled = !workspace.capabilities.can_update
   return (
     <SettingsSection title={t`Workspace details`}>
-      <WorkspaceSettingsForm
-        workspace={workspace}
-        fields={['name']}
-        canSave={changed}
-        readChanges={readChanges}
-        onSaved={() => {
-          setSaved(draft)
-          setChanged(false)
-        }}
-      >
-        {(disabled) => (
+      <WorkspaceSettingsForm workspace={workspace} edits={edits} fields={['name']}>
+        {() => (
           <>
             <Field name="name">
               <FieldLabel required>{t`Name`}</FieldLabel>
               <TextInput
-                value={name}
-                onValueChange={(text) => {
-                  setName(text)
-                  setChanged(true)
-                }}
+                value={values.name}
+                onValueChange={(name) => set({ name })}
                 readOnly={disabled}
                 {...FIELD_LIMITS.workspaceName.field}
               />
@@ -83,12 +66,8 @@ function WorkspaceDetailsSection({ workspace }: { workspace: Workspace }) {
                 {t`The language used for AI chat, summaries, and other communication in this workspace.`}
               </FieldDescription>
               <AppLanguageSelect
-                value={language}
-                onValueChange={(next) => {
-                  if (!next) return
-                  setLanguage(next)
-                  setChanged(true)
-                }}
+                value={values.language}
+                onValueChange={(language) => language && set({ language })}
                 disabled={disabled}
               />
             </Field>

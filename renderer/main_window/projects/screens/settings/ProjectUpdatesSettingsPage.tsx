@@ -1,10 +1,10 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { formatMinutesOfDay } from '~/ui/format/format.ts'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { TimeInput } from '~/ui/time-input/TimeInput.tsx'
+import { useEdits } from '../../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { WorkspaceSettingsForm } from '../../../workspaces/WorkspaceSettingsForm.tsx'
@@ -25,31 +25,23 @@ const FIELDS = [
   'project_update_reminder_weekday',
   'project_update_reminder_minute_of_day',
 ] as const
-type Reminder = Pick<Workspace, (typeof FIELDS)[number]>
 
 export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const [interval, setInterval] = useState(workspace.project_update_reminder_interval_weeks)
-  const [weekday, setWeekday] = useState(workspace.project_update_reminder_weekday)
-  const [time, setTime] = useState(() => formatMinutesOfDay(workspace.project_update_reminder_minute_of_day))
-  const [changed, setChanged] = useState(false)
-  // Not the workspace itself: it already shows what is being saved, and what colleagues have changed since.
-  const [saved, setSaved] = useState<Reminder>(workspace)
+  const { project_update_reminder_interval_weeks, project_update_reminder_weekday } = workspace
+  const edits = useEdits({
+    project_update_reminder_interval_weeks,
+    project_update_reminder_weekday,
+    time: formatMinutesOfDay(workspace.project_update_reminder_minute_of_day),
+  })
+  const { values, changes, set } = edits
+  const minutes = readWholeTime(values.time)
+  const interval = values.project_update_reminder_interval_weeks
 
-  const change =
-    <Value,>(set: (value: Value) => void) =>
-    (value: Value) => {
-      set(value)
-      setChanged(true)
-    }
-  const minutes = readWholeTime(time)
-  const draft: Reminder = {
-    project_update_reminder_interval_weeks: interval,
-    project_update_reminder_weekday: weekday,
-    project_update_reminder_minute_of_day: minutes ?? saved.project_update_reminder_minute_of_day,
+  function readChanges(): WorkspaceUpdate {
+    const { time, ...body } = changes
+    return { ...body, ...(time && minutes !== null && { project_update_reminder_minute_of_day: minutes }) }
   }
-  const readChanges = (): WorkspaceUpdate =>
-    Object.fromEntries(FIELDS.filter((field) => draft[field] !== saved[field]).map((field) => [field, draft[field]]))
 
   return (
     <SettingsSection
@@ -58,13 +50,10 @@ export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace
     >
       <WorkspaceSettingsForm
         workspace={workspace}
+        edits={edits}
         fields={FIELDS}
-        canSave={changed && minutes !== null}
+        canSave={edits.isTouched && minutes !== null}
         readChanges={readChanges}
-        onSaved={() => {
-          setSaved(draft)
-          setChanged(false)
-        }}
       >
         {(disabled) => (
           <>
@@ -74,7 +63,7 @@ export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace
                 placeholder={t`Select frequency`}
                 items={REMINDER_INTERVAL_OPTIONS.map(({ value, label }) => ({ value, label: t(label) }))}
                 value={interval}
-                onValueChange={change(setInterval)}
+                onValueChange={(weeks) => set({ project_update_reminder_interval_weeks: weeks })}
                 disabled={disabled}
               />
               <FieldError />
@@ -84,8 +73,8 @@ export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace
               <OptionSelect
                 placeholder={t`Select weekday`}
                 items={WEEKDAYS.map((value) => ({ value, label: t(WEEKDAY_LABELS[value]) }))}
-                value={weekday as Weekday}
-                onValueChange={change(setWeekday)}
+                value={values.project_update_reminder_weekday as Weekday}
+                onValueChange={(weekday) => set({ project_update_reminder_weekday: weekday })}
                 disabled={disabled || interval === 0}
               />
               <FieldError />
@@ -94,8 +83,8 @@ export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace
               <FieldLabel>{t`Time`}</FieldLabel>
               <TimeInput
                 aria-label={t`Reminder time`}
-                value={time}
-                onValueChange={change(setTime)}
+                value={values.time}
+                onValueChange={(time) => set({ time })}
                 disabled={disabled || interval === 0}
               />
               <FieldError />

@@ -5,6 +5,7 @@ import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useEdits } from '../../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../../core/limits/fieldLimits.ts'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
@@ -113,17 +114,9 @@ function EditStatusForm({ status }: { status: AnyStatus }) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const update = useUpdateStatus(status)
-  // A colleague's change to the other field stays: only what differs from the values shown here is sent.
-  const [shown] = useState({ name: status.name, description: status.description })
-  const [name, setName] = useState(shown.name)
-  const [description, setDescription] = useState(shown.description ?? '')
-  const draft = { name: name.trim(), description: description.trim() || null }
-  const body = {
-    ...(draft.name !== shown.name && { name: draft.name }),
-    ...(draft.description !== shown.description && { description: draft.description }),
-  }
+  const { values, changes, isChanged, set } = useEdits({ name: status.name, description: status.description })
   const request = useDialogRequest({
-    send: () => update(body),
+    send: () => update(changes),
     fields: FIELDS,
     failureTitle: t`Couldn't update status`,
     onSuccess: () => toasts.add({ title: t`Status updated`, type: 'success' }),
@@ -134,9 +127,14 @@ function EditStatusForm({ status }: { status: AnyStatus }) {
       title={t`Edit status`}
       description={t`Update the name or description for this status.`}
       submitLabel={t`Save changes`}
-      canSubmit={draft.name !== '' && Object.keys(body).length > 0}
+      canSubmit={values.name.trim() !== '' && isChanged}
     >
-      <StatusFields name={name} onNameChange={setName} description={description} onDescriptionChange={setDescription} />
+      <StatusFields
+        name={values.name}
+        onNameChange={(name) => set({ name })}
+        description={values.description ?? ''}
+        onDescriptionChange={(description) => set({ description })}
+      />
     </RequestForm>
   )
 }

@@ -1,13 +1,15 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import type { Workspace } from '~/api/index.ts'
+import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Switch } from '~/ui/switch/Switch.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { TimeInput } from '~/ui/time-input/TimeInput.tsx'
 import { spacing } from '~/ui/tokens.stylex'
+import { mergeLists } from '../../../core/edits/mergeLists.ts'
+import { useEdits } from '../../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
+import { useReadNow } from '../../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { WorkspaceSettingsForm } from '../../../workspaces/WorkspaceSettingsForm.tsx'
 import { WEEKDAY_LABELS } from '../../settingsOptions.ts'
@@ -31,14 +33,18 @@ const FIELDS = ['workday_schedule'] as const
 
 export function WorkdayScheduleForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const [rows, setRows] = useState(() => workdayRowsFromSchedule(workspace.workday_schedule))
-  const [changed, setChanged] = useState(false)
+  const readNow = useReadNow()
+  const edits = useEdits({ rows: workdayRowsFromSchedule(workspace.workday_schedule) })
+  const { from, values, set } = edits
+  const { rows } = values
   const invalid = rows.some(({ enabled, start, end }) => enabled && !isWorkdayRangeValid(start, end))
 
-  const changeRow = (changedRow: WorkdayRow) => {
-    setRows(rows.map((row) => (row.day === changedRow.day ? changedRow : row)))
-    setChanged(true)
+  async function readChanges(): Promise<WorkspaceUpdate> {
+    const stored = await readNow('fetchWorkspace', { path: { workspace_id: workspace.id } })
+    const [before, after, current] = [from.rows, rows, workdayRowsFromSchedule(stored.workday_schedule)]
+    return { workday_schedule: workdayRowsToSchedule(mergeLists(before, after, current, ({ day }) => day)) }
   }
+
   return (
     <SettingsSection
       title={t`Workday schedule`}
@@ -46,15 +52,20 @@ export function WorkdayScheduleForm({ workspace }: { workspace: Workspace }) {
     >
       <WorkspaceSettingsForm
         workspace={workspace}
+        edits={edits}
         fields={FIELDS}
-        canSave={changed && !invalid}
-        readChanges={() => ({ workday_schedule: workdayRowsToSchedule(rows) })}
-        onSaved={() => setChanged(false)}
+        canSave={edits.isTouched && !invalid}
+        readChanges={readChanges}
       >
         {(disabled) => (
           <Column gap="md">
             {rows.map((row) => (
-              <WorkdayFields key={row.day} row={row} onChange={changeRow} disabled={disabled} />
+              <WorkdayFields
+                key={row.day}
+                row={row}
+                onChange={(changed) => set({ rows: rows.map((each) => (each.day === changed.day ? changed : each)) })}
+                disabled={disabled}
+              />
             ))}
             {invalid && (
               <Text variant="body3" color="danger" role="alert">

@@ -1,9 +1,11 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Recording } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
+import { mergeLists } from '../../../core/edits/mergeLists.ts'
+import { useEdits } from '../../../core/edits/useEdits.ts'
 import { RequestDialog, RequestForm } from '../../../core/page/RequestDialog.tsx'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
+import { useReadNow } from '../../../core/query/useReadNow.ts'
 import type { RecordingDialogProps } from '../../actions/RenameRecordingDialog.tsx'
 import { ExpectedSpeakersField } from '../../ExpectedSpeakersField.tsx'
 import { LanguageSelect } from '../../LanguageSelect.tsx'
@@ -17,24 +19,23 @@ export const TranscriptionSettingsDialog = ({ recording, ...dialog }: RecordingD
   </RequestDialog>
 )
 
-type Settings = Pick<Recording, 'language' | 'expected_speaker_count' | 'transcription_terms'>
-
-/** Terms in another order count as changed. */
-function changedSettings(recording: Settings, settings: Settings): Partial<Settings> {
-  const isSame = (key: keyof Settings) => JSON.stringify(settings[key]) === JSON.stringify(recording[key])
-  return Object.fromEntries(Object.entries(settings).filter(([key]) => !isSame(key as keyof Settings)))
-}
-
 function TranscriptionSettingsForm({ recording }: { recording: Recording }) {
   const { t } = useLingui()
   const { mutateAsync } = useUpdateRecording()
-  const [language, setLanguage] = useState(recording.language)
-  const [expected_speaker_count, setSpeakerCount] = useState(recording.expected_speaker_count)
-  const [transcription_terms, setTerms] = useState(recording.transcription_terms)
-  const changes = changedSettings(recording, { language, expected_speaker_count, transcription_terms })
+  const readNow = useReadNow()
+  const { language, expected_speaker_count, transcription_terms } = recording
+  const { from, values, changes, isChanged, set } = useEdits({ language, expected_speaker_count, transcription_terms })
+  const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
+
+  async function readTerms(terms: string[]): Promise<string[]> {
+    const stored = await readNow('fetchRecording', { path })
+    return mergeLists(from.transcription_terms, terms, stored.transcription_terms, (term) => term.toLocaleLowerCase())
+  }
   const request = useDialogRequest({
-    send: () =>
-      mutateAsync({ path: { workspace_id: recording.workspace_id, recording_id: recording.id }, body: changes }),
+    async send() {
+      const { transcription_terms: terms, ...body } = changes
+      return mutateAsync({ path, body: { ...body, ...(terms && { transcription_terms: await readTerms(terms) }) } })
+    },
     fields: ['language', 'expected_speaker_count', 'transcription_terms'],
     failureTitle: t`Couldn't update transcription settings`,
   })
@@ -45,15 +46,23 @@ function TranscriptionSettingsForm({ recording }: { recording: Recording }) {
       title={t`Change transcription settings`}
       description={t`Changes apply to new speech only.`}
       submitLabel={t`Save`}
-      canSubmit={Object.keys(changes).length > 0}
+      canSubmit={isChanged}
     >
       <Field name="language">
         <FieldLabel>{t`Language`}</FieldLabel>
-        <LanguageSelect value={language} onValueChange={setLanguage} disabled={disabled} />
+        <LanguageSelect value={values.language} onValueChange={(next) => set({ language: next })} disabled={disabled} />
         <FieldError />
       </Field>
-      <ExpectedSpeakersField value={expected_speaker_count} onValueChange={setSpeakerCount} disabled={disabled} />
-      <TranscriptionTermsField value={transcription_terms} onValueChange={setTerms} disabled={disabled} />
+      <ExpectedSpeakersField
+        value={values.expected_speaker_count}
+        onValueChange={(count) => set({ expected_speaker_count: count })}
+        disabled={disabled}
+      />
+      <TranscriptionTermsField
+        value={values.transcription_terms}
+        onValueChange={(terms) => set({ transcription_terms: terms })}
+        disabled={disabled}
+      />
     </RequestForm>
   )
 }

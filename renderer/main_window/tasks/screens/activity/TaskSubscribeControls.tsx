@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { BellIcon } from '@phosphor-icons/react/Bell'
-import type { Id } from '~/api/index.ts'
+import type { Id, TaskSubscriber } from '~/api/index.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
-import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
+import { useSharedList } from '../../../core/edits/useSharedList.ts'
+import { useReadNow } from '../../../core/query/useReadNow.ts'
 import { useSession } from '../../../core/session/session.ts'
 import { MemberMultiSelect } from '../../../workspaces/MemberMultiSelect.tsx'
 import { useUpdateTaskSubscribersMutation } from '../../taskMutations.ts'
@@ -20,39 +20,19 @@ export interface TaskSubscribeControlsProps {
 export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeControlsProps) {
   const { t } = useLingui()
   const toasts = useToastManager()
-  const showFailure = useFailureToast()
   const { user } = useSession().session
-  const { data: subscribers, refetch } = useTaskSubscribersQuery(workspaceId, taskId)
+  const { data: subscribers } = useTaskSubscribersQuery(workspaceId, taskId)
+  const readNow = useReadNow()
   const { mutateAsync } = useUpdateTaskSubscribersMutation()
-  const [isChanging, setChanging] = useState(false)
-  const lastChange = useRef(Promise.resolve())
-
-  const ids = subscribers?.map((subscriber) => subscriber.user.id) ?? []
+  const path = { workspace_id: workspaceId, task_id: taskId }
+  const usersOf = (all: readonly TaskSubscriber[] = []) => all.map((subscriber) => subscriber.user)
+  const { ids, choose, isChanging } = useSharedList({
+    stored: usersOf(subscribers),
+    read: async () => usersOf(await readNow('listTaskSubscribers', { path })),
+    save: (user_ids) => mutateAsync({ path, body: { user_ids } }),
+    failureTitle: t`Couldn't update subscribers`,
+  })
   const isSubscribed = ids.includes(user.id)
-
-  /** The request replaces the whole list: whoever has joined since it was read must stay on it. */
-  async function send(added: Id[], removed: Id[], successTitle?: string) {
-    setChanging(true)
-    try {
-      const { data: current } = await refetch({ throwOnError: true })
-      const latest = current!.map((subscriber) => subscriber.user.id)
-      const kept = latest.filter((id) => !removed.includes(id))
-      await mutateAsync({
-        path: { workspace_id: workspaceId, task_id: taskId },
-        body: { user_ids: [...kept, ...added.filter((id) => !latest.includes(id))] },
-      })
-      if (successTitle) toasts.add({ title: successTitle, type: 'success' })
-    } catch (error) {
-      showFailure(t`Couldn't update subscribers`, error)
-    } finally {
-      setChanging(false)
-    }
-  }
-
-  /** Several people are chosen one after the other, faster than the service answers. */
-  function change(added: Id[], removed: Id[], successTitle?: string) {
-    lastChange.current = lastChange.current.then(() => send(added, removed, successTitle))
-  }
 
   const disabled = !subscribers
   return (
@@ -68,8 +48,10 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
         pressed={isSubscribed}
         onPressedChange={() => {
           if (isChanging) return
-          if (isSubscribed) change([], [user.id], t`Unsubscribed`)
-          else change([user.id], [], t`Subscribed`)
+          const title = isSubscribed ? t`Unsubscribed` : t`Subscribed`
+          choose(isSubscribed ? ids.filter((id) => id !== user.id) : [...ids, user.id], () =>
+            toasts.add({ title, type: 'success' }),
+          )
         }}
       >
         {isSubscribed ? t`Unsubscribe` : t`Subscribe`}
@@ -81,13 +63,8 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
         contentAlign="end"
         placeholder={t`Manage subscribers`}
         value={ids}
-        onValueChange={(chosen) =>
-          change(
-            chosen.filter((id) => !ids.includes(id)),
-            ids.filter((id) => !chosen.includes(id)),
-          )
-        }
-        extraUsers={subscribers?.map((subscriber) => subscriber.user)}
+        onValueChange={(chosen) => choose(chosen)}
+        extraUsers={usersOf(subscribers)}
         disabled={disabled}
       />
     </Row>

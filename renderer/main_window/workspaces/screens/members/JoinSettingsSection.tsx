@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
@@ -15,9 +14,12 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
+import { mergeLists } from '../../../core/edits/mergeLists.ts'
+import { useEdits } from '../../../core/edits/useEdits.ts'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsSection } from '../../../core/page/SettingsPage.tsx'
+import { useReadNow } from '../../../core/query/useReadNow.ts'
 import { useUpdateJoinSettingsMutation } from '../../workspaceMutations.ts'
 import { useWorkspaceJoinSettings } from '../../workspaceQueries.ts'
 
@@ -47,24 +49,34 @@ const JOIN_POLICY_OPTIONS: readonly { value: WorkspaceJoinPolicy; label: Message
 
 const DOMAIN_PATTERN = /^[a-z0-9-]+(\.[a-z0-9-]+)+$/i
 
-const isSameList = (a: readonly string[], b: readonly string[]) =>
-  a.length === b.length && a.every((item, index) => item === b[index])
-
 function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings: JoinSettings }) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateJoinSettingsMutation()
-  const [policy, setPolicy] = useState(settings.policy)
-  const [domains, setDomains] = useState(settings.domains)
+  const readNow = useReadNow()
+  const { from, values, changes, set, reset } = useEdits(settings)
+  const { policy, domains } = values
   const byDomain = policy !== 'invite_only'
-  const isChanged = policy !== settings.policy || (byDomain && !isSameList(domains, settings.domains))
   const isMissingDomain = byDomain && domains.length === 0
-  const canSave = isChanged && !isMissingDomain
+  const canSave = ('policy' in changes || (byDomain && 'domains' in changes)) && !isMissingDomain
+  const path = { workspace_id: workspaceId }
+
+  /** The request replaces both: what the user hasn't changed goes as it is by now. */
+  async function send() {
+    const stored = await readNow('getWorkspaceJoinSettings', { path })
+    const next = { ...stored, ...changes }.policy
+    const merged = mergeLists(from.domains, domains, stored.domains, (domain) => domain.toLowerCase())
+    return mutateAsync({ path, body: next === 'invite_only' ? { policy: next } : { policy: next, domains: merged } })
+  }
   const { submit, isPending, errors } = useDialogRequest({
-    send: () => mutateAsync({ path: { workspace_id: workspaceId }, body: byDomain ? { policy, domains } : { policy } }),
+    send,
     fields: ['policy', 'domains'],
     failureTitle: t`Couldn't update join settings`,
-    onSuccess: () => toasts.add({ title: t`Join settings updated`, type: 'success' }),
+    onSuccess(saved) {
+      // Domains that weren't sent stay in the form.
+      reset(byDomain ? saved : { policy: saved.policy })
+      toasts.add({ title: t`Join settings updated`, type: 'success' })
+    },
   })
   return (
     <Form errors={errors} onFormSubmit={() => void (canSave && submit())} style={styles.form}>
@@ -74,7 +86,7 @@ function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings
         <OptionSelect
           items={JOIN_POLICY_OPTIONS.map(({ value, label }) => ({ value, label: t(label) }))}
           value={policy}
-          onValueChange={setPolicy}
+          onValueChange={(next) => set({ policy: next })}
         />
         <FieldError />
       </Field>
@@ -83,7 +95,7 @@ function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings
           <FieldLabel required>{t`Approved email domains`}</FieldLabel>
           <DelimitedTagInput
             value={domains}
-            onValueChange={setDomains}
+            onValueChange={(next) => set({ domains: next })}
             isTagValid={(domain) => DOMAIN_PATTERN.test(domain)}
             getTagRemoveLabel={(domain) => t`Remove ${domain}`}
             placeholder="example.com"

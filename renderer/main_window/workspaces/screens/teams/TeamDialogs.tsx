@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { Id, Team, TeamInput } from '~/api/index.ts'
+import type { Id, Team } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useEdits } from '../../../core/edits/useEdits.ts'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm, type RequestDialogProps } from '../../../core/page/RequestDialog.tsx'
@@ -60,23 +61,10 @@ function EditTeamForm({ team }: { team: Team }) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateTeamMutation(team)
-  // Not the team itself: it already shows what is being saved, and what colleagues have changed since.
-  const [shown] = useState<TeamDraft>({
-    name: team.name,
-    key: team.key,
-    accessory: team.accessory,
-    private: team.private,
-  })
-  const [draft, setDraft] = useState(shown)
-  const name = draft.name.trim()
-  const body: Partial<TeamInput> = {
-    ...(name !== shown.name && { name }),
-    ...(draft.key !== shown.key && { key: draft.key }),
-    ...(draft.accessory?.emoji !== shown.accessory?.emoji && { accessory: draft.accessory }),
-    ...(draft.private !== shown.private && { private: draft.private }),
-  }
+  const { name, key, accessory, private: isPrivate } = team
+  const { values, changes, isChanged, set } = useEdits<TeamDraft>({ name, key, accessory, private: isPrivate })
   const request = useDialogRequest({
-    send: () => mutateAsync({ path: { workspace_id: team.workspace_id, team_id: team.id }, body }),
+    send: () => mutateAsync({ path: { workspace_id: team.workspace_id, team_id: team.id }, body: changes }),
     fields: TEAM_FIELDS,
     failureTitle: t`Couldn't update team`,
     onSuccess: () => toasts.add({ title: t`Team updated`, type: 'success' }),
@@ -87,9 +75,9 @@ function EditTeamForm({ team }: { team: Team }) {
       title={t`Edit team`}
       description={t`Update details for this team.`}
       submitLabel={t`Save changes`}
-      canSubmit={isTeamComplete(draft) && Object.keys(body).length > 0}
+      canSubmit={isTeamComplete(values) && isChanged}
     >
-      <TeamFields draft={draft} onChange={(changes) => setDraft({ ...draft, ...changes })} />
+      <TeamFields draft={values} onChange={set} />
     </RequestForm>
   )
 }

@@ -1,0 +1,50 @@
+import { useCallback, useState } from 'react'
+import { isSameValue } from './mergeLists.ts'
+
+/** As it is stored: texts without blanks around them, and none at all instead of an empty one. */
+const toStored = (value: unknown) => (typeof value === 'string' ? value.trim() || null : value)
+
+const fieldsOf = <Values extends object>(values: Partial<Values>) => Object.entries(values) as [keyof Values, unknown][]
+
+/**
+ * A form that is saved by a button. It is filled once and holds only what the user touches, so that saving it doesn't
+ * take back what others have changed in the other fields since.
+ */
+export function useEdits<Values extends object>(record: Values) {
+  const [from, setFrom] = useState(record)
+  const [edits, setEdits] = useState<Partial<Values>>({})
+
+  const pick = (keep: (field: keyof Values, value: unknown) => boolean) =>
+    Object.fromEntries(
+      fieldsOf(edits)
+        .map(([field, value]) => [field, toStored(value)] as const)
+        .filter(([field, value]) => keep(field, value)),
+    ) as Partial<Values>
+  const changes = pick((field, value) => !isSameValue(value, toStored(from[field])))
+
+  return {
+    /** What the form was filled with. */
+    from,
+    /** What it shows. */
+    values: { ...from, ...edits },
+    /** What differs from that, as it is sent. */
+    changes,
+    isChanged: Object.keys(changes).length > 0,
+    /** Also when it was changed back. */
+    isTouched: Object.keys(edits).length > 0,
+    // The same at all times, so that a letter in one field draws no other again.
+    set: useCallback((next: Partial<Values>) => setEdits((latest) => ({ ...latest, ...next })), []),
+    /** After saving: the form begins with what is `stored` now. Whatever was typed meanwhile is for the next time. */
+    reset(stored: Partial<Values> = pick(() => true)): void {
+      setFrom((latest) => ({ ...latest, ...stored }))
+      setEdits(
+        (latest) =>
+          Object.fromEntries(
+            fieldsOf(latest).filter(([field, value]) => !(field in stored) || value !== edits[field]),
+          ) as Partial<Values>,
+      )
+    },
+  }
+}
+
+export type Edits<Values extends object> = ReturnType<typeof useEdits<Values>>
