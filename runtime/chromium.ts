@@ -58,6 +58,7 @@ export function startChromium({ port, certificateHash }: PageServer): ChildProce
     ...AWAKE,
     ...PLAYING,
     ...(options.headless ? ['--headless', `--screen-info={${screenSize.width}x${screenSize.height}}`] : []),
+    ...(options.proxy ? [`--proxy-server=${options.proxy}`, '--proxy-bypass-list=<-loopback>;127.0.0.1;tavrin'] : []),
     ...options.browserArguments,
     `--app=${START_PAGE}`,
   ]

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import type Electron from 'electron'
 import { getMimeType } from 'hono/utils/mime'
+import { options } from './options.ts'
 
 async function readFileResponse(url: string): Promise<Response> {
   const file = fileURLToPath(url)
@@ -13,9 +14,21 @@ async function readFileResponse(url: string): Promise<Response> {
   })
 }
 
+/** Node's own fetch knows no proxy. */
+async function fetchThroughProxy(input: string | Request, init?: RequestInit): Promise<Response> {
+  const { fetch: fetchBy, ProxyAgent } = await import('undici')
+  const dispatcher = new ProxyAgent(`http://${options.proxy}`)
+  const request = new Request(input, init)
+  const { url, method, redirect, signal } = request
+  const body = request.body && (await request.arrayBuffer())
+  const headers = [...request.headers] as [string, string][]
+  return (await fetchBy(url, { method, headers, body, redirect, signal, dispatcher })) as unknown as Response
+}
+
 export const net = {
   fetch(input: string | Request, init?: RequestInit): Promise<Response> {
     const url = typeof input === 'string' ? input : input.url
-    return url.startsWith('file:') ? readFileResponse(url) : fetch(input, init)
+    if (url.startsWith('file:')) return readFileResponse(url)
+    return options.proxy ? fetchThroughProxy(input, init) : fetch(input, init)
   },
 } satisfies Partial<Electron.Net>

@@ -22,6 +22,8 @@ export interface RuntimeOptions {
   keyring: boolean
   /** Files with the certificate of `https://tavrin`, where the pages stand, and its key. */
   certificate: { cert: string; key: string }
+  /** The system's proxy, as `host:port`; none when empty. */
+  proxy: string
   browserArguments: string[]
   /** Lets other programs drive the pages, and the test that started this process command it. */
   test: boolean
@@ -44,6 +46,7 @@ export const options: RuntimeOptions = {
   launchInfo: {},
   keyring: true,
   certificate: { cert: '', key: '' },
+  proxy: '',
   browserArguments: [],
   test: false,
   ...(JSON.parse(process.env[OPTIONS_VARIABLE] ?? '{}') as Partial<RuntimeOptions>),

@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events'
 import type { Protocol } from 'devtools-protocol'
 import type Electron from 'electron'
 import { runningBrowser } from './browser.ts'
+import { options } from './options.ts'
 import { toPageUrl } from './pageOrigin.ts'
 import { handleScheme } from './pageServer.ts'
 
@@ -49,7 +50,7 @@ const PERMISSIONS: [Parameters<PermissionCheck>[1], Protocol.Browser.PermissionD
 
 export class Session
   extends EventEmitter
-  implements Pick<Electron.Session, 'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler'>
+  implements Pick<Electron.Session, 'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler' | 'resolveProxy'>
 {
   readonly webRequest = new WebRequest()
   readonly #responders = new Map<string, Parameters<Electron.Protocol['handle']>[1]>()
@@ -59,6 +60,8 @@ export class Session
 
   /** What the session itself serves at a page's address, in the network's place. */
   respond = (url: string) => this.#responders.get(new URL(url).protocol)?.(new Request(url))
+
+  resolveProxy = async () => (options.proxy ? `PROXY ${options.proxy}` : 'DIRECT')
 
   /** Chromium has no question to hand on: what isn't allowed beforehand is refused. */
   setPermissionRequestHandler(): void {}

@@ -14,7 +14,7 @@ import { ClientProcess } from './ClientProcess.ts'
 
 type SystemOptions = Pick<
   RuntimeOptions,
-  'platform' | 'packaged' | 'languages' | 'dark' | 'launchInfo' | 'keyring' | 'browserArguments'
+  'platform' | 'packaged' | 'languages' | 'dark' | 'launchInfo' | 'keyring' | 'proxy' | 'browserArguments'
 >
 
 export interface StartOptions extends Partial<SystemOptions> {

@@ -1,5 +1,6 @@
 import { WebSocket } from 'ws'
 import type { TokenSource } from '~/api/client.ts'
+import { systemAgent } from '../systemAgent.ts'
 import type { SocketFactory } from './ReconnectingSocket.ts'
 
 export type SocketTokens = Pick<TokenSource, 'getAccessToken' | 'recoverAccessToken'>
@@ -19,6 +20,7 @@ export function bearerSocket(auth: SocketTokens, onMissing?: () => void): Bearer
     refused = false
     if (!token) throw new Error('No access token available for the WebSocket')
     return new WebSocket(url, {
+      agent: systemAgent,
       headers: { Authorization: `Bearer ${token}` },
       // Audio doesn't get smaller by it, and each connection would keep its compressor's memory.
       perMessageDeflate: false,

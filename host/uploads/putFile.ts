@@ -4,6 +4,7 @@ import http, { type ClientRequest, type IncomingMessage } from 'node:http'
 import https from 'node:https'
 import { t } from '@lingui/core/macro'
 import type { UploadSource } from '~/bridge/uploads.ts'
+import { systemAgent } from '../systemAgent.ts'
 
 const CHUNK_BYTES = 2 ** 20
 const CHUNKS_AHEAD = 4
@@ -37,6 +38,7 @@ export async function putFile(path: string, announced: Announced, url: string, o
 async function put(file: FileHandle, { size, mimeType }: Announced, url: string, options: PutOptions): Promise<void> {
   const request = (url.startsWith('https:') ? https : http).request(url, {
     method: 'PUT',
+    agent: systemAgent,
     headers: { 'Content-Type': mimeType, 'Content-Length': size },
     signal: options.signal,
     timeout: SILENCE_LIMIT_MS,
