@@ -90,6 +90,7 @@ export const recorder = {
   endInterrupted: request<[ExistingRecordingTarget], EndInterruptedResult>('recorder:end-interrupted'),
   dismissInterrupted: request<[recordingId: Id]>('recorder:dismiss-interrupted'),
   retryDelivery: request<[recordingId: Id]>('recorder:retry-delivery'),
+  discardRecording: request<[recordingId: Id]>('recorder:discard-recording'),
   discardAccountRecordings: request<[userId: Id]>('recorder:discard-account-recordings'),
   pause: request('recorder:pause'),
   resume: request('recorder:resume'),

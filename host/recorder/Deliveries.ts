@@ -1,10 +1,13 @@
 import { EventEmitter } from 'node:events'
+import { setTimeout as wait } from 'node:timers/promises'
 import { t } from '@lingui/core/macro'
+import type { ApiClient } from '~/api/client.ts'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { RecorderNotice, SavingRecording } from '~/bridge/recorder.ts'
 import { serializeError } from '../serializeError.ts'
 import { SAMPLE_RATE, FRAME_BYTES } from './audioFormat.ts'
+import { isGone } from './findRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { EndReason } from './SpoolSession.ts'
 
@@ -13,11 +16,16 @@ const log = new Logger('recorder')
 /** Two seconds: what was on its way when the recording was ended elsewhere is no loss. */
 const TOLERATED_BYTES = 2 * SAMPLE_RATE * FRAME_BYTES
 
+/** How long the page takes at most to say that the user has deleted a recording himself. */
+const DELETION_MS = 3000
+
 interface Events {
   change: []
   notice: [notice: RecorderNotice]
   limitReached: [delivery: RecordingDelivery]
   completed: [recording: Recording]
+  /** The service has nothing of it any more. */
+  gone: [recording: Recording]
 }
 
 /** Ends the capture of this recording, if it is the one under way. */
@@ -25,11 +33,15 @@ type EndCapture = (reason: EndReason, recordingId: Id) => Promise<void>
 
 /** Every recording whose audio is on its way: at most one delivery for each, the running capture's included. */
 export class Deliveries extends EventEmitter<Events> {
+  readonly #client: ApiClient
   readonly #endCapture: EndCapture
   readonly #byId = new Map<Id, RecordingDelivery>()
+  /** Those about which the service is being asked. */
+  readonly #missing = new Set<RecordingDelivery>()
 
-  constructor(endCapture: EndCapture) {
+  constructor(client: ApiClient, endCapture: EndCapture) {
     super()
+    this.#client = client
     this.#endCapture = endCapture
   }
 
@@ -72,10 +84,31 @@ export class Deliveries extends EventEmitter<Events> {
       const whole = delivery.missingBytes <= TOLERATED_BYTES
       await this.#endCapture('server_completed', id)
       if (whole) await this.#release(delivery, 'Completed recording could not be released')
-      else await this.#setAside(delivery)
+      else await this.#setAside(delivery, t`The recording ended before all of its audio was saved.`)
       this.emit('completed', recording)
     })
+    delivery.on('missing', () => void this.check(delivery))
     delivery.on('failed', (error) => void this.#fail(delivery, error))
+  }
+
+  /** Lets go of a recording that the service has no more: nobody could ever end its capture. */
+  async check(delivery: RecordingDelivery): Promise<void> {
+    if (this.#missing.has(delivery)) return
+    this.#missing.add(delivery)
+    const { recording, userId } = delivery
+    try {
+      if (!(await isGone(this.#client, recording, userId))) return
+      await this.#endCapture('server_completed', recording.id)
+      // Who did it himself needs no word about it, and keeps nothing.
+      await wait(DELETION_MS)
+      if (this.#byId.get(recording.id) !== delivery) return
+      await this.#setAside(delivery, t`The recording was deleted, or you no longer have access to it.`)
+      this.emit('gone', recording)
+    } catch (error) {
+      log.info('Recording could not be looked for', { recording_id: recording.id, error: String(error) })
+    } finally {
+      this.#missing.delete(delivery)
+    }
   }
 
   /** Leaves the recording's folder to a new delivery. */
@@ -110,11 +143,18 @@ export class Deliveries extends EventEmitter<Events> {
     await this.remove(delivery).catch((error) => log.error(error, failure))
   }
 
-  async #setAside(delivery: RecordingDelivery): Promise<void> {
-    const reason = t`The recording ended before all of its audio was saved. The rest is kept on this computer.`
-    this.tellUnsaved(delivery.recording, new Error(reason))
-    await delivery.setAside().catch((error) => log.error(error, 'Unsaved recording could not be set aside'))
+  async #setAside(delivery: RecordingDelivery, reason: string): Promise<void> {
+    try {
+      this.tellKept(delivery.recording, reason, await delivery.setAside())
+    } catch (error) {
+      this.tellUnsaved(delivery.recording, error)
+    }
     this.#forget(delivery)
+  }
+
+  tellKept(recording: Recording, reason: string, folder: string): void {
+    const place = t`The audio is kept as a sound file in ${folder}`
+    this.tellUnsaved(recording, new Error(`${reason} ${place}`))
   }
 
   tellUnsaved({ id, title }: Recording, error: unknown): void {

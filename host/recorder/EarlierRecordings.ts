@@ -6,7 +6,7 @@ import type { CaptureInterruption, EndInterruptedResult, ExistingRecordingTarget
 import { limitRequest } from '../limitRequest.ts'
 import type { SerialQueue } from '../SerialQueue.ts'
 import { serializeError } from '../serializeError.ts'
-import { fetchRecording } from './fetchRecording.ts'
+import { findRecording } from './findRecording.ts'
 import type { RecorderParts } from './startRecording.ts'
 
 const log = new Logger('recorder')
@@ -108,7 +108,7 @@ export class EarlierRecordings {
     const { data: workspaces } = await api.listWorkspaces({ client, signal: limitRequest(signal), throwOnError: true })
     for (const recordingId of lost) {
       for (const { id: workspaceId } of workspaces) {
-        const recording = await fetchRecording(client, { workspaceId, recordingId }, signal).catch((error) => {
+        const recording = await findRecording(client, { workspaceId, recordingId }, signal).catch((error) => {
           // Refused where it isn't, or isn't the user's.
           if (!isApiError(error)) throw error
         })
@@ -136,8 +136,8 @@ export class EarlierRecordings {
     if (deliveries.isSaving(recordingId)) return { type: 'error', error: { type: 'saving' } }
     let operation = 'api'
     try {
-      const recording = await fetchRecording(client, target, signal)
-      if (recording.is_live) {
+      const recording = await findRecording(client, target, signal)
+      if (recording?.is_live) {
         operation = 'storage'
         await deliveries.letGo(recordingId)
         const delivery = await spool.open(recording, interruptions.userId)
@@ -158,9 +158,9 @@ export class EarlierRecordings {
   /** Forgets a capture that can't be resumed any more. Where the service doesn't say, it stays. */
   async #check(interruption: CaptureInterruption, signal: AbortSignal): Promise<void> {
     const { client, interruptions } = this.#parts
-    const over = await fetchRecording(client, interruption, limitRequest(signal, CHECK_LIMIT_MS)).then(
-      ({ is_live }) => !is_live,
-      (error) => isApiError(error) && error.code === 'not_found',
+    const over = await findRecording(client, interruption, limitRequest(signal, CHECK_LIMIT_MS)).then(
+      (recording) => !recording?.is_live,
+      () => false,
     )
     if (over) await interruptions.delete(interruption.recordingId)
   }

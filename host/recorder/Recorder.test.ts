@@ -7,6 +7,7 @@ import type { RecorderNotice, RecordingTarget } from '~/bridge/recorder.ts'
 import { CounterModule, countedAudio } from '~/packages/meeting-record/counter.ts'
 import { clientOf } from '~/service/testing.ts'
 import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
+import { isGone } from './findRecording.ts'
 import { Recorder } from './Recorder.ts'
 import { RecordingDelivery } from './RecordingDelivery.ts'
 import { eventually, prepareGround, QUICK, workspaceOf } from './testing.ts'
@@ -56,6 +57,11 @@ const received = ({ id }: Recording) => ground.service.streams.received(id)
 const stored = ({ id }: Recording) => ground.service.data.recordings.find((recording) => recording.id === id)
 const recordings = () => ground.service.data.recordings.length
 const folders = () => readdir(path.join(ground.folder, 'recordings')).catch(() => [])
+/** The sound of the only file that is left beside the session. */
+async function readWav(...folder: string[]): Promise<Buffer> {
+  expect((await readdir(path.join(...folder))).toSorted()).toEqual(['audio.wav', 'session.json'])
+  return (await readFile(path.join(...folder, 'audio.wav'))).subarray(44)
+}
 const interruptions = async () =>
   JSON.parse(await readFile(path.join(ground.folder, 'capture-interruptions.json'), 'utf8'))
 const idle = { capture: { status: 'idle' }, saving: [], interrupted: [] }
@@ -310,6 +316,73 @@ test('a full disk ends the capture, and what it held is delivered after the next
   expect(stored(recording)).toMatchObject({ end_reason: 'save_failed' })
 })
 
+describe('a capture ends whose recording', () => {
+  const remove = (recording: Recording) =>
+    void (ground.service.data.recordings = ground.service.data.recordings.filter(({ id }) => id !== recording.id))
+  const aside = () => readdir(path.join(ground.folder, 'recordings-unsaved')).catch(() => [])
+
+  test('the user has deleted, of which nothing stays', async () => {
+    const client = openRecorder()
+    const recording = await start(client)
+    client.module.session!.produce(24_000)
+    remove(recording)
+    ground.service.streams.disconnect(recording.id)
+    await eventually(() => expect(client.recorder.getState().capture).toEqual({ status: 'idle' }))
+    await client.recorder.discardRecording(recording.id)
+    expect(client.module.session).toBeUndefined()
+    expect([client.recorder.getState(), await interruptions(), await folders()]).toEqual([idle, [], []])
+    await new Promise((told) => setTimeout(told, 3500))
+    expect([client.notices, await aside()]).toEqual([[], []])
+  })
+
+  test.each<[string, (recording: Recording) => () => void]>([
+    ['somebody else has deleted', (recording) => (remove(recording), () => {})],
+    [
+      'is in a workspace that the user was removed from',
+      ({ workspace_id }) => {
+        const { data } = ground.service
+        const { members } = data
+        data.members = members.filter((member) => member.workspace_id !== workspace_id || member.user_id !== 'linh')
+        return () => void (data.members = members)
+      },
+    ],
+  ])('%s, which is told once; its audio is kept', async (_, lose) => {
+    const client = openRecorder()
+    const recording = await start(client)
+    client.module.session!.produce(24_000)
+    await eventually(() => expect(received(recording).length).toBe(48_000))
+    const giveBack = lose(recording)
+    ground.service.streams.disconnect(recording.id)
+    await eventually(() => expect(client.notices).toMatchObject([{ operation: 'save', title: 'Stand-up' }]))
+    await client.recorder.resumeUploads()
+    giveBack()
+    expect(client.module.session).toBeUndefined()
+    expect([client.recorder.getState(), client.recorder.busy, await interruptions()]).toEqual([idle, false, []])
+    expect([client.notices.length, await folders(), (await aside()).length]).toEqual([1, [], 1])
+  })
+})
+
+test('neither a refusal nor another account says that a recording is gone', async () => {
+  const client = openRecorder()
+  const recording = await start(client)
+  const { members } = ground.service.data
+  ground.service.data.members = members.filter(({ user_id }) => user_id !== 'linh')
+  ground.service.faults.add('fetchRecording', {
+    error: { status: 403, body: { code: 'forbidden_action', message: 'No' } },
+    times: 100,
+  })
+  ground.service.streams.disconnect(recording.id)
+  await eventually(() => expect(client.recorder.getState().capture).toMatchObject({ connection: 'failed' }))
+  ground.service.data.members = members
+  expect(client.notices).toEqual([])
+  expect(await folders()).toEqual([recording.id])
+
+  ground.service.faults.clear()
+  const unknown = { ...recording, id: 'unknown' }
+  const marcus = clientOf(ground.service, 'marcus')
+  expect([await isGone(marcus, unknown, 'linh'), await isGone(marcus, unknown, 'marcus')]).toEqual([false, true])
+})
+
 test('a stream that has given up starts over when the user asks for it', async () => {
   const client = openRecorder()
   ground.service.faults.add('recordingStream', { close: true, times: 1000 })
@@ -462,7 +535,7 @@ describe('what a capture leaves, and what becomes of it', () => {
 
     const aside = path.join(ground.folder, 'recordings-unsaved')
     const [kept] = await readdir(aside)
-    expect((await readFile(path.join(aside, kept!, 'audio.pcm'))).equals(audio)).toBe(true)
+    await eventually(async () => expect((await readWav(aside, kept!)).equals(audio)).toBe(true))
     await recorder.discardAccountRecordings('linh')
     expect(await readdir(aside)).toEqual([])
   })
@@ -528,7 +601,8 @@ describe('what a capture leaves, and what becomes of it', () => {
 
     const aside = path.join(ground.folder, 'recordings-unsaved')
     const [kept] = await readdir(aside)
-    expect((await readFile(path.join(aside, kept!, 'audio.pcm'))).equals(countedAudio(0, 108_000))).toBe(true)
+    await eventually(async () => expect((await readWav(aside, kept!)).equals(countedAudio(0, 108_000))).toBe(true))
+    expect(JSON.stringify(client.notices)).toContain(path.join(aside, kept!))
     await client.recorder.resumeUploads()
     expect(client.recorder.getState()).toEqual(idle)
     await client.recorder.discardAccountRecordings('linh')

@@ -59,7 +59,7 @@ type Recorded = State & { status: 'recording' }
  */
 export class Recorder extends EventEmitter<Events> {
   readonly #parts: RecorderParts
-  readonly #deliveries = new Deliveries((reason, recordingId) => this.end(reason, recordingId))
+  readonly #deliveries: Deliveries
   readonly #earlier: EarlierRecordings
   readonly #queue = new SerialQueue()
   #state: State = { status: 'idle' }
@@ -68,15 +68,15 @@ export class Recorder extends EventEmitter<Events> {
   constructor({ meetingRecord, client, spoolDir, interruptions, ...service }: Options) {
     super()
     const spool = new RecordingSpool(spoolDir, service)
+    this.#deliveries = new Deliveries(client, (reason, recordingId) => this.end(reason, recordingId))
     this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries }
     this.#earlier = new EarlierRecordings(this.#parts, this.#queue, {
       dropUser: () => this.#signOut(),
       publish: () => this.#publish(),
     })
-    spool.on('setAside', (recording) => {
-      const reason = t`Audio from before the interruption may be missing. It is kept on this computer.`
-      this.#deliveries.tellUnsaved(recording, new Error(reason))
-    })
+    spool.on('setAside', (recording, folder) =>
+      this.#deliveries.tellKept(recording, t`Audio from before the interruption may be missing.`, folder),
+    )
     this.#deliveries.on('change', () => this.#publish())
     this.#deliveries.on('notice', (notice) => this.emit('notice', notice))
     this.#deliveries.on('completed', (recording) => {
@@ -84,6 +84,7 @@ export class Recorder extends EventEmitter<Events> {
       void this.dismissInterrupted(recording.id)
       this.emit('completed', recording)
     })
+    this.#deliveries.on('gone', ({ id }) => void this.dismissInterrupted(id))
     this.#deliveries.on('limitReached', ({ recording: { id, title } }) => {
       if (this.activeRecording?.recording.id !== id) return
       this.emit('notice', { type: 'limitReached', title })
@@ -202,6 +203,14 @@ export class Recorder extends EventEmitter<Events> {
     })
   }
 
+  /** For a recording that the user has deleted: nothing of it stays here either. */
+  async discardRecording(recordingId: Id): Promise<void> {
+    await this.end('user_stopped', recordingId)
+    await this.#deliveries.letGo(recordingId)
+    await this.#parts.spool.discardRecording(recordingId)
+    await this.dismissInterrupted(recordingId)
+  }
+
   async discardAccountRecordings(userId: Id): Promise<void> {
     await this.suspendUploads().catch((error) =>
       log.error(error, 'stopping deleted account recording capture failed', { user_id: userId }),
@@ -237,7 +246,10 @@ export class Recorder extends EventEmitter<Events> {
     }
     const { capture } = outcome
     const { recording } = capture.delivery
-    const heartbeat = setInterval(() => void this.#rememberCapture(capture), HEARTBEAT_MS)
+    const heartbeat = setInterval(() => {
+      void this.#rememberCapture(capture)
+      void this.#deliveries.check(capture.delivery)
+    }, HEARTBEAT_MS)
     const state: Recorded = { status: 'recording', controller, capture, heartbeat }
     this.#state = state
     this.#followCapture(state)

@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events'
-import type { Recording } from '~/api/records.ts'
+import { isApiError } from '~/api/errors.ts'
+import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { DeliveryConnection } from '~/bridge/recorder.ts'
 import { SerialQueue } from '../SerialQueue.ts'
@@ -29,6 +30,8 @@ interface Events {
   limitReached: []
   checkpointed: []
   completed: [message: CompletedMessage]
+  /** The service says that there is no such recording for this user. */
+  missing: []
   /** Once: the audio or what belongs to it couldn't be stored. A stream that gave up is `failure` instead. */
   failed: [error: unknown]
 }
@@ -60,7 +63,7 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     this.audio = audio
     this.#durable = session.baseOffset ?? 0
     this.#offered = audio.length
-    this.#createSocket = bearerSocket(service.auth)
+    this.#createSocket = bearerSocket(service.auth, () => this.emit('missing'))
     this.#stream = new RecordingStream({
       url: streamUrl(service.apiUrl, session.recording),
       source: this,
@@ -75,6 +78,11 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
 
   get recording(): Recording {
     return this.#session.recording
+  }
+
+  /** Who captured it. */
+  get userId(): Id | undefined {
+    return this.#session.userId ?? this.recording.created_by?.id
   }
 
   get connection(): DeliveryConnection {
@@ -206,17 +214,20 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     await this.#removing
   }
 
-  /** Instead of `remove`, when the service will never have all of the audio. */
-  async setAside(): Promise<void> {
+  /** Instead of `remove`, when the service will never have all of the audio. Returns the folder that has it then. */
+  async setAside(): Promise<string> {
     await this.close()
-    await setFolderAside(this.#folder)
+    return setFolderAside(this.#folder)
   }
 
   #followStream(): void {
     const recording_id = this.recording.id
     const stream = this.#stream
     stream.on('connection', () => this.emit('change'))
-    stream.on('fatal', () => this.emit('change'))
+    stream.on('fatal', (error) => {
+      this.emit('change')
+      if (isApiError(error) && error.code === 'not_found') this.emit('missing')
+    })
     stream.on('limitReached', () => this.emit('limitReached'))
     stream.on('completed', (message) => this.emit('completed', message))
     stream.on('checkpointed', () => this.emit('checkpointed'))

@@ -6,15 +6,13 @@ import { Logger } from '~/bridge/logger.ts'
 import { FRAME_BYTES } from './audioFormat.ts'
 import { RecordingDelivery, type DeliveryService } from './RecordingDelivery.ts'
 import { SpoolAudioFile } from './SpoolAudioFile.ts'
-import { removeFolder, setFolderAside, unsavedRoot } from './spoolFolders.ts'
+import { audioPath, removeFolder, setFolderAside, unsavedRoot } from './spoolFolders.ts'
 import { DamagedSessionError, readSession, recordingIdOf, writeSession, type SpoolSession } from './SpoolSession.ts'
 
 const log = new Logger('recording-delivery')
 
-const audioPath = (folder: string) => path.join(folder, 'audio.pcm')
-
 /** The folder that keeps every recording's audio until the service has it, each in a folder named by its id. */
-export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recording] }> {
+export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recording, folder: string] }> {
   /** The recordings whose folders have lost their sessions. */
   readonly damaged = new Set<Id>()
   readonly #root: string
@@ -69,10 +67,15 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
     return deliveries.filter((delivery) => delivery !== null)
   }
 
+  async discardRecording(recordingId: Id): Promise<void> {
+    const folders = await this.#listAll()
+    await Promise.all(folders.filter((folder) => recordingIdOf(folder) === recordingId).map(removeFolder))
+  }
+
   async discardAccountRecordings(userId: Id): Promise<void> {
-    const unsaved = await listFolders(unsavedRoot(this.#root)).catch(() => [])
+    const folders = await this.#listAll()
     await Promise.all(
-      [...(await listFolders(this.#root)), ...unsaved].map(async (folder) => {
+      folders.map(async (folder) => {
         try {
           const session = await readSession(folder)
           if (session?.recording.created_by?.id === userId) await removeFolder(folder)
@@ -114,9 +117,15 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
       this.damaged.delete(recording.id)
       // It tells whose audio it is, for when the account is deleted.
       await writeSession(aside, { recording, baseOffset: null, endReason: null, userId })
-      this.emit('setAside', recording)
+      this.emit('setAside', recording, aside)
       return null
     }
+  }
+
+  /** With those that were set aside. */
+  async #listAll(): Promise<string[]> {
+    const unsaved = await listFolders(unsavedRoot(this.#root)).catch(() => [])
+    return [...(await listFolders(this.#root)), ...unsaved]
   }
 
   #folderOf({ id }: Recording): string {

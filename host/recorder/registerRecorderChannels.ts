@@ -28,6 +28,7 @@ function registerRecorder(router: IpcRouter, windows: WindowManager, { recorder,
   router.handle(channel.endInterrupted, (_, target) => recorder.endInterrupted(target))
   router.handle(channel.dismissInterrupted, (_, recordingId) => recorder.dismissInterrupted(recordingId))
   router.handle(channel.retryDelivery, (_, recordingId) => recorder.retryDelivery(recordingId))
+  router.handle(channel.discardRecording, (_, recordingId) => recorder.discardRecording(recordingId))
   router.handle(channel.discardAccountRecordings, (_, userId) => recorder.discardAccountRecordings(userId))
   router.handle(channel.pause, () => recorder.pause())
   router.handle(channel.resume, () => recorder.resume())

@@ -19,7 +19,7 @@ import type { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { sourceFields, startSession, stopSession } from './captureSession.ts'
 import { createRecording } from './createRecording.ts'
 import type { Deliveries } from './Deliveries.ts'
-import { fetchRecording } from './fetchRecording.ts'
+import { findRecording } from './findRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { RecordingSpool } from './RecordingSpool.ts'
 
@@ -72,7 +72,7 @@ export async function startRecording(
       // Not known yet when the service couldn't be asked after the sign-in.
       interruptions.userId ??= recording.created_by?.id
     } else {
-      const found = await findRecording(parts, target, signal)
+      const found = await findOpenRecording(parts, target, signal)
       if (found.type !== 'found') return refused(found)
       recording = found.recording
     }
@@ -116,16 +116,16 @@ async function findDenied({ permissions }: MeetingRecord, signal: AbortSignal): 
 
 type Found = { type: 'found'; recording: Recording } | Extract<RecorderError, { type: 'saving' | 'ended' }>
 
-async function findRecording(
+async function findOpenRecording(
   { client, deliveries, interruptions }: RecorderParts,
   target: ExistingRecordingTarget,
   signal: AbortSignal,
 ): Promise<Found> {
   if (deliveries.isSaving(target.recordingId)) return { type: 'saving' }
-  const recording = await fetchRecording(client, target, signal)
+  const recording = await findRecording(client, target, signal)
   signal.throwIfAborted()
-  if (recording.is_live && recording.capabilities.can_record) return { type: 'found', recording }
-  await interruptions.delete(recording.id)
+  if (recording?.is_live && recording.capabilities.can_record) return { type: 'found', recording }
+  await interruptions.delete(target.recordingId)
   return { type: 'ended' }
 }
 

@@ -92,9 +92,7 @@ export class RecordingStreams {
     } = connection
     const fail = (error: ApiError) => say(socket, { event: 'error', error })
     const recording = byId(connection.data.recordings, recording_id!)
-    if (!recording || !canSee(connection, recording)) {
-      return fail({ code: 'not_found', resource: 'recording', message: 'No such recording.' })
-    }
+    if (!recording || !canSee(connection, recording)) return fail(NOT_FOUND)
     if (query.get('sample_rate') !== '24000') return fail(refusal('recording_sample_rate_unsupported'))
     if (this.#producers.has(recording.id) || this.#isConflictOrdered()) {
       return fail(refusal('recording_stream_producer_conflict'))
@@ -130,11 +128,12 @@ export class RecordingStreams {
 
   #store(producer: Producer, data: RawData): void {
     const {
-      connection: { socket },
+      connection: { socket, data: stored },
       recording,
       file,
     } = producer
     if (!recording.is_live || socket.readyState !== socket.OPEN) return
+    if (!byId(stored.recordings, recording.id)) return say(socket, { event: 'error', error: NOT_FOUND })
     const audio = data as Buffer
     const { closeAt = Infinity } = this.orders
     const room = closeAt - sizeOf(file)
@@ -192,6 +191,7 @@ export class RecordingStreams {
   }
 }
 
+const NOT_FOUND: ApiError = { code: 'not_found', resource: 'recording', message: 'No such recording.' }
 const sizeOf = (file: number) => fstatSync(file).size
 const say = (socket: WebSocket, message: StreamMessage) => socket.send(JSON.stringify(message))
 const refusal = (business_code: string): ApiError => ({ code: 'business', business_code, message: business_code })

@@ -1,4 +1,5 @@
 import type { Recording } from '~/api/index.ts'
+import { useRecorder } from '../core/desktop/contexts.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateEntityTree } from '../entities/entityCaches.ts'
 import { invalidateProjectActivities } from '../projects/projectCaches.ts'
@@ -43,8 +44,11 @@ export function useUpdateRecordingTranscript({ id, workspace_id }: Pick<Recordin
 
 export function useDeleteRecording({ id, workspace_id }: Pick<Recording, 'id' | 'workspace_id'>) {
   const caches = useOperationCaches()
+  const recorder = useRecorder()
   return useApiMutation('deleteRecording', {
     onSuccess() {
+      // It may still be captured, or wait to be sent.
+      void recorder?.discardRecording(id)
       caches.remove('fetchRecording', { path: { workspace_id, recording_id: id } })
       caches.remove('listEntityLinks', { path: { workspace_id, entity_id: id } })
       invalidateEntityTree(caches, workspace_id)
