@@ -6,6 +6,7 @@ import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
 import { openTestPackages } from './tools/testPackages.ts'
+import { cacheTransforms } from './tools/transformCache.ts'
 import { styles } from './vite.config.ts'
 
 const root = import.meta.dirname
@@ -17,7 +18,7 @@ const shared = {
   cacheDir,
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
   define: settingDefines,
-  plugins: [messageMacros(), messageCatalogues()],
+  plugins: [cacheTransforms(messageMacros()), messageCatalogues()],
 }
 
 /** A busy machine may take its time: what is waited for comes in the end, or the test fails. */

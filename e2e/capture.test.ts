@@ -109,10 +109,13 @@ test('mute takes the microphone away and nothing else, pause takes everything', 
   await page.evaluate(() => desktop.recorder.setMicrophoneMuted(false))
 
   await page.evaluate(() => desktop.recorder.pause())
-  await new Promise((passed) => setTimeout(passed, 1000))
-  const { length } = received()
-  await new Promise((passed) => setTimeout(passed, 1000))
-  expect(received()).toHaveLength(length)
+  const receiveForASecond = async () => {
+    const { length } = received()
+    await new Promise((passed) => setTimeout(passed, 1000))
+    return received().length - length
+  }
+  // What was still on its way arrives first.
+  await expect.poll(receiveForASecond, WAIT).toBe(0)
   await page.evaluate(() => desktop.recorder.resume())
   await listen(MICROPHONE_HZ)
   expect(await listen(MICROPHONE_HZ)).toBeGreaterThan(0.05)

@@ -37,9 +37,12 @@ test('a new contact belongs to the company that was searched for', async () => {
   await press('New contact')
   await userEvent.keyboard('  Nora Feld  ')
   await page.getByRole('combobox', { name: 'Company' }).click()
+  await expect.element(page.getByRole('option', { name: 'Vela Insurance' })).toBeVisible()
+  const search = service.faults.hold('searchCompanies')
   await userEvent.keyboard('vela')
   // What is listed still belongs to the empty search.
   await userEvent.keyboard('{Enter}')
+  search.release()
   await expect
     .poll(() =>
       page
