@@ -5,7 +5,6 @@ import path from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
-const WANTED_NODE = 20
 
 const say = (text) => console.log(`> ${text}`)
 const run = (command, ...args) =>
@@ -53,8 +52,9 @@ function installChromium() {
 }
 
 export async function installMissing() {
-  if (Number.parseInt(process.versions.node, 10) < WANTED_NODE) {
-    throw new Error(`Node ${WANTED_NODE} or later is needed; this is ${process.version}.`)
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  if (major < 20 || (major === 20 && minor < 19) || major === 21 || (major === 22 && minor < 12)) {
+    throw new Error(`Node 20.19, or 22.12 and later, is needed; this is ${process.version}.`)
   }
   installPackages()
   if (await findBrowser()) return
