@@ -14,9 +14,11 @@ test.each<MessageArea>(['host', 'pages'])(
     const catalogue = new Map(written)
     const shown = (await used).filter(({ file }) => file.startsWith('host/') === (area === 'host'))
 
-    expect(shown.filter(({ message }) => !catalogue.get(message))).toEqual([])
+    const untranslated = shown.filter(({ message }) => !catalogue.get(message))
+    expect(untranslated, '`npm run messages` adds them to the catalogues, for you to translate').toEqual([])
     const messages = new Set(shown.map(({ message }) => message))
-    expect([...catalogue.keys()].filter((message) => !messages.has(message))).toEqual([])
+    const leftOver = [...catalogue.keys()].filter((message) => !messages.has(message))
+    expect(leftOver, '`npm run messages` says which can go').toEqual([])
     expect(written.filter(([source, text]) => catalogue.get(source) !== text)).toEqual([])
     for (const [source, text] of written) expect(slots(text), source).toEqual(slots(source.split('\u001f')[0]!))
   },

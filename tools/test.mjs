@@ -1,6 +1,6 @@
 // Checks everything that the project has to check: `npm test`, or `npm test -- FILE…` for some tests alone.
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import { installMissing } from './install.mjs'
@@ -23,7 +23,10 @@ const sound =
     : // All of them, whatever fails first: one run shows every fault.
       [run('Types', 'tsc'), run('Lint', 'oxlint'), run('Format', 'oxfmt', '--check'), tests()].every(Boolean)
 
-const { numPassedTests, numFailedTests, numPendingTests } = JSON.parse(readFileSync(report, 'utf8'))
+// A run that couldn't begin has written none, and has said why.
+if (existsSync(report)) {
+  const { numPassedTests, numFailedTests, numPendingTests } = JSON.parse(readFileSync(report, 'utf8'))
+  console.log(`\n${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests} skipped`)
+}
 rmSync(path.dirname(report), { recursive: true })
-console.log(`\n${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests} skipped`)
 process.exit(sound ? 0 : 1)

@@ -1,11 +1,11 @@
 import type { ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { rm } from 'node:fs/promises'
 import path from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, inject, vi } from 'vitest'
+import { afterAll, afterEach, inject, vi } from 'vitest'
 import type { RuntimeOptions } from '~/runtime/options.ts'
 import { startService, type Service } from '~/service/index.ts'
 import { copyBuild } from '~/tools/copyBuild.ts'
@@ -54,6 +54,22 @@ afterAll(async () => {
   for (const end of endings.toReversed()) await end()
 })
 
+const clients = new Set<Client>()
+const pictures = path.join(tmpdir(), 'tavrin-failures')
+
+afterEach(async ({ task }) => {
+  if (task.result?.state !== 'fail') return
+  mkdirSync(pictures, { recursive: true })
+  const name = task.name.replaceAll(/\W+/g, '-').slice(0, 80)
+  const windows = [...clients].flatMap((client) => client.windows)
+  for (const [index, page] of windows.entries()) {
+    const file = path.join(pictures, `${name}-${index + 1}.png`)
+    // A page that hangs or has gone must not hide the failure itself.
+    const isTaken = await page.screenshot({ path: file, timeout: 5000 }).catch(() => null)
+    if (isTaken) console.log(`A picture of the window: ${file}`)
+  }
+})
+
 export async function startClient(options: StartOptions = {}): Promise<Client> {
   const folder = mkdtempSync(path.join(tmpdir(), 'tavrin-e2e-'))
   const userData = options.userData ?? path.join(folder, 'data')
@@ -85,6 +101,8 @@ async function open(place: Place, options: StartOptions): Promise<Client> {
   const addressFile = path.join(place.userData, BROWSER_PROFILE, 'DevToolsActivePort')
   rmSync(addressFile, { force: true })
   const client = new Client(place, options)
+  clients.add(client)
+  void client.exited.then(() => clients.delete(client))
   endings.push(() => client.end())
   const address = await vi.waitFor(() => /^(\d+)\n(.+)$/.exec(readFileSync(addressFile, 'utf8'))!.slice(1), WAIT)
   await client.connect(`ws://127.0.0.1:${address.join('')}`)
@@ -95,7 +113,7 @@ export class Client extends ClientProcess {
   readonly service: Service
   readonly #place: Place
   readonly #options: StartOptions
-  #browser!: Browser
+  #browser?: Browser
 
   constructor(place: Place, options: StartOptions) {
     super(startProcess(place, options))
@@ -110,7 +128,7 @@ export class Client extends ClientProcess {
 
   /** All open pages: the client's, and those of the system's browser. */
   get pages(): Page[] {
-    return this.#browser.contexts()[0]!.pages()
+    return this.#browser?.contexts()[0]?.pages() ?? []
   }
 
   /** The pages of the client's own windows, in the order of their opening. */
