@@ -90,7 +90,8 @@ export default defineConfig({
             ...(!forElectron && { start: at('runtime/start.ts') }),
           },
           platform: 'node',
-          external: forElectron ? [/^electron$/] : [],
+          // Scripts that choose a proxy are run by the runtime.
+          external: ['pac-proxy-agent', ...(forElectron ? ['electron'] : [])],
           output: { entryFileNames: '[name].js', chunkFileNames: '[name]-[hash].js', format: 'esm' },
         },
       },

@@ -1,3 +1,5 @@
+import { readdir, readFile } from 'node:fs/promises'
+import path from 'node:path'
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import { startClient, type Client } from './harness/index.ts'
@@ -53,8 +55,18 @@ test('a workspace that the user has left gives way to another', async () => {
   expect(sessions.length).toBeLessThan(5)
 })
 
+/** The answers of the service that the browser has on disk, by their addresses. */
+async function storedAnswers(): Promise<string[]> {
+  const folder = await client.run(({ app }) => app.getPath('userData'))
+  const cache = path.join(folder, 'Runtime/Browser/Default/Cache/Cache_Data')
+  const files = await Promise.all((await readdir(cache)).map((name) => readFile(path.join(cache, name)).catch(String)))
+  return files.flatMap((file) => /https:\/\/localhost:\d+\/api\/[\w/]+/.exec(file.toString('latin1'))?.[0] ?? [])
+}
+
 test('signing out leaves nothing for the next user', async () => {
+  expect(await storedAnswers()).not.toEqual([])
   await page.evaluate(() => desktop.auth.signOut())
+  await expect.poll(storedAnswers).toEqual([])
   const session = client.service.faults.hold('getCurrentSession')
   await client.signIn('marcus')
   await session.arrived

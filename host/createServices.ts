@@ -1,8 +1,9 @@
 import path from 'node:path'
-import { app, shell } from 'electron'
+import { app, session, shell } from 'electron'
 import { createApiClient } from '~/api/client.ts'
 import { api } from '~/api/endpoints.ts'
 import type { Id } from '~/api/records.ts'
+import { Logger } from '~/bridge/logger.ts'
 import { AuthSession } from './auth/AuthSession.ts'
 import { OAuthClient } from './auth/OAuthClient.ts'
 import { TokenStore } from './auth/TokenStore.ts'
@@ -21,6 +22,8 @@ import { WindowManager } from './windows/WindowManager.ts'
 
 /** Lies beside the host's own script. */
 export const BRIDGE_SCRIPT = path.join(import.meta.dirname, 'bridge.cjs')
+
+const logger = new Logger('app')
 
 const inUserData = (name: string) => path.join(app.getPath('userData'), name)
 
@@ -70,6 +73,10 @@ interface Followers {
   push: PushRegistrar
 }
 
+/** The browser keeps answers of the service on disk, where the next user could read them. */
+const forgetAnswers = () =>
+  session.defaultSession.clearCache().catch((error) => logger.error(error, 'The cache could not be cleared'))
+
 /** What belongs to the user comes and goes with the sign-in. */
 function followSignIn({ auth, uploads, events, push }: Followers): void {
   auth.registerBeforeSignOut((signal) => push.unregister(signal))
@@ -78,12 +85,14 @@ function followSignIn({ auth, uploads, events, push }: Followers): void {
     push.stop()
     uploads.clear()
     events.closeAll()
+    void forgetAnswers()
   })
   auth.on('switched', () => {
     uploads.clear()
     // The open sockets still bring what the last user may see.
     events.closeAll()
     void events.connectAll()
+    void forgetAnswers()
   })
 }
 

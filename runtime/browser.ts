@@ -31,6 +31,8 @@ export class Browser {
   #takeNext: ((attached: Attached) => void) | undefined
   #lastOpened: Promise<unknown> = Promise.resolve()
   #closing = false
+  #tellFirstPage!: (page: BrowserPage) => void
+  readonly #firstPage = new Promise<BrowserPage>((resolve) => (this.#tellFirstPage = resolve))
 
   constructor(server: PageServer) {
     this.#process = startChromium(server)
@@ -93,6 +95,7 @@ export class Browser {
   #follow({ sessionId, targetInfo }: Attached, prepare: (page: BrowserPage) => void): BrowserPage {
     const page = new BrowserPage(this.devTools.session(sessionId), this.devTools.browser, targetInfo.targetId)
     this.#pages.set(sessionId, page)
+    this.#tellFirstPage(page)
     prepare(page)
     return page
   }
@@ -103,6 +106,12 @@ export class Browser {
     // The next page keeps only what the blank one has taken in, and it answers in order.
     await session.send('Runtime.evaluate', { expression: '0' })
     await session.send('Page.navigate', { url })
+  }
+
+  /** Only a page can have it cleared, so this waits for the first. */
+  async clearCache(): Promise<void> {
+    const page = await this.#firstPage
+    await (this.#pages.values().next().value ?? page).session.send('Network.clearBrowserCache')
   }
 
   /** Opens an ordinary browser window, as the system's browser would. */

@@ -50,7 +50,7 @@ const PERMISSIONS: [Parameters<PermissionCheck>[1], Protocol.Browser.PermissionD
 
 export class Session
   extends EventEmitter
-  implements Pick<Electron.Session, 'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler' | 'resolveProxy'>
+  implements Pick<Electron.Session, 'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler' | 'resolveProxy' | 'clearCache'>
 {
   readonly webRequest = new WebRequest()
   readonly #responders = new Map<string, Parameters<Electron.Protocol['handle']>[1]>()
@@ -61,6 +61,7 @@ export class Session
   /** What the session itself serves at a page's address, in the network's place. */
   respond = (url: string) => this.#responders.get(new URL(url).protocol)?.(new Request(url))
 
+  clearCache = async () => (await runningBrowser()).clearCache()
   resolveProxy = async () => (options.proxy ? `PROXY ${options.proxy}` : 'DIRECT')
 
   /** Chromium has no question to hand on: what isn't allowed beforehand is refused. */
