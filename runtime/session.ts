@@ -50,7 +50,11 @@ const PERMISSIONS: [Parameters<PermissionCheck>[1], Protocol.Browser.PermissionD
 
 export class Session
   extends EventEmitter
-  implements Pick<Electron.Session, 'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler' | 'resolveProxy' | 'clearCache'>
+  implements
+    Pick<
+      Electron.Session,
+      'setPermissionRequestHandler' | 'setDisplayMediaRequestHandler' | 'resolveProxy' | 'clearCache'
+    >
 {
   readonly webRequest = new WebRequest()
   readonly #responders = new Map<string, Parameters<Electron.Protocol['handle']>[1]>()
