@@ -43,6 +43,33 @@ async function captureAllHands() {
   return { service, host, recording, state }
 }
 
+test('the recording bar ends a capture whose recording and workspace are gone for the user', async () => {
+  const { service, host } = await captureAllHands()
+  const { router } = await renderApp({
+    client: service.client,
+    path: '/senna/recording-bar/all-hands',
+    host,
+  })
+  const end = page.getByRole('button', { name: 'End' })
+  await expect.element(end).toBeVisible()
+  const { data } = service
+  data.recordings = data.recordings.filter(({ id }) => id !== 'all-hands')
+  data.members = data.members.filter(({ user_id, workspace_id }) => user_id !== 'linh' || workspace_id !== 'senna')
+  const reads = () => [service.requestsOf('getCurrentSession').length, service.requestsOf('fetchRecording').length]
+  const [sessions, recordings] = reads()
+  await expect
+    .poll(() => {
+      window.dispatchEvent(new Event('focus'))
+      return reads().every((count, at) => count > [sessions!, recordings!][at]!)
+    })
+    .toBe(true)
+  // The answers are there, and shown.
+  await new Promise((shown) => setTimeout(shown, 300))
+  await end.click()
+  expect(host.request('recorder', 'end')).toHaveBeenCalledOnce()
+  expect(router.state.location.pathname).toBe('/senna/recording-bar/all-hands')
+})
+
 test('the recording bar is as large as what it shows, and opens the live view where the user was', async () => {
   const { service, host, state } = await captureAllHands()
   // Its letters are wider than those that stand in for them.

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, type ReactNode } from 'react'
+import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
@@ -29,8 +29,10 @@ export function SessionProvider({ workspaceKey, remembered, children }: SessionP
   useSyncUserTimezone(session?.user)
   useKnownSession(session)
   useRememberedWorkspace(remembered ? session?.workspace?.id : undefined)
+  // The windows around a recording are of no use elsewhere, and one may be all that ends a capture.
+  const current = useLastSession(session, !remembered)
   // The whole workspace reads it, and has nothing to draw when the same session was read again.
-  const value = useMemo(() => session && { session }, [session])
+  const value = useMemo(() => current && { session: current }, [current])
 
   if (value?.session.workspace) return <SessionContext value={value}>{children}</SessionContext>
   // An answer from the cache may be older than the invitation that brought the user here.
@@ -40,6 +42,13 @@ export function SessionProvider({ workspaceKey, remembered, children }: SessionP
     return <WindowErrorState title={t`Couldn't load workspace`} description={description} onRetry={retry} />
   }
   return <WindowLoadingState label={t`Loading workspace`} />
+}
+
+/** When asked to stay, it is the last one that had the workspace. */
+function useLastSession(session: CurrentSession | undefined, stays: boolean): CurrentSession | undefined {
+  const [last, setLast] = useState(session)
+  if (session?.workspace && session !== last) setLast(session)
+  return stays && last?.workspace && !session?.workspace ? last : session
 }
 
 /** Tells analytics who works where. */

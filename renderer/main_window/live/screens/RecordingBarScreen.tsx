@@ -1,17 +1,26 @@
 import type { Id } from '~/api/index.ts'
+import type { Desktop } from '~/bridge/index.ts'
 import { ChatSessionProvider } from '../../chat/ChatSessionProvider.tsx'
 import { useRecorder } from '../../core/desktop/contexts.ts'
+import { useMirroredState } from '../../core/desktop/mirroredState.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { EntityNotesProvider } from '../../intelligence/notes/EntityNotesProvider.tsx'
 import { useRecordingQuery } from '../../recordings/recordingQueries.ts'
 import { RecordingBar } from './RecordingBar.tsx'
 
-/** Nothing shows in the window until there is something to show: it has no frame of its own. */
 export function RecordingBarScreen({ recordingId }: { recordingId: Id }) {
   const recorder = useRecorder()
-  const { data: recording } = useRecordingQuery(useWorkspace().id, recordingId)
-  if (!recorder || !recording) return null
+  return recorder && <CapturedRecording {...{ recorder, recordingId }} />
+}
+
+/** Whatever the service says about the recording, its capture can be seen and ended while it runs. */
+function CapturedRecording({ recorder, recordingId }: { recorder: Desktop['recorder']; recordingId: Id }) {
+  const capture = useMirroredState(recorder)?.capture
+  const { data: stored } = useRecordingQuery(useWorkspace().id, recordingId)
+  const captured = capture?.status === 'recording' && capture.recording.id === recordingId ? capture.recording : null
+  const recording = stored ?? captured
+  if (!recording) return null
   return (
     <ChatSessionProvider>
       <EntityNotesProvider
