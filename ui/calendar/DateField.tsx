@@ -1,8 +1,10 @@
 import { useRef, type ReactElement, type ReactNode, type RefObject } from 'react'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { Popover, PopoverClose, PopoverContent, PopoverTrigger, type PopoverContentProps } from '../popover/Popover.tsx'
 import { spacing } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 import type { CalendarProps } from './Calendar.tsx'
 import { DateInput, type DateInputProps } from './DateInput.tsx'
 import type { FieldValueProps } from './useFieldValue.ts'
@@ -46,7 +48,7 @@ export function DateField<Value>({
   filled = label !== '',
   change,
   clearable = false,
-  clearLabel = 'Clear',
+  clearLabel,
   onClear,
   render,
   open,
@@ -55,6 +57,7 @@ export function DateField<Value>({
   children,
   ...input
 }: Props<Value>) {
+  const kitText = useKitText()
   const calendar = useRef<HTMLDivElement>(null)
   const clear = () => {
     change(undefined)
@@ -78,7 +81,7 @@ export function DateField<Value>({
             <PopoverClose
               render={
                 <Button variant="ghost" size="sm" onClick={clear}>
-                  {clearLabel}
+                  {clearLabel ?? kitText(msg`Clear`)}
                 </Button>
               }
             />

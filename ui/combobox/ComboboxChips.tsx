@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { Combobox } from '@base-ui/react/combobox'
+import { msg } from '@lingui/core/macro'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { CONTROL_TYPE, controlSizeStyles, type ControlSize } from '../field/controlSize.ts'
@@ -9,6 +10,7 @@ import { CutText } from '../text/CutText.tsx'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { colors, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 import { ComboboxTextInput, type ComboboxTextInputProps } from './ComboboxInput.tsx'
 
 export type ComboboxChipsProps = Styled<Combobox.InputGroup.Props> & {
@@ -19,14 +21,9 @@ export type ComboboxChipsProps = Styled<Combobox.InputGroup.Props> & {
 }
 
 /** The field of several values, shown as chips in front of the text. */
-export function ComboboxChips({
-  size = 'md',
-  onClear,
-  clearLabel = 'Clear selection',
-  style,
-  children,
-  ...others
-}: ComboboxChipsProps) {
+export function ComboboxChips({ size = 'md', onClear, clearLabel, style, children, ...others }: ComboboxChipsProps) {
+  const kitText = useKitText()
+  const clearText = clearLabel ?? kitText(msg`Clear selection`)
   const frame = useRef<HTMLDivElement>(null)
   const clear = () => {
     onClear?.()
@@ -53,7 +50,7 @@ export function ComboboxChips({
             render={
               <button
                 type="button"
-                aria-label={clearLabel}
+                aria-label={clearText}
                 onClick={clear}
                 {...stylex.props(styles.button, styles.clear)}
               >
@@ -61,7 +58,7 @@ export function ComboboxChips({
               </button>
             }
           />
-          <TooltipPopup>{clearLabel}</TooltipPopup>
+          <TooltipPopup>{clearText}</TooltipPopup>
         </TooltipRoot>
       )}
     </Combobox.InputGroup>

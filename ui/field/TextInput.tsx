@@ -1,11 +1,13 @@
 import { useImperativeHandle, useRef, useState, type ReactNode } from 'react'
 import { Input } from '@base-ui/react/input'
+import { msg } from '@lingui/core/macro'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type IconSize, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, motion, radii, spacing } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 import { CONTROL_ICON, CONTROL_TYPE, controlPaddingStyles, controlSizeStyles, type ControlSize } from './controlSize.ts'
 import { focusFromFrame, inputFrameStyles } from './inputFrame.ts'
 
@@ -28,6 +30,7 @@ export type TextInputProps = Omit<Styled<Input.Props>, 'size' | 'onValueChange'>
 }
 
 export function TextInput(props: TextInputProps) {
+  const kitText = useKitText()
   const {
     size = 'md',
     variant = 'outline',
@@ -38,7 +41,7 @@ export function TextInput(props: TextInputProps) {
     leadingAddon,
     trailingAddon,
     clearable = false,
-    clearLabel = 'Clear',
+    clearLabel = kitText(msg`Clear`),
     onClear,
     value,
     defaultValue,

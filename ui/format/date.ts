@@ -95,5 +95,7 @@ export function groupItemsByMonth<Item>(items: readonly Item[], dateOf: (item: I
 
 export function formatMonthGroupLabel(group: MonthGroup<unknown>, i18n: I18n): string {
   const first = new Date(group.year, group.month - 1)
-  return formatDate(i18n, first, { month: 'long', year: yearUnlessCurrent(first) })
+  const label = formatDate(i18n, first, { month: 'long', year: yearUnlessCurrent(first) })
+  // Vietnamese has "Tháng 1" above "tháng 12 năm 2026".
+  return label.charAt(0).toLocaleUpperCase(i18n.locale) + label.slice(1)
 }

@@ -59,7 +59,9 @@ export function formatRelativeTime(
 ): string {
   const [value, unit] = inLargestUnit(Math.floor((toDate(date).getTime() - toDate(reference).getTime()) / 1000))
   const build = () => new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style })
-  return cached(relativeFormatters, `${locale}:${style}`, build).format(value, unit)
+  const text = cached(relativeFormatters, `${locale}:${style}`, build).format(value, unit)
+  // Vietnamese has "Hôm kia" beside "3 ngày trước".
+  return text.charAt(0).toLocaleLowerCase(locale) + text.slice(1)
 }
 
 const ENGLISH_SUFFIXES: Record<Unit, string> = {

@@ -6,6 +6,7 @@ import {
   type FocusEvent,
   type KeyboardEvent,
 } from 'react'
+import { msg } from '@lingui/core/macro'
 import { ClockIcon } from '@phosphor-icons/react/Clock'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
@@ -14,6 +15,7 @@ import { CONTROL_TYPE, controlPaddingStyles, controlSizeStyles, type ControlSize
 import { focusFromFrame, inputFrameStyles } from '../field/inputFrame.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors, radii, spacing } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 import { SegmentBox } from './SegmentBox.tsx'
 import { joinTime, pad, SEGMENTS, step, typeInto, type Segments } from './segments.ts'
 import { useSegments } from './useSegments.ts'
@@ -33,6 +35,7 @@ export type TimeInputProps = Omit<Styled<ComponentPropsWithRef<'input'>>, 'size'
 
 /** Properties that aren't its own go to the box of the hours. */
 export function TimeInput(props: TimeInputProps) {
+  const kitText = useKitText()
   const {
     value = '',
     defaultValue = '',
@@ -42,7 +45,7 @@ export function TimeInput(props: TimeInputProps) {
     invalid = false,
     disabled = false,
     clearable = false,
-    clearLabel = 'Clear',
+    clearLabel = kitText(msg`Clear`),
     onClear,
     onBlur,
     style,

@@ -32,13 +32,7 @@ export function RecordingFilterFields({ workspaceId, filters, withOwner }: Recor
   return (
     <>
       <FilterMenuField label={t`Date range`}>
-        <DateRangeInput
-          placeholder={t`Any time`}
-          clearable
-          clearLabel={t`Clear`}
-          value={filters.range}
-          onValueChange={filters.setRange}
-        />
+        <DateRangeInput placeholder={t`Any time`} clearable value={filters.range} onValueChange={filters.setRange} />
       </FilterMenuField>
       {withOwner && (
         <FilterMenuField label={t`Owner`}>

@@ -67,7 +67,6 @@ export function TaskFilterFields({ lanes, filters, onFiltersChange }: TaskFilter
             })
           }
           clearable
-          clearLabel={t`Clear`}
         />
       </FilterMenuField>
     </>

@@ -49,7 +49,6 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
         </Item>
         <TextInput
           clearable
-          clearLabel={t`Clear`}
           size="sm"
           Icon={MagnifyingGlassIcon}
           aria-label={searchLabel}

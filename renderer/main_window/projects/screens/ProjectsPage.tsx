@@ -147,7 +147,6 @@ function ProjectFilterMenu({ workspaceId, state, isList }: ProjectFilterMenuProp
             value={endDateRange}
             onValueChange={state.setEndDateRange}
             clearable
-            clearLabel={t`Clear`}
           />
         </FilterMenuField>
       )}

@@ -93,7 +93,6 @@ function SearchForm() {
         value={draft}
         onValueChange={setDraft}
         clearable
-        clearLabel={t`Clear`}
         onClear={() => setQuery('')}
       />
     </form>
