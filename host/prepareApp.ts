@@ -57,7 +57,7 @@ export async function prepareApp(services: Services): Promise<void> {
   registerRecorderChannels(router, windows, stack)
 
   showUploadProgress(uploads)
-  const participants = [...(stack ? [recorderParticipant(stack.recorder)] : []), uploadsParticipant(uploads)]
+  const participants = [...(stack ? [recorderParticipant(stack)] : []), uploadsParticipant(uploads)]
   const quit = installQuitConfirmation(participants, windows)
   const updater = new AppUpdater(router, windows, quit)
 

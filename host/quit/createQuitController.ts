@@ -12,6 +12,8 @@ export interface QuitParticipant {
   confirmation(): QuitConfirmation | null
   /** Completes when the part has shut down. */
   release?(): Promise<unknown>
+  /** Works again after a shutdown that no quit has followed. */
+  resume?(): void
 }
 
 interface QuitActions {
@@ -29,7 +31,9 @@ interface QuitEvent {
 /** By then all is on disk that the next start needs, or it never will be. */
 const RELEASE_LIMIT_MS = 10_000
 
-type Quit = (event?: QuitEvent, action?: () => void) => Promise<void>
+/** Ends the application. What can still fail after its start completes when it has. */
+export type QuitAction = () => void | Promise<never>
+type Quit = (event?: QuitEvent, action?: QuitAction) => Promise<void>
 
 /**
  * Asks the user, shuts the participants down and only then lets the application quit. One that can't shut down doesn't
@@ -61,7 +65,12 @@ export function createQuitController(participants: readonly QuitParticipant[], a
       }
       await Promise.all(participants.map(shutDown))
       released = true
-      action()
+      await action()
+    } catch (error) {
+      released = false
+      for (const participant of participants) participant.resume?.()
+      actions.reveal()
+      throw error
     } finally {
       inProgress = false
     }

@@ -1,7 +1,12 @@
 import { app, dialog } from 'electron'
 import { Logger } from '~/bridge/logger.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
-import { createQuitController, type QuitConfirmation, type QuitParticipant } from './createQuitController.ts'
+import {
+  createQuitController,
+  type QuitAction,
+  type QuitConfirmation,
+  type QuitParticipant,
+} from './createQuitController.ts'
 
 const logger = new Logger('quit')
 
@@ -24,7 +29,7 @@ async function confirm(confirmations: [QuitConfirmation, ...QuitConfirmation[]])
 export function installQuitConfirmation(
   participants: readonly QuitParticipant[],
   windows: WindowManager,
-): (action: () => void) => void {
+): (action: QuitAction) => void {
   const reportFailure = (error: unknown) => logger.error(error, 'App could not finish quit cleanup')
   const quit = createQuitController(participants, {
     confirm,

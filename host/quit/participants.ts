@@ -7,9 +7,14 @@ interface Recorder {
   /** A recording is still being saved. */
   readonly busy: boolean
   shutdown(): Promise<void>
+  reopen(): Promise<void>
 }
 
-export function recorderParticipant(recorder: Recorder): QuitParticipant {
+interface Prompts {
+  lookAgain(): void
+}
+
+export function recorderParticipant({ recorder, prompts }: { recorder: Recorder; prompts: Prompts }): QuitParticipant {
   return {
     confirmation() {
       if (recorder.capturing) {
@@ -27,6 +32,8 @@ export function recorderParticipant(recorder: Recorder): QuitParticipant {
       }
     },
     release: () => recorder.shutdown(),
+    // A meeting that is still taking place is then recorded on.
+    resume: () => void recorder.reopen().then(() => prompts.lookAgain()),
   }
 }
 

@@ -59,8 +59,11 @@ test('another user’s captures are neither shown nor lost', async () => {
     file,
     JSON.stringify([record('theirs', { userId: 'them' }), record('old'), record('mine', { userId: 'me' })]),
   )
-  store.userId = 'me'
   await store.load()
+  // Anyone's may go on until it is known who is here.
+  expect([store.list(), store.match(zoom)]).toMatchObject([[{ recordingId: 'old' }], { recordingId: 'theirs' }])
+  store.userId = 'me'
+  expect(store.match(zoom)?.recordingId).toBe('old')
   expect(store.list().map(({ recordingId }) => recordingId)).toEqual(['old', 'mine'])
   await store.clear('me')
   expect(store.list()).toEqual([])

@@ -32,6 +32,11 @@ export class CaptureInterruptionStore {
     return [...this.#records.values()].filter(({ userId }) => !userId || userId === this.userId)
   }
 
+  /** Any may be the user's for as long as the service hasn't said who that is. */
+  get #candidates(): CaptureInterruption[] {
+    return this.userId ? this.list() : [...this.#records.values()]
+  }
+
   has(recordingId: Id): boolean {
     return this.#records.has(recordingId)
   }
@@ -50,7 +55,7 @@ export class CaptureInterruptionStore {
 
   /** The interrupted capture that this meeting most likely belongs to. */
   match(meeting: MeetingRef): CaptureInterruption | null {
-    return this.list().find((record) => score(record, meeting) >= MATCH_SCORE) ?? null
+    return this.#candidates.find((record) => score(record, meeting) >= MATCH_SCORE) ?? null
   }
 
   set(record: CaptureInterruption): Promise<void> {
@@ -63,7 +68,7 @@ export class CaptureInterruptionStore {
   }
 
   forgetMeeting(key: string): void {
-    const record = this.list().find(({ meeting }) => meeting?.key === key)
+    const record = this.#candidates.find(({ meeting }) => meeting?.key === key)
     if (record) void this.set({ ...record, meeting: null })
   }
 

@@ -29,6 +29,7 @@ class TestRecorder extends EventEmitter {
   active: { id: string; title: string; meetingKey: string | null } | null = null
   interrupted: CaptureInterruption[] = []
   saving = false
+  knowsUser = true
   start = vi.fn<Recorder['start']>(async ({ target, meeting }) => {
     const id = target.type === 'existing' ? target.recordingId : 'new'
     this.record({ id, title: 'Stand-up', meetingKey: meeting?.key ?? null })
@@ -222,5 +223,25 @@ test('an interrupted capture goes on with its meeting once its audio is saved, u
     await vi.advanceTimersByTimeAsync(0)
     expect(recorder.start).not.toHaveBeenCalled()
     manager.setWatching(true)
+  }
+})
+
+test('a meeting that was perhaps being recorded before is only offered once it is known whose recording that was', async () => {
+  for (const [interrupted, result] of [
+    [[interruption], 'resumed'],
+    [[], 'detected'],
+  ] as const) {
+    recorder.interrupted = [interruption]
+    recorder.knowsUser = false
+    await report()
+    await report()
+    expect(shown()).toEqual([])
+    recorder.knowsUser = true
+    recorder.interrupted = [...interrupted]
+    recorder.record(null)
+    await report()
+    expect(shown()).toEqual([result])
+    module.meetings.end(zoom)
+    recorder.record(null)
   }
 })

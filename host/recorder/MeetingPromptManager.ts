@@ -81,6 +81,13 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     this.#publish()
   }
 
+  /** Takes the meetings that are taking place for new ones. */
+  lookAgain(): void {
+    if (!this.#watching) return
+    this.setWatching(false)
+    this.setWatching(true)
+  }
+
   async startRecording(promptId: string): Promise<void> {
     const entry = this.#detected.get(promptId)
     if (!entry || entry.prompt.starting || this.#recorder.capturing) return
@@ -189,10 +196,13 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     if (!this.#waiting) return
     const { interrupted, meeting } = this.#waiting
     const { recordingId, workspaceId, title } = interrupted
-    if (this.#recorder.capturing || this.#recorder.isSaving(recordingId)) return
+    if (!this.#recorder.knowsUser || this.#recorder.capturing || this.#recorder.isSaving(recordingId)) return
     this.#waiting = null
-    // The user may have dismissed it meanwhile.
-    if (!this.#recorder.getState().interrupted.some((other) => other.recordingId === recordingId)) return
+    if (!this.#recorder.getState().interrupted.some((other) => other.recordingId === recordingId)) {
+      // It was ended or dismissed meanwhile, or is another user's: the meeting can be recorded anew.
+      this.#handled.delete(refer(meeting).key)
+      return
+    }
     const result = await this.#recorder.start({
       target: { type: 'existing', workspaceId, recordingId },
       source: { type: 'app', pid: meeting.pid, name: meeting.appName },

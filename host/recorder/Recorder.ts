@@ -164,6 +164,11 @@ export class Recorder extends EventEmitter<Events> {
     this.#deliveries.get(recordingId)?.retry()
   }
 
+  /** False after a start for which the service couldn't be asked: nothing can be recorded on before. */
+  get knowsUser(): boolean {
+    return this.#parts.interruptions.userId !== undefined
+  }
+
   matchInterruption(meeting: MeetingRef): CaptureInterruption | null {
     return this.capturing ? null : this.#parts.interruptions.match(meeting)
   }
@@ -201,6 +206,12 @@ export class Recorder extends EventEmitter<Events> {
       await this.#interruptCapture()
       await this.#deliveries.closeAll()
     })
+  }
+
+  /** After a quit that has come to nothing. */
+  reopen(): Promise<void> {
+    this.#shutDown = false
+    return this.resumeUploads()
   }
 
   /** For a recording that the user has deleted: nothing of it stays here either. */

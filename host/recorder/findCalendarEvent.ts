@@ -6,6 +6,7 @@ import { limitRequest } from '../limitRequest.ts'
 
 const PAST_MS = 43_200_000
 const SOON_MS = 600_000
+const LIMIT_MS = 3000
 
 const log = new Logger('meeting-prompts')
 
@@ -24,7 +25,7 @@ export async function findCalendarEvent(
       page_size: 50,
     },
     // The offer to record waits for it.
-    signal: limitRequest(),
+    signal: limitRequest(undefined, LIMIT_MS),
   })
   if (!data) {
     log.info('Calendar events unavailable for meeting title', {

@@ -3,6 +3,7 @@ import { app, autoUpdater, powerMonitor, type FeedURLOptions } from 'electron'
 import { channels, type UpdateStatus } from '~/bridge/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { IpcRouter } from '../ipc/IpcRouter.ts'
+import type { QuitAction } from '../quit/createQuitController.ts'
 import { UPDATE_URL } from '../settings.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
 import { verifyWindowsUpdate } from './verifyWindowsUpdate.ts'
@@ -19,13 +20,20 @@ const feed = (): FeedURLOptions =>
     ? { url: new URL('/desktop/darwin/universal/RELEASES.json', UPDATE_URL).href, serverType: 'json' }
     : { url: new URL(`/desktop/win32/${process.arch}`, UPDATE_URL).href }
 
+/** Ends the process, or fails. On macOS the windows have closed by then. */
+const install = () =>
+  new Promise<never>((_, reject) => {
+    autoUpdater.once('error', reject)
+    autoUpdater.quitAndInstall()
+  })
+
 /** Keeps the packaged application up to date through the runtime's update service. */
 export class AppUpdater extends EventEmitter<{ change: [UpdateStatus] }> {
   readonly #windows: WindowManager
-  readonly #quit: (action: () => void) => void
+  readonly #quit: (action: QuitAction) => void
   #state: UpdateStatus = 'idle'
 
-  constructor(router: IpcRouter, windows: WindowManager, quit: (action: () => void) => void) {
+  constructor(router: IpcRouter, windows: WindowManager, quit: (action: QuitAction) => void) {
     super()
     this.#windows = windows
     this.#quit = quit
@@ -63,7 +71,7 @@ export class AppUpdater extends EventEmitter<{ change: [UpdateStatus] }> {
 
   /** Quitting may first ask the user, who may stay. */
   restart(): void {
-    if (this.#state === 'ready') this.#quit(() => autoUpdater.quitAndInstall())
+    if (this.#state === 'ready') this.#quit(install)
   }
 
   #followUpdates(): void {

@@ -6,11 +6,18 @@ afterEach(() => void vi.useRealTimers())
 
 /** A browser that may use the microphone, behind a window title. */
 function setUp() {
-  const now = { microphone: false, title: '' }
-  const listApps = vi.fn(async () => [
-    { pid: 7, name: 'Google Chrome', isUsingMic: now.microphone, isPlayingAudio: false },
-  ])
-  const readUses = async () => (now.microphone ? [{ by: '7', microphone: true, playing: false }] : [])
+  const now = { microphone: false, title: '', failing: '' }
+  const failAt = (command: string) => {
+    if (now.failing === command) throw new Error('The system is busy')
+  }
+  const listApps = vi.fn(async () => {
+    failAt('listApps')
+    return [{ pid: 7, name: 'Google Chrome', isUsingMic: now.microphone, isPlayingAudio: false }]
+  })
+  const readUses = async () => {
+    failAt('readUses')
+    return now.microphone ? [{ by: '7', microphone: true, playing: false }] : []
+  }
   const watcher = new MeetingWatcher({ readUses, listApps }, async () => [now.title])
   const reports: string[] = []
   for (const event of ['started', 'updated', 'ended'] as const) {
@@ -52,4 +59,16 @@ test('a microphone alone is worth recording once it stays in use', async () => {
   expect(await look(5)).toEqual([])
   watcher.watch()
   expect((await look())[0]).toBe('started browser:7  wait')
+})
+
+test.each(['readUses', 'listApps'])('a meeting doesn’t end because %s fails for a while', async (command) => {
+  const { now, watcher, look } = setUp()
+  Object.assign(now, { microphone: true, title: 'Meet – Weekly' })
+  watcher.watch()
+  await look()
+  now.failing = command
+  now.title = 'Meet – Weekly 2'
+  expect(await look(10)).not.toContainEqual(expect.stringContaining('ended'))
+  Object.assign(now, { microphone: false, failing: '' })
+  expect((await look(4)).at(-1)).toContain('ended meet:7')
 })

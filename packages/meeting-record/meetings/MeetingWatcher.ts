@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import type { AudioApp, DetectedMeeting, MeetingEvents, Meetings } from '../types.ts'
 import { isMeetingTitle, recognizeMeetings } from './recognizeMeetings.ts'
-import type { SystemApps } from './systemApps.ts'
+import type { AudioUse, SystemApps } from './systemApps.ts'
 
 const LOOK_MS = 5000
 /** A meeting that changes its devices lets go of them for a moment. */
@@ -19,6 +19,8 @@ export class MeetingWatcher extends EventEmitter<MeetingEvents> implements Meeti
   /** By process id. */
   readonly #known = new Map<number, Known>()
   #timer: NodeJS.Timeout | undefined
+  /** As last read: a command that fails says nothing about a meeting. */
+  #uses: AudioUse[] = []
   #last: { signs: string; meetings: DetectedMeeting[] } = { signs: '', meetings: [] }
 
   constructor(system: SystemApps, readTitles: () => Promise<string[]>) {
@@ -44,9 +46,9 @@ export class MeetingWatcher extends EventEmitter<MeetingEvents> implements Meeti
   }
 
   async #look(): Promise<void> {
-    // What the system keeps to itself can't be helped, and the next look may tell more.
-    const meetings = await this.#findMeetings().catch(() => [])
-    if (!this.#timer) return
+    // What the system keeps to itself can't be helped. The next look may tell more, and until then nothing has ended.
+    const meetings = await this.#findMeetings().catch(() => null)
+    if (!this.#timer || !meetings) return
     for (const meeting of meetings) this.#report(meeting)
     for (const [pid, known] of this.#known) {
       if (meetings.some((meeting) => meeting.pid === pid)) continue
@@ -59,7 +61,8 @@ export class MeetingWatcher extends EventEmitter<MeetingEvents> implements Meeti
 
   /** Lists the programs, which costs the most, only when the signs of a meeting have changed. */
   async #findMeetings(): Promise<DetectedMeeting[]> {
-    const [uses, titles] = await Promise.all([this.#system.readUses().catch(() => []), this.#readTitles()])
+    const [uses, titles] = await Promise.all([this.#system.readUses().catch(() => this.#uses), this.#readTitles()])
+    this.#uses = uses
     const telling = titles.filter(isMeetingTitle)
     const signs = JSON.stringify([uses, telling])
     if (signs !== this.#last.signs) {
