@@ -1,4 +1,5 @@
 import { hasMessage, isApiError, type ApiError } from './errors.ts'
+import { parseAnswer } from './fileNames.ts'
 import type { Method } from './operation.ts'
 
 /** Supplies access tokens: the host's session, or a page's view of it. */
@@ -70,7 +71,7 @@ function writeQuery(query: object = {}): string {
 async function parseBody(response: Response): Promise<unknown> {
   const text = await response.text()
   if (!text) return undefined
-  return response.headers.get('content-type')?.includes('json') ? JSON.parse(text) : text
+  return response.headers.get('content-type')?.includes('json') ? parseAnswer(text) : text
 }
 
 /** A refusal without the service's record comes from something between: a proxy's page, a truncated answer. */

@@ -1,5 +1,6 @@
 import type { CallResult } from './client.ts'
 import type { ApiError } from './errors.ts'
+import { parseAnswer } from './fileNames.ts'
 import { readServerSentEvents } from './serverSentEvents.ts'
 
 /** A refusal that came instead of a stream or inside it. `status` is missing for one inside. */
@@ -30,7 +31,7 @@ export async function* readEventStream<Event extends object>(
   if (!response.ok) throw refusal(error as ApiError, response.status)
   for await (const event of readServerSentEvents(data, signal)) {
     if (!event.data) continue
-    const record = JSON.parse(event.data) as Event | ApiError
+    const record = parseAnswer(event.data) as Event | ApiError
     if (!(tag in record)) throw refusal(record as ApiError)
     yield record as Event
   }

@@ -67,7 +67,7 @@ test('links to elsewhere open in the browser, and the window stays', async () =>
 
 test('files of the service are downloaded as the user, also by links that ask for a new window', async () => {
   const { url, data } = client.service
-  const file = { id: 'plan', workspace_id: 'senna', name: 'Plan.txt', mime_type: 'text/plain', size: 4 }
+  const file = { id: 'plan', workspace_id: 'senna', name: 'Pl\u202Ean.txt', mime_type: 'text/plain', size: 4 }
   data.uploads.push({ ...file, purpose: 'attachment', sha256: '', text: 'Plan' })
   data.attachments.push({ ...file, storage_object_id: file.id, web_url: null })
   await follow(`${url}/api/workspaces?as=export`)

@@ -1,5 +1,8 @@
+import type { EventEmitter } from 'node:events'
 import { mkdir, writeFile } from 'node:fs/promises'
 import path from 'node:path'
+import type Electron from 'electron'
+import { announce } from './events.ts'
 import { getPath } from './paths.ts'
 
 function fileName(response: Response): string {
@@ -10,13 +13,31 @@ function fileName(response: Response): string {
   return path.basename(name) || 'download'
 }
 
+/** What the application may say about a download before it is saved. */
+class DownloadItem implements Pick<Electron.DownloadItem, 'getFilename' | 'setSaveDialogOptions'> {
+  readonly #name: string
+  place: string
+
+  constructor(name: string) {
+    this.#name = name
+    this.place = path.join(getPath('downloads'), name)
+  }
+
+  getFilename = () => this.#name
+  /** There is nobody to ask, so what would be proposed holds. */
+  setSaveDialogOptions({ defaultPath = this.place }: Electron.SaveDialogOptions): void {
+    this.place = defaultPath
+  }
+}
+
 /** Saves an address in the downloads folder, next to what has its name already. */
-export async function saveDownload(url: string, headers: Record<string, string>): Promise<void> {
+export async function saveDownload(session: EventEmitter, url: string, headers: Record<string, string>): Promise<void> {
   const response = await fetch(url, { headers })
   if (!response.ok) return
-  const folder = getPath('downloads')
+  const item = new DownloadItem(fileName(response))
+  announce(session, 'will-download', {}, item)
+  const { dir: folder, name, ext } = path.parse(item.place)
   await mkdir(folder, { recursive: true })
-  const { name, ext } = path.parse(fileName(response))
   const content = Buffer.from(await response.arrayBuffer())
   for (let copy = 0; ; copy++) {
     const file = path.join(folder, `${name}${copy ? ` (${copy})` : ''}${ext}`)

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { stat } from 'node:fs/promises'
 import path from 'node:path'
+import { plainFileName } from '~/api/fileNames.ts'
 import { UPLOAD_MIME_TYPES, type UploadSource } from '~/bridge/uploads.ts'
 import { putFile, type PutOptions } from './putFile.ts'
 
@@ -10,7 +11,7 @@ export class UploadTransport {
 
   async add(filePath: string): Promise<UploadSource> {
     const { size } = await stat(filePath)
-    const name = path.basename(filePath)
+    const name = plainFileName(path.basename(filePath))
     const mimeType = UPLOAD_MIME_TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
     const source = { id: randomUUID(), name, size, mimeType }
     this.#files.set(source.id, { source, path: filePath })

@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import { plainFileName } from '~/api/fileNames.ts'
 import type { AttachmentInput, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { startAttachmentEntryUpload, type SetUploadEntries } from './attachmentEntries.ts'
@@ -15,7 +16,7 @@ export function useAttachmentFileUploads(
   const startUpload = useAttachmentUpload(workspaceId)
   return (file) =>
     startAttachmentEntryUpload(
-      { name: file.name, size: file.size, mimeType: file.type },
+      { name: plainFileName(file.name), size: file.size, mimeType: file.type },
       {
         id: crypto.randomUUID(),
         setEntries,

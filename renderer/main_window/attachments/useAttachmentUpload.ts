@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import { plainFileName } from '~/api/fileNames.ts'
 import type { Id, UploadedFileInput } from '~/api/index.ts'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useApiMutation } from '../core/query/useOperation.ts'
@@ -28,6 +29,7 @@ export function useAttachmentUpload(workspaceId: Id): StartUpload {
   const { mutateAsync: createUpload } = useCreateUserUpload()
 
   return (file, { onProgress, onUploaded, onFailed, onRetrying }) => {
+    const name = plainFileName(file.name)
     let canceled = false
     let request: XMLHttpRequest | undefined
 
@@ -40,7 +42,7 @@ export function useAttachmentUpload(workspaceId: Id): StartUpload {
     }
 
     async function run() {
-      const body = { file_name: file.name, file_size: file.size, mime_type: file.type, purpose: 'attachment' } as const
+      const body = { file_name: name, file_size: file.size, mime_type: file.type, purpose: 'attachment' } as const
       try {
         const { upload_url, storage_object_id } = await createUpload({ path: { workspace_id: workspaceId }, body })
         if (canceled) return
@@ -49,7 +51,7 @@ export function useAttachmentUpload(workspaceId: Id): StartUpload {
           headers: { 'Content-Type': file.type },
           onProgress: ({ loaded }) => onProgress?.(loaded),
           onCompleted: () => {
-            if (!canceled) onUploaded({ name: file.name, storage_object_id })
+            if (!canceled) onUploaded({ name, storage_object_id })
           },
           onError: fail,
         })

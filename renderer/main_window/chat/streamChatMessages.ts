@@ -1,4 +1,5 @@
 import { api, type ApiClient, type ApiError, type ChatSendBody, type ChatStreamEvent, type Id } from '~/api/index.ts'
+import { parseAnswer } from '~/api/fileNames.ts'
 import { readServerSentEvents } from '~/api/serverSentEvents.ts'
 import { SilenceWatch } from '~/api/silence.ts'
 
@@ -36,7 +37,7 @@ export async function* streamChatMessages(
     if (!response.ok) throw new ChatStreamError(error as ApiError)
     for await (const event of readServerSentEvents(data && watch.listen(data))) {
       if (!event.data) continue
-      const record = JSON.parse(event.data) as ChatStreamEvent
+      const record = parseAnswer(event.data) as ChatStreamEvent
       if (record.type === 'error') throw new ChatStreamError(record)
       yield record
     }

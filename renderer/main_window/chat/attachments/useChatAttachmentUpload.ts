@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import { plainFileName } from '~/api/fileNames.ts'
 import type { Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useAttachmentUpload } from '../../attachments/useAttachmentUpload.ts'
@@ -24,7 +25,7 @@ export function useChatAttachmentUpload(workspaceId: Id, update: UpdateAttachmen
     const entry = (status: UploadStatus): UploadedChatAttachment => ({
       type: 'upload',
       id,
-      name: file.name,
+      name: plainFileName(file.name),
       size: file.size,
       mimeType: file.type,
       previewUri,

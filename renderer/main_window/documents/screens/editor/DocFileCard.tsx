@@ -1,3 +1,4 @@
+import { plainFileName } from '~/api/fileNames.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
@@ -12,7 +13,7 @@ export const DocFileCard = ({ name, href }: { name: string; href: string }) => (
       <FileTypeIcon name={name} size={20} />
     </ItemMedia>
     <ItemContent>
-      <ItemTitle>{name}</ItemTitle>
+      <ItemTitle>{plainFileName(name)}</ItemTitle>
     </ItemContent>
   </Item>
 )
