@@ -31,8 +31,8 @@ import { taskHandlers } from './tasks.ts'
 import { transcriptHandlers } from './transcripts.ts'
 import { workspaceHandlers } from './workspaces.ts'
 
-/** Every operation that is served; the others answer with an error that names them. */
-export const handlers: Handlers = {
+/** Every operation. A new one that is missing here fails the type check. */
+export const handlers: Required<Handlers> = {
   ...activityHandlers,
   ...attachmentHandlers,
   ...bookingHandlers,

@@ -55,21 +55,23 @@ export function countActiveFilters({ dueFrom, dueTo, ...filters }: TaskListFilte
   return dueFrom !== null || dueTo !== null ? set + 1 : set
 }
 
-export function buildTaskListQuery(filters: TaskListFilters, fixedProjectId?: Id): TaskListQuery {
-  const category = laneCategory(filters.statusGroupId)
-  const query = {
-    team_id: filters.teamId,
-    assignee_id: filters.assigneeId,
-    project_id: fixedProjectId ?? filters.projectId,
-    status_category: category,
-    status_name: category && filters.statusGroupId?.slice(category.length + 1),
-    priority: filters.priority,
-    due_at_after: filters.dueFrom,
-    due_at_before: filters.dueTo,
+const QUERY_NAMES = {
+  teamId: 'team_id',
+  assigneeId: 'assignee_id',
+  projectId: 'project_id',
+  priority: 'priority',
+  dueFrom: 'due_at_after',
+  dueTo: 'due_at_before',
+} as const satisfies Record<Exclude<keyof TaskListFilters, 'statusGroupId'>, keyof TaskListQuery>
+
+export function buildTaskListQuery({ statusGroupId, ...filters }: TaskListFilters, fixedProjectId?: Id): TaskListQuery {
+  const given = { ...filters, projectId: fixedProjectId ?? filters.projectId }
+  const set = Object.entries(given).filter(([, value]) => value !== null)
+  const category = laneCategory(statusGroupId)
+  return {
+    ...Object.fromEntries(set.map(([filter, value]) => [QUERY_NAMES[filter as keyof typeof QUERY_NAMES], value])),
+    ...(category && { status_category: category, status_name: statusGroupId!.slice(category.length + 1) }),
   }
-  return Object.fromEntries(
-    Object.entries(query).filter(([, value]) => value !== null && value !== undefined),
-  ) as TaskListQuery
 }
 
 /** A link to the tasks page below a workspace's path. */

@@ -40,7 +40,12 @@ const healthLook = (health: ProjectHealth): NotificationLook => ({
   tone: PROJECT_HEALTH_TONES[health],
 })
 
-const ICONS: Partial<Record<InAppNotificationData['type'], IconGlyph>> = {
+type KindWithOneLook = Exclude<
+  InAppNotificationData['type'],
+  'task_due_soon' | 'task_overdue' | 'project_update_published' | 'host_booking_cancelled'
+>
+
+const ICONS: Record<KindWithOneLook, IconGlyph> = {
   task_assigned: ClipboardTextIcon,
   task_comment: ChatCenteredTextIcon,
   project_update_comment: ChatCenteredTextIcon,
