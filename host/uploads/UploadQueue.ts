@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import { EventEmitter } from 'node:events'
+import { isDeepStrictEqual } from 'node:util'
 import { t } from '@lingui/core/macro'
 import { isUnanswered, type ApiClient } from '~/api/client.ts'
 import { api, hostApi } from '~/api/endpoints.ts'
 import { isApiError } from '~/api/errors.ts'
-import type { Id, RecordingCreateBody } from '~/api/records.ts'
+import type { Id, Recording, RecordingCreateBody } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type {
   CreatedRecording,
@@ -15,8 +16,10 @@ import type {
   UploadRequest,
   UploadStage,
 } from '~/bridge/uploads.ts'
+import { limitRequest } from '../limitRequest.ts'
 import { serializeError } from '../serializeError.ts'
 import { buildRecordingCreateBody } from './buildRecordingCreateBody.ts'
+import { findCreatedRecordings, type CreateAttempt } from './findCreatedRecordings.ts'
 import { ConnectionError } from './putFile.ts'
 import type { UploadTransport } from './UploadTransport.ts'
 
@@ -53,6 +56,9 @@ export class UploadQueue {
   readonly #options: Options
   readonly #events = new EventEmitter<Events>()
   readonly #transfers = new Map<string, AbortController>()
+  /** By job: what was sent without an answer, and may have become a recording. */
+  readonly #unanswered = new Map<string, CreateAttempt>()
+  readonly #created = new Set<Id>()
   #jobs: readonly UploadJob[] = []
 
   constructor(options: Options) {
@@ -136,7 +142,7 @@ export class UploadQueue {
       client: this.#options.client,
       path: { workspace_id: workspaceId },
       body: { file_name: source.name, file_size: source.size, mime_type: source.mimeType, purpose: 'recording' },
-      signal,
+      signal: limitRequest(signal),
       throwOnError: true,
     })
     return data
@@ -144,19 +150,14 @@ export class UploadQueue {
 
   async #createRecording(job: UploadJob, storageObjectId: Id): Promise<void> {
     const { workspaceId, recording: fields, location } = job.request
-    const { client, source } = this.#options
     const input = buildRecordingCreateBody(
       fields,
       { type: 'upload', location, storage_object_id: storageObjectId },
-      source,
+      this.#options.source,
     )
     try {
-      const { data: recording } = await hostApi.createRecording({
-        client,
-        path: { workspace_id: workspaceId },
-        body: input,
-        throwOnError: true,
-      })
+      const recording = await this.#createOnce(job.id, workspaceId, input)
+      this.#created.add(recording.id)
       logger.info('Recording upload completed', { job_id: job.id, recording_id: recording.id })
       const created = { recording, input }
       this.#setState(job.id, { status: 'complete', created })
@@ -166,11 +167,42 @@ export class UploadQueue {
     }
   }
 
+  /** What got no answer may be stored all the same: it is looked for before it fails, and before it is sent again. */
+  async #createOnce(jobId: string, workspaceId: Id, body: RecordingCreateBody): Promise<Recording> {
+    const { client } = this.#options
+    const earlier = this.#unanswered.get(jobId)
+    const stored = earlier && (await this.#findStored(earlier))
+    if (stored && isDeepStrictEqual(earlier.body, body)) return stored
+    if (stored) {
+      // The user has changed what he had sent.
+      const path = { workspace_id: workspaceId, recording_id: stored.id }
+      await api.deleteRecording({ client, path, signal: limitRequest(), throwOnError: true })
+    }
+    this.#unanswered.delete(jobId)
+
+    const attempt = { workspaceId, body, sentAt: performance.now() }
+    const path = { workspace_id: workspaceId }
+    const { data: recording, error } = await hostApi.createRecording({ client, path, body, signal: limitRequest() })
+    if (recording) return recording
+    if (!isUnanswered(error)) throw error
+    this.#unanswered.set(jobId, attempt)
+    const found = await this.#findStored(attempt).catch(() => undefined)
+    if (found) return found
+    throw error
+  }
+
+  async #findStored(attempt: CreateAttempt): Promise<Recording | undefined> {
+    const alike = await findCreatedRecordings(this.#options.client, attempt)
+    return alike.find(({ id }) => !this.#created.has(id))
+  }
+
   #fail({ id, request }: UploadJob, stage: UploadStage, error: unknown, storageObjectId: Id | null): void {
     // The user removed it, or has signed out.
     if (!this.#find(id)) return
     logger.error(error, 'Recording upload failed', { job_id: id, stage, ...fileFields(request) })
     const failure = { stage, error: uploadError(error) }
+    // The service may not have kept the file for so long.
+    if (failure.error.code === 'not_found') storageObjectId = null
     this.#setState(id, { status: 'failed', ...failure, storageObjectId })
     this.#events.emit('failed', { request, ...failure })
   }

@@ -174,6 +174,32 @@ test('a refused recording is submitted again without sending the file twice', as
   expect(data.uploads).toHaveLength(sent)
 })
 
+test('a recording whose answer was lost is found again, and never made twice', async () => {
+  const { faults, data } = ground.service
+  const titles = () => data.recordings.map(({ title }) => title).filter((title) => title.startsWith('Lost'))
+  faults.add('createRecording', { loseAnswer: true })
+  uploads.start(await request('Lost once'))
+  await hasStatus('complete')
+  expect(titles()).toEqual(['Lost once'])
+  uploads.clear()
+
+  for (const title of ['Lost twice', 'Lost and renamed']) {
+    faults.add('createRecording', { loseAnswer: true })
+    faults.add('listRecordings', { close: true, times: 2 })
+    uploads.start(await request('Lost twice'))
+    await hasStatus('failed')
+    const { id, request: first } = job()
+    const again = { ...first, recording: { ...first.recording, title } }
+    uploads.start(again, id)
+    await hasStatus('failed')
+    uploads.start(again, id)
+    await hasStatus('complete')
+    uploads.clear()
+  }
+  expect(titles()).toEqual(['Lost once', 'Lost twice', 'Lost and renamed'])
+  expect(created).toHaveLength(3)
+})
+
 test('a removed job ends without a word, unless its recording is already being made', async () => {
   const { faults } = ground.service
   const transfer = faults.hold('/storage')
