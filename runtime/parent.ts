@@ -1,5 +1,24 @@
 import { runInThisContext } from 'node:vm'
-import type { Answer, Question } from './questions.ts'
+
+/** What the system's own dialogs would ask. */
+export interface Question {
+  message: string
+  detail?: string
+  buttons: string[]
+  /** The button that Enter presses. */
+  defaultId: number
+  /** The button that stands for Escape and for closing the window. */
+  cancelId: number
+  /** A line to edit, with its first value. */
+  text?: string
+  /** A menu that opens here. */
+  menuAt?: { x: number; y: number }
+}
+
+export interface Answer {
+  button: number
+  text?: string
+}
 
 /** What the process tells the one that has started it: `npm start`, or a test. */
 export type Report =

@@ -1,4 +1,4 @@
-import type { Question } from './questions.ts'
+import type { Question } from './parent.ts'
 
 const STYLES = `
   :root { color-scheme: light dark; font: 14px/1.5 system-ui; accent-color: canvastext }

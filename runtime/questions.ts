@@ -1,28 +1,8 @@
 import { runningBrowser, type WindowPlace } from './browser.ts'
 import { options } from './options.ts'
-import { report } from './parent.ts'
+import { report, type Answer, type Question } from './parent.ts'
 import { questionPage } from './questionPage.ts'
 import { screenSize } from './screen.ts'
-
-/** What the system's own dialogs would ask. */
-export interface Question {
-  message: string
-  detail?: string
-  buttons: string[]
-  /** The button that Enter presses. */
-  defaultId: number
-  /** The button that stands for Escape and for closing the window. */
-  cancelId: number
-  /** A line to edit, with its first value. */
-  text?: string
-  /** A menu that opens here. */
-  menuAt?: { x: number; y: number }
-}
-
-export interface Answer {
-  button: number
-  text?: string
-}
 
 const waiting = new Map<number, (answer: Answer) => void>()
 let lastId = 0

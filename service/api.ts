@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { Id, InAppNotificationData, User } from '~/api/records.ts'
+import type { Id, InAppNotificationData } from '~/api/records.ts'
 import type { ServiceData } from './data.ts'
 import { EventChannels } from './events.ts'
 import { Faults } from './faults.ts'
@@ -8,12 +8,7 @@ import type { Surroundings } from './rest/handler.ts'
 import { restRoutes } from './rest/routes.ts'
 import { SignedAddresses } from './signedAddresses.ts'
 import { storageRoutes, type FileStore } from './storage.ts'
-
-export interface SignIn {
-  user: User
-  /** When the user last entered the password, if they did. */
-  passwordAt: number | null
-}
+import type { SignIn } from './views/viewer.ts'
 
 export interface ApiOptions {
   data: ServiceData

@@ -1,8 +1,7 @@
 import { Hono, type Context } from 'hono'
-import type { SignIn } from './api.ts'
 import type { ServiceData, UploadRow } from './data.ts'
 import { isMember } from './views/workspaces.ts'
-import { byId } from './views/viewer.ts'
+import { byId, type SignIn } from './views/viewer.ts'
 
 /** Where the bytes of uploads are. */
 export interface FileStore {

@@ -1,8 +1,7 @@
 import type { ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { vi } from 'vitest'
-import type { Order, Report } from '~/runtime/parent.ts'
-import type { Question as AskedQuestion } from '~/runtime/questions.ts'
+import type { Order, Question as AskedQuestion, Report } from '~/runtime/parent.ts'
 
 export interface Question extends AskedQuestion {
   /** Presses the button with this label; `text` is what the line holds then. */

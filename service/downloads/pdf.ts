@@ -1,4 +1,8 @@
-import type { Section } from './routes.ts'
+/** A piece of a document: its heading, and the text below it. */
+export interface Section {
+  title: string
+  text: string
+}
 
 const LINE_LENGTH = 88
 const LINES_PER_PAGE = 52

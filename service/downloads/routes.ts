@@ -1,24 +1,17 @@
 import { Hono, type Context } from 'hono'
 import { getCookie } from 'hono/cookie'
-import type { SignIn } from '../api.ts'
 import { BROWSER_COOKIE } from '../auth/routes.ts'
 import type { RecordingRow, ServiceData } from '../data.ts'
 import type { MediaOf } from '../media/routes.ts'
 import { canSee } from '../views/access.ts'
 import { viewTranscript } from '../views/recordings.ts'
-import { byId } from '../views/viewer.ts'
-import { createPdf } from './pdf.ts'
+import { byId, type SignIn } from '../views/viewer.ts'
+import { createPdf, type Section } from './pdf.ts'
 
 interface DownloadOptions {
   data: ServiceData
   mediaOf: MediaOf
   findSignIn(authorization: string | undefined): SignIn | undefined
-}
-
-/** A piece of a document: its heading, and the text below it. */
-export interface Section {
-  title: string
-  text: string
 }
 
 /** Links that open in the browser, where the user is signed in by a cookie. */

@@ -1,6 +1,12 @@
 import type { Id, User, UserSummary, WorkspaceReference } from '~/api/records.ts'
 import type { ServiceData } from '../data.ts'
 
+export interface SignIn {
+  user: User
+  /** When the user last entered the password, if they did. */
+  passwordAt: number | null
+}
+
 /** The data and who looks at it. */
 export interface Viewer {
   data: ServiceData

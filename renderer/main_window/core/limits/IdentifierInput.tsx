@@ -8,10 +8,8 @@ export type IdentifierInputProps = Omit<TextInputProps, 'onChange' | 'onComposit
   clean?: (typed: string) => string
 }
 
-const toTypedIdentifier = (typed: string) => toIdentifier(typed, { typing: true })
-
 /** For the parts of addresses and other codes that people choose. */
-export function IdentifierInput({ onValueChange, clean = toTypedIdentifier, ...others }: IdentifierInputProps) {
+export function IdentifierInput({ onValueChange, clean = toIdentifier, ...others }: IdentifierInputProps) {
   const change = ({ currentTarget: input }: SyntheticEvent<HTMLInputElement>) => {
     const text = clean(input.value)
     if (text !== input.value) {

@@ -14,13 +14,9 @@ export function slugify(text: string, { separator = '-', maxLength = Infinity }:
   return cut.endsWith(separator) ? cut.slice(0, -separator.length) : cut
 }
 
-/**
- * Replaces one character by one, and leaves no underscore at the end. A field that follows the keyboard passes
- * `typing`, or nobody could type the underscore in the middle of "sales_team".
- */
-export function toIdentifier(text: string, { typing = false } = {}): string {
-  const identifier = text.toLowerCase().replace(/[^a-z0-9_]/g, '_')
-  return typing ? identifier : identifier.replace(/_+$/, '')
+/** One character for each, underscores at the end included, so that "sales_team" can be typed: "My Team!" gives "my_team_". */
+export function toIdentifier(text: string): string {
+  return text.toLowerCase().replace(/[^a-z0-9_]/g, '_')
 }
 
 export function hostnameWithoutWww(url: string): string {
