@@ -316,6 +316,38 @@ test('a full disk ends the capture, and what it held is delivered after the next
   expect(stored(recording)).toMatchObject({ end_reason: 'save_failed' })
 })
 
+describe('when the answer to a start is lost', () => {
+  test('it goes on with the recording that was made, not with another computer’s of the same meeting', async () => {
+    const before = recordings()
+    const other = openRecorder()
+    const theirs = await start(other, target('Lost'))
+    const client = openRecorder()
+    ground.service.faults.add('createRecording', { loseAnswer: true })
+    const recording = await start(client, target('Lost'))
+    expect([recordings(), recording.id === theirs.id]).toEqual([before + 2, false])
+    client.module.session!.produce(100)
+    await eventually(() => expect(received(recording).equals(countedAudio(0, 100))).toBe(true))
+
+    ground.service.faults.add('createRecording', { close: true })
+    await client.recorder.end()
+    const result = await client.recorder.start({ target: target('Lost'), source: { type: 'system' }, meeting: null })
+    expect(result).toMatchObject({ type: 'error', error: { type: 'failed' } })
+    expect(stored(theirs)?.is_live).toBe(true)
+  })
+
+  test('and the user has given up, the recording is deleted', async () => {
+    const before = recordings()
+    const { recorder } = openRecorder()
+    ground.service.faults.add('createRecording', { delay: 50, loseAnswer: true })
+    const starting = recorder.start({ target: target(), source: { type: 'system' }, meeting: null })
+    await eventually(() => expect(recordings()).toBe(before + 1))
+    ground.service.faults.add('listRecordings', { close: true })
+    await recorder.end()
+    expect(await starting).toEqual({ type: 'canceled' })
+    await vi.waitFor(() => expect(recordings()).toBe(before), { timeout: 15_000 })
+  })
+})
+
 describe('a capture ends whose recording', () => {
   const remove = (recording: Recording) =>
     void (ground.service.data.recordings = ground.service.data.recordings.filter(({ id }) => id !== recording.id))

@@ -26,6 +26,7 @@ import { EarlierRecordings } from './EarlierRecordings.ts'
 import type { DeliveryService } from './RecordingDelivery.ts'
 import { RecordingSpool } from './RecordingSpool.ts'
 import type { EndReason } from './SpoolSession.ts'
+import { StrayRecordings } from './StrayRecordings.ts'
 import { startRecording, type RecorderParts, type RecorderStartRequest } from './startRecording.ts'
 
 const HEARTBEAT_MS = 60_000
@@ -69,7 +70,13 @@ export class Recorder extends EventEmitter<Events> {
     super()
     const spool = new RecordingSpool(spoolDir, service)
     this.#deliveries = new Deliveries(client, (reason, recordingId) => this.end(reason, recordingId))
-    this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries }
+    const strays = new StrayRecordings({
+      client,
+      service,
+      isInUse: (recordingId) => this.#deliveries.has(recordingId),
+      isStarting: () => this.#state.status === 'starting',
+    })
+    this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries, strays }
     this.#earlier = new EarlierRecordings(this.#parts, this.#queue, {
       dropUser: () => this.#signOut(),
       publish: () => this.#publish(),
@@ -360,6 +367,7 @@ export class Recorder extends EventEmitter<Events> {
   async #tearDown(step: () => Promise<void>): Promise<void> {
     this.#abortCapture()
     this.#earlier.cancel()
+    this.#parts.strays.cancel()
     await this.#queue.run(step)
     this.#publish()
   }

@@ -1,9 +1,10 @@
-import type { ApiClient } from '~/api/client.ts'
+import { isUnanswered, type ApiClient } from '~/api/client.ts'
 import { api, hostApi } from '~/api/endpoints.ts'
 import type { Recording } from '~/api/records.ts'
 import type { MeetingRef, RecordingTarget } from '~/bridge/recorder.ts'
 import { limitRequest } from '../limitRequest.ts'
 import { buildRecordingCreateBody } from '../uploads/buildRecordingCreateBody.ts'
+import type { CreateAttempt } from '../uploads/findCreatedRecordings.ts'
 
 /** The service's own. */
 const TITLE_LIMIT = 100
@@ -29,6 +30,8 @@ export async function createRecording(
   target: RecordingTarget & { type: 'new' },
   meeting: MeetingRef | null,
   signal: AbortSignal,
+  /** Looks for what was made although nobody heard of it. */
+  findLost: (attempt: CreateAttempt) => Promise<Recording | null>,
 ): Promise<Recording> {
   const path = { workspace_id: target.workspaceId }
   const { data: workspace } = await api.fetchWorkspace({
@@ -37,7 +40,7 @@ export async function createRecording(
     signal: limitRequest(signal),
     throwOnError: true,
   })
-  const body = buildRecordingCreateBody(
+  const fields = buildRecordingCreateBody(
     {
       title: limitTitle(target.title),
       projectId: null,
@@ -54,13 +57,12 @@ export async function createRecording(
     { type: 'record' },
     'desktop_record',
   )
-  const { data: recording } = await hostApi.createRecording({
-    client,
-    path,
-    body: { ...body, platform: platformOf(meeting) },
-    // Not with `signal`: a request that is dropped half-way may have made a recording that nobody would ever end.
-    signal: limitRequest(),
-    throwOnError: true,
-  })
-  return recording
+  const body = { ...fields, platform: platformOf(meeting) }
+  const sentAt = performance.now()
+  // Not with `signal`: a request that is dropped half-way may have made a recording that nobody would ever end.
+  const { data: recording, error } = await hostApi.createRecording({ client, path, body, signal: limitRequest() })
+  if (recording) return recording
+  const lost = isUnanswered(error) ? await findLost({ workspaceId: target.workspaceId, body, sentAt }) : null
+  if (lost) return lost
+  throw error
 }

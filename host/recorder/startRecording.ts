@@ -22,6 +22,7 @@ import type { Deliveries } from './Deliveries.ts'
 import { findRecording } from './findRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
 import type { RecordingSpool } from './RecordingSpool.ts'
+import type { StrayRecordings } from './StrayRecordings.ts'
 
 const PERMISSIONS: PermissionKind[] = ['system-audio', 'microphone']
 const SYSTEM: CaptureSource = { type: 'system' }
@@ -40,6 +41,7 @@ export interface RecorderParts {
   spool: RecordingSpool
   interruptions: CaptureInterruptionStore
   deliveries: Deliveries
+  strays: StrayRecordings
 }
 
 type StartOutcome = { type: 'started'; capture: ActiveCapture } | Exclude<RecorderStartResult, { type: 'started' }>
@@ -68,7 +70,9 @@ export async function startRecording(
     operation = 'api'
     let recording: Recording
     if (target.type === 'new') {
-      recording = made.recording = await createRecording(parts.client, target, meeting, signal)
+      recording = made.recording = await createRecording(parts.client, target, meeting, signal, (attempt) =>
+        parts.strays.find(attempt, signal),
+      )
       // Not known yet when the service couldn't be asked after the sign-in.
       interruptions.userId ??= recording.created_by?.id
     } else {
@@ -141,7 +145,10 @@ async function startSource(module: MeetingRecord, source: CaptureSource, signal:
   }
 }
 
-async function takeBack({ client, deliveries }: RecorderParts, { recording, delivery, session }: Made): Promise<void> {
+async function takeBack(
+  { client, deliveries, strays }: RecorderParts,
+  { recording, delivery, session }: Made,
+): Promise<void> {
   if (session) {
     // Nobody has taken its audio yet, and it must flow to come to its end.
     session.mixedAudio.resume()
@@ -150,7 +157,10 @@ async function takeBack({ client, deliveries }: RecorderParts, { recording, deli
   if (recording) {
     const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
     const { error } = await api.deleteRecording({ client, path, signal: limitRequest() })
-    if (error) log.error(error, 'Empty recording could not be removed', { recording_id: recording.id })
+    if (error) {
+      log.error(error, 'Empty recording could not be removed', { recording_id: recording.id })
+      strays.remove(recording)
+    }
   }
   if (delivery?.empty) {
     await deliveries.remove(delivery).catch((error) => log.error(error, 'Empty recording storage could not be removed'))
