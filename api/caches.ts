@@ -1,4 +1,4 @@
-import type { QueryClient } from '@tanstack/react-query'
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import { defaultClient, type ApiClient } from './client.ts'
 import type { AnswerOf } from './operation.ts'
 import { operations, type OperationId, type Operations } from './operations.ts'
@@ -25,39 +25,13 @@ export const isOfDeletedRecord = (query: object): boolean => deletedRecords.has(
 /** The operations whose paths have the parameter, which is all that a filter for several of them may name. */
 type Invalidated<Ids extends readonly OperationId[]> = Filter<Ids[number]>
 
-/**
- * Keeps what is cached of the service's answers in step with a change, typed by the operation table. A filter reaches
- * every query that has its values, whatever else these name; queries without data stay without.
- *
- *     const caches = operationCaches(client, cache)
- *     caches.update('fetchTask', { path: { workspace_id, task_id } }, (task) => ({ ...task, title }))
- *     caches.updateItems('listTasks', { path: { workspace_id } }, (item) => (item.id === task.id ? task : item))
- *     caches.invalidate(['listTasks', 'searchTasks'], { path: { workspace_id } })
- *
- * A read that began before the change may bring the old value back: the ones that a write meets are done again. Don't
- * write a stream's events this way, or reads never come to an end; they have `updateCachedQueries`.
- */
-export function operationCaches(client: ApiClient = defaultClient, cache: QueryClient) {
-  const keyOf = <Id extends OperationId>(id: Id, filter: Filter<Id> = {}) =>
-    buildQueryKey(id, { ...filter, client } as KeyParts<Id>)
+/** A change of what is cached under the keys that a filter finds. */
+type Write = <Data>(key: ApiQueryKey, update: Update<Data>) => void
 
-  /** The key under which a read of just these parts stands. */
-  const exactKeyOf = <Id extends OperationId>(id: Id, options: Filter<Id>) =>
-    buildQueryKey(id, { ...options, client } as KeyParts<Id>, ['paged', 'cursor'].includes(operations[id].kind))
-
-  function readAgain(key: ApiQueryKey): void {
-    for (const query of cache.getQueryCache().findAll({ queryKey: key, fetchStatus: 'fetching' })) {
-      const again = () => cache.invalidateQueries({ queryKey: query.queryKey, exact: true })
-      // A first load can't be interrupted, and "Load more" should still bring its page.
-      if (query.state.data === undefined || query.state.fetchMeta?.fetchMore) void query.promise?.then(again, again)
-      else void again()
-    }
-  }
-
+/** The two ways to say what changes in the page's copies; `write` does it. */
+export function cacheUpdates(client: ApiClient, write: Write) {
   function update<const Id extends OperationId>(id: Id, filter: Filter<Id>, updater: Update<CachedOf<Id>>): void {
-    const key = keyOf(id, filter)
-    updateCachedQueries<CachedOf<Id>>(cache, key, (cached) => (cached === undefined ? undefined : updater(cached)))
-    readAgain(key)
+    write(buildQueryKey(id, { ...filter, client } as KeyParts<Id>), updater)
   }
 
   /** Maps every item of a list, on all its pages; what `change` gives nothing for is taken out. */
@@ -79,15 +53,54 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
     })
   }
 
+  return { update, updateItems }
+}
+
+export type CacheUpdates = ReturnType<typeof cacheUpdates>
+
+/**
+ * Reads again what is being read: such a read may have begun before a change, and bring the old value back. A first load
+ * can't be interrupted, and "Load more" should still bring its page.
+ */
+export function repeatReads(cache: QueryClient, queryKey: QueryKey): void {
+  for (const query of cache.getQueryCache().findAll({ queryKey, fetchStatus: 'fetching' })) {
+    const again = () => cache.invalidateQueries({ queryKey: query.queryKey, exact: true })
+    if (query.state.data === undefined || query.state.fetchMeta?.fetchMore) void query.promise?.then(again, again)
+    else void again()
+  }
+}
+
+/**
+ * Keeps what is cached of the service's answers in step with a change, typed by the operation table. A filter reaches
+ * every query that has its values, whatever else these name; queries without data stay without.
+ *
+ *     const caches = operationCaches(client, cache)
+ *     caches.update('fetchTask', { path: { workspace_id, task_id } }, (task) => ({ ...task, title }))
+ *     caches.updateItems('listTasks', { path: { workspace_id } }, (item) => (item.id === task.id ? task : item))
+ *     caches.invalidate(['listTasks', 'searchTasks'], { path: { workspace_id } })
+ *
+ * The reads that a write meets are done again. Don't write a stream's events this way, or reads never come to an end;
+ * they have `updateCachedQueries`.
+ */
+export function operationCaches(client: ApiClient = defaultClient, cache: QueryClient) {
+  const keyOf = <Id extends OperationId>(id: Id, filter: Filter<Id> = {}) =>
+    buildQueryKey(id, { ...filter, client } as KeyParts<Id>)
+
+  /** The key under which a read of just these parts stands. */
+  const exactKeyOf = <Id extends OperationId>(id: Id, options: Filter<Id>) =>
+    buildQueryKey(id, { ...options, client } as KeyParts<Id>, ['paged', 'cursor'].includes(operations[id].kind))
+
   return {
-    update,
-    updateItems,
+    ...cacheUpdates(client, <Data>(key: ApiQueryKey, update: Update<Data>) => {
+      updateCachedQueries<Data>(cache, key, (cached) => (cached === undefined ? undefined : update(cached)))
+      repeatReads(cache, key)
+    }),
 
     /** Writes one entry, which is made when it isn't there. The options are those of the read, `query` included. */
     set<const Id extends OperationId>(id: Id, options: Filter<Id>, data: CachedOf<Id>): void {
       const key = exactKeyOf(id, options)
       setCachedQuery<CachedOf<Id>>(cache, key, data)
-      readAgain(key)
+      repeatReads(cache, key)
     },
 
     /** The data of all matching entries that have some. */

@@ -28,20 +28,16 @@ export function useCreateDocMutation() {
   })
 }
 
-/** Shows the new title at once; a refused one is undone by reading the document again. */
 export function useRenameFile() {
   const caches = useOperationCaches()
   return useApiMutation('renameFile', {
-    async onMutate({ path, body }) {
-      await caches.stopReads('getDoc', { path })
-      caches.update('getDoc', { path }, (doc) => ({ ...doc, file: { ...doc.file, ...body } }))
-    },
+    showEarly: (early, { path, body }) =>
+      early.update('getDoc', { path }, (doc) => ({ ...doc, file: { ...doc.file, ...body } })),
     onSuccess(file) {
       propagateTitleToTreePaths(caches, file)
       replaceFileInChatCaches(caches, file, file)
       invalidateFileQueries(caches, file)
     },
-    onError: (_, { path }) => invalidateFileQueries(caches, { id: path.file_id, workspace_id: path.workspace_id }),
   })
 }
 

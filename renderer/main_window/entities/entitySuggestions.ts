@@ -1,12 +1,5 @@
-import type {
-  EntitySuggestions,
-  Id,
-  Suggestion,
-  SuggestionKind,
-  SuggestionReference,
-  SuggestionState,
-} from '~/api/index.ts'
-import type { OperationCaches } from '~/api/caches.ts'
+import type { EntitySuggestions, Id, Suggestion, SuggestionKind, SuggestionState } from '~/api/index.ts'
+import type { CacheUpdates } from '~/api/caches.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 
 const SUGGESTION_LISTS = {
@@ -38,7 +31,7 @@ export function applySuggestionState(
 }
 
 export function setSuggestionStateInCache(
-  caches: OperationCaches,
+  caches: CacheUpdates,
   path: { workspace_id: Id; entity_id: Id },
   suggestionId: Id,
   kind: SuggestionKind,
@@ -54,24 +47,14 @@ export function useSetEntitySuggestionState() {
     setSuggestionStateInCache(caches, { workspace_id, entity_id }, suggestionId, kind, state)
 }
 
-/** Shown at once; a refused one is undone by reading the suggestions again. */
-function useSuggestionStateMutation(
+const useSuggestionStateMutation = (
   operation: 'dismissEntitySuggestion' | 'restoreEntitySuggestion',
   state: SuggestionState,
-) {
-  const caches = useOperationCaches()
-  const show = ({ path, body }: { path: { workspace_id: Id; entity_id: Id }; body: SuggestionReference }) =>
-    setSuggestionStateInCache(caches, path, body.suggestion_id, body.suggestion_type, state)
-  return useApiMutation(operation, {
-    async onMutate(variables) {
-      await caches.stopReads('fetchEntitySuggestions', { path: variables.path })
-      show(variables)
-    },
-    // A read that began meanwhile may have brought the old state back.
-    onSuccess: (_, variables) => show(variables),
-    onError: (_, { path }) => caches.invalidate(['fetchEntitySuggestions'], { path }),
+) =>
+  useApiMutation(operation, {
+    showEarly: (early, { path, body }) =>
+      setSuggestionStateInCache(early, path, body.suggestion_id, body.suggestion_type, state),
   })
-}
 
 export const useDismissEntitySuggestionMutation = () =>
   useSuggestionStateMutation('dismissEntitySuggestion', 'dismissed')

@@ -1,5 +1,5 @@
 import type { Id, Project, ProjectStatus, ProjectUpdate } from '~/api/index.ts'
-import type { OperationCaches } from '~/api/caches.ts'
+import type { CacheUpdates, OperationCaches } from '~/api/caches.ts'
 
 /** Keeps every screen that shows projects in step with a change. Nothing uncached is created. */
 
@@ -7,7 +7,7 @@ type Change<Item> = (cached: Item) => Item
 export type ProjectKey = Pick<Project, 'workspace_id' | 'id'>
 
 export function patchProjectInCaches(
-  caches: OperationCaches,
+  caches: CacheUpdates,
   workspace_id: Id,
   project_id: Id,
   change: Change<Project>,
@@ -21,17 +21,10 @@ export function patchProjectInCaches(
 }
 
 export const setProjectInCaches = (
-  caches: OperationCaches,
+  caches: CacheUpdates,
   project: ProjectKey,
   change: Change<Project> = (cached) => ({ ...cached, ...project }),
 ): void => patchProjectInCaches(caches, project.workspace_id, project.id, change)
-
-/** Stops the reads that would undo a change which is shown before the service has accepted it. */
-export function stopProjectReads(caches: OperationCaches, workspace_id: Id, project_id: Id): void {
-  void caches.stopReads('fetchProject', { path: { workspace_id, project_id } })
-  void caches.stopReads('listProjects', { path: { workspace_id } })
-  void caches.stopReads('searchProjects', { path: { workspace_id } })
-}
 
 export const invalidateProjectLists = (caches: OperationCaches, workspace_id: Id): void =>
   caches.invalidate(['listProjects', 'searchProjects', 'searchWorkspace', 'fetchEntitySuggestions'], {
@@ -43,18 +36,8 @@ export function invalidateProject(caches: OperationCaches, workspace_id: Id, pro
   invalidateProjectLists(caches, workspace_id)
 }
 
-export const invalidateProjectByRecord = (caches: OperationCaches, { workspace_id, id }: ProjectKey): void =>
-  invalidateProject(caches, workspace_id, id)
-
 export const invalidateProjectUpdates = (caches: OperationCaches, workspace_id: Id, project_id: Id): void =>
   caches.invalidate(['listProjectUpdates', 'listProjectActivities'], { path: { workspace_id, project_id } })
-
-export function invalidateProjectUpdate(caches: OperationCaches, project: ProjectKey, update: ProjectUpdate): void {
-  const { workspace_id } = project
-  caches.invalidate(['fetchProjectUpdate'], { path: { workspace_id, project_update_id: update.id } })
-  invalidateProjectUpdates(caches, workspace_id, update.project_id)
-  invalidateProjectByRecord(caches, project)
-}
 
 /** Of all projects: a recording may stand in the history of any. */
 export const invalidateProjectActivities = (caches: OperationCaches, workspace_id: Id): void =>
@@ -79,7 +62,7 @@ export function patchProjectStatusInCaches(
 }
 
 export function patchProjectUpdateInCaches(
-  caches: OperationCaches,
+  caches: CacheUpdates,
   project: ProjectKey,
   update: ProjectUpdate,
   change: Change<ProjectUpdate> = (cached) => ({ ...cached, ...update }),

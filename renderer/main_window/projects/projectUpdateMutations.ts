@@ -1,10 +1,10 @@
-import { api, type Id, type ProjectUpdate, type ProjectUpdateChange } from '~/api/index.ts'
+import { api, type Id, type Project, type ProjectUpdate, type ProjectUpdateChange } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { useSession } from '../core/session/session.ts'
 import { invalidateCommentQueries } from '../tasks/comments/commentCaches.ts'
 import {
-  invalidateProjectUpdate,
+  invalidateProject,
   invalidateProjectUpdates,
   patchProjectUpdateInCaches,
   setProjectInCaches,
@@ -32,30 +32,32 @@ const withChange = (update: ProjectUpdate, { health, content }: ProjectUpdateCha
   ...(update.comment && content?.body && { comment: { ...update.comment, body: content.body } }),
 })
 
-/** Shows the change at once; a refused one is undone by reading the update again. */
 export function useUpdateProjectUpdateMutation(project: ProjectKey, update: ProjectUpdate) {
   const caches = useOperationCaches()
   return useApiMutation('updateProjectUpdate', {
-    onMutate: ({ body }) => patchProjectUpdateInCaches(caches, project, update, (cached) => withChange(cached, body)),
+    showEarly: (early, { body }) =>
+      patchProjectUpdateInCaches(early, project, update, (cached) => withChange(cached, body)),
     onSuccess: (answer) => patchProjectUpdateInCaches(caches, project, answer),
-    onError: () => invalidateProjectUpdate(caches, project, update),
   })
 }
 
-/** The answer is the project, with the update that is its latest now. */
+/**
+ * The answer is the project, with the update that is its latest now. There is none when the update was gone already, by an
+ * earlier try of which nobody heard.
+ */
 export function useDeleteProjectUpdateMutation(workspaceId: Id, update: ProjectUpdate) {
   const caches = useOperationCaches()
   return useApiMutation('deleteProjectUpdate', {
-    onSuccess: (project) => {
-      caches.remove('fetchProjectUpdate', { path: { workspace_id: workspaceId, project_update_id: update.id } })
+    onSuccess: (project: Project | undefined) => {
+      const { id, project_id } = update
+      caches.remove('fetchProjectUpdate', { path: { workspace_id: workspaceId, project_update_id: id } })
       // As the latest it had a place of its own; it isn't to turn up in the history now.
-      caches.updateItems(
-        'listProjectActivities',
-        { path: { workspace_id: workspaceId, project_id: project.id } },
-        (activity) => (activity.type === 'update_added' && activity.update?.id === update.id ? undefined : activity),
+      caches.updateItems('listProjectActivities', { path: { workspace_id: workspaceId, project_id } }, (activity) =>
+        activity.type === 'update_added' && activity.update?.id === id ? undefined : activity,
       )
-      setProjectInCaches(caches, project)
-      invalidateProjectUpdates(caches, workspaceId, project.id)
+      if (project) setProjectInCaches(caches, project)
+      else invalidateProject(caches, workspaceId, project_id)
+      invalidateProjectUpdates(caches, workspaceId, project_id)
     },
   })
 }

@@ -1,11 +1,11 @@
 import type { Id, Task, TaskStatus } from '~/api/index.ts'
-import type { OperationCaches } from '~/api/caches.ts'
+import type { CacheUpdates, OperationCaches } from '~/api/caches.ts'
 
 /** Keeps every screen that shows tasks in step with a change. Nothing uncached is created. */
 
 type Change<Item> = (cached: Item) => Item
 
-export function patchTaskInCaches(caches: OperationCaches, workspace_id: Id, task_id: Id, change: Change<Task>): void {
+export function patchTaskInCaches(caches: CacheUpdates, workspace_id: Id, task_id: Id, change: Change<Task>): void {
   const path = { workspace_id }
   caches.update('fetchTask', { path: { workspace_id, task_id } }, change)
   caches.updateItems('listTasks', { path }, (task) => (task.id === task_id ? change(task) : task))
@@ -19,13 +19,6 @@ export const setTaskInCaches = (
   task: Task,
   change: Change<Task> = (cached) => ({ ...cached, ...task }),
 ): void => patchTaskInCaches(caches, task.workspace_id, task.id, change)
-
-/** Stops the reads that would undo a change which is shown before the service has accepted it. */
-export function stopTaskReads(caches: OperationCaches, workspace_id: Id, task_id: Id): void {
-  void caches.stopReads('fetchTask', { path: { workspace_id, task_id } })
-  void caches.stopReads('listTasks', { path: { workspace_id } })
-  void caches.stopReads('searchTasks', { path: { workspace_id } })
-}
 
 export const invalidateTaskLists = (caches: OperationCaches, workspace_id: Id): void =>
   caches.invalidate(['listTasks', 'searchTasks', 'searchWorkspace', 'fetchEntitySuggestions'], {

@@ -27,13 +27,18 @@ async function openTask() {
       return answer
     },
   })
+  const drawn: (string | undefined)[] = []
   const { result } = await renderHook(
-    () => ({
-      task: useTaskQuery('w1', 't1').data,
-      listed: useTasksQuery('w1', { priority: 'none' }).data?.pages[0]!.items[0],
-      update: useUpdateTaskMutation(),
-      cache: useQueryClient(),
-    }),
+    () => {
+      const task = useTaskQuery('w1', 't1').data
+      drawn.push(task?.title)
+      return {
+        task,
+        listed: useTasksQuery('w1', { priority: 'none' }).data?.pages[0]!.items[0],
+        update: useUpdateTaskMutation(),
+        cache: useQueryClient(),
+      }
+    },
     {
       wrapper: ({ children }) => (
         <TestProviders host={createFakeDesktop()} client={service.client}>
@@ -45,7 +50,7 @@ async function openTask() {
   await expect.poll(() => result.current.listed?.title).toBe('Call')
   await expect.poll(() => result.current.task?.title).toBe('Call')
   const change = (body: TaskUpdate) => result.current.update.mutateAsync({ path, body })
-  return { ...service, result, waiting, change }
+  return { ...service, result, waiting, change, drawn }
 }
 
 test('a change shows at once wherever the task stands, and who it went to with the answer', async () => {
@@ -60,15 +65,12 @@ test('a change shows at once wherever the task stands, and who it went to with t
 })
 
 test('the answer to one change leaves the next one in view', async () => {
-  const { result, waiting, change } = await openTask()
+  const { result, waiting, change, drawn } = await openTask()
   const first = change({ priority: 'high' })
   await expect.poll(() => waiting).toHaveLength(1)
   const second = change({ title: 'Write' })
   await expect.poll(() => result.current.task?.title).toBe('Write')
-  const titles = new Set<unknown>()
-  result.current.cache.getQueryCache().subscribe(({ query }) => {
-    if ('title' in query.state.data) titles.add(query.state.data.title)
-  })
+  drawn.length = 0
   waiting[0]!()
   await first
   await expect.poll(() => waiting).toHaveLength(2)
@@ -76,7 +78,7 @@ test('the answer to one change leaves the next one in view', async () => {
   await second
   await expect.poll(() => result.current.cache.isFetching()).toBe(0)
   expect(result.current.task).toMatchObject({ title: 'Write', priority: 'high' })
-  expect([...titles]).toEqual(['Write'])
+  expect([...new Set(drawn)]).toEqual(['Write'])
 })
 
 test('a refused change is taken back', async () => {

@@ -1,14 +1,10 @@
 import type { Id, Team } from '~/api/index.ts'
-import type { OperationCaches } from '~/api/caches.ts'
+import type { CacheUpdates, OperationCaches } from '~/api/caches.ts'
 
 /** Keeps every screen that shows teams in step. Tasks and projects have copies of their own. */
 
 /** Nothing uncached is created. */
-export function setTeamInCaches(
-  caches: OperationCaches,
-  team: Team,
-  change: (cached: Team) => Team = () => team,
-): void {
+export function setTeamInCaches(caches: CacheUpdates, team: Team, change: (cached: Team) => Team = () => team): void {
   const path = { workspace_id: team.workspace_id }
   const changed = (cached: Team) => (cached.id === team.id ? change(cached) : cached)
   caches.update('getTeam', { path: { ...path, team_id: team.id } }, change)
@@ -22,9 +18,3 @@ export const invalidateTeamLists = (caches: OperationCaches, workspace_id: Id): 
   caches.invalidate(['listWorkspaceTeams'], { path: { workspace_id } })
 
 export const invalidateSession = (caches: OperationCaches): void => caches.invalidate(['getCurrentSession'], {})
-
-export function invalidateTeam(caches: OperationCaches, { workspace_id, id }: Team): void {
-  caches.invalidate(['getTeam'], { path: { workspace_id, team_id: id } })
-  invalidateTeamLists(caches, workspace_id)
-  invalidateSession(caches)
-}

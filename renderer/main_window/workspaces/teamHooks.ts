@@ -1,7 +1,8 @@
-import type { Id, Team, TeamInput } from '~/api/index.ts'
+import type { Id, Team } from '~/api/index.ts'
 import { useApiMutation, useApiPages, useOperationCaches } from '../core/query/useOperation.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
-import { invalidateSession, invalidateTeam, invalidateTeamLists, setTeamInCaches } from './teamCaches.ts'
+import { withGivenFields } from '../core/query/withGivenFields.ts'
+import { invalidateSession, invalidateTeamLists, setTeamInCaches } from './teamCaches.ts'
 
 export function useWorkspaceTeams(
   workspaceId: Id,
@@ -22,26 +23,14 @@ export function useCreateTeamMutation() {
   })
 }
 
-/** An emptied name or key isn't shown before the service has refused it; without an icon there is none. */
-function shownFields({ name, key, accessory, private: isPrivate }: Partial<TeamInput>): Partial<TeamInput> {
-  return {
-    ...(name && { name }),
-    ...(key && { key }),
-    ...(accessory !== undefined && { accessory }),
-    ...(isPrivate !== undefined && { private: isPrivate }),
-  }
-}
-
-/** Shows the change at once; a refused one is undone by reading the team again. */
 export function useUpdateTeamMutation(team: Team) {
   const caches = useOperationCaches()
   return useApiMutation('updateTeam', {
-    onMutate: ({ body }) => setTeamInCaches(caches, team, (cached) => ({ ...cached, ...shownFields(body) })),
+    showEarly: (early, { body }) => setTeamInCaches(early, team, (cached) => withGivenFields(cached, body)),
     onSuccess: (updated) => {
       setTeamInCaches(caches, team, () => updated)
       invalidateTeamLists(caches, updated.workspace_id)
     },
-    onError: () => invalidateTeam(caches, team),
   })
 }
 

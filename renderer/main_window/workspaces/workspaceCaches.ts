@@ -1,12 +1,12 @@
 import type { Id, ReceivedWorkspaceInvite, Workspace, WorkspaceMember } from '~/api/index.ts'
-import type { OperationCaches } from '~/api/caches.ts'
+import type { CacheUpdates, OperationCaches } from '~/api/caches.ts'
 
 /** Keeps every screen that shows a workspace, its members or its invites in step. Nothing uncached is created. */
 
 type Change<Item> = (cached: Item) => Item
 
 export function setWorkspaceInCaches(
-  caches: OperationCaches,
+  caches: CacheUpdates,
   workspace: Workspace,
   change: Change<Workspace> = () => workspace,
 ): void {

@@ -1,5 +1,6 @@
-import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
+import type { Workspace } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { withGivenFields } from '../core/query/withGivenFields.ts'
 import {
   invalidateWorkspaceMembers,
   removeWorkspaceFromCaches,
@@ -18,26 +19,15 @@ export function useCreateWorkspaceMutation() {
   })
 }
 
-/** An emptied text field isn't shown before the service has accepted it; 0, false and an empty list are values. */
-const givenFields = (body: WorkspaceUpdate = {}): WorkspaceUpdate =>
-  Object.fromEntries(Object.entries(body).filter(([, value]) => value !== undefined && value !== null && value !== ''))
-
-/** Shows the change at once; a refused one is undone by reading the workspace again. */
 export function useUpdateWorkspaceMutation(workspace: Workspace) {
   const caches = useOperationCaches()
-  const path = { workspace_id: workspace.id }
   return useApiMutation(
     'updateWorkspace',
     {
-      onMutate: ({ body }) =>
-        setWorkspaceInCaches(caches, workspace, (cached) => ({ ...cached, ...givenFields(body) })),
+      showEarly: (early, { body }) => setWorkspaceInCaches(early, workspace, (cached) => withGivenFields(cached, body)),
       onSuccess: (updated) => setWorkspaceInCaches(caches, workspace, () => updated),
-      onError: () => {
-        caches.invalidate(['fetchWorkspace'], { path })
-        caches.invalidate(['listWorkspaces', 'getCurrentSession'], {})
-      },
     },
-    { path },
+    { path: { workspace_id: workspace.id } },
   )
 }
 

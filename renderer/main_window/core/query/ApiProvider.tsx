@@ -3,21 +3,33 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { orderChanges } from './changeOrder.ts'
+import { EarlyChanges } from './EarlyChanges.ts'
 import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
 const ApiClientContext = createContext<ApiClient | null>(null)
+const EarlyChangesContext = createContext<EarlyChanges | null>(null)
+
+function createCache() {
+  const queryClient = createQueryClient()
+  return { queryClient, earlyChanges: new EarlyChanges(queryClient) }
+}
 
 /** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
 export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
-  const [queryClient] = useState(createQueryClient)
+  const [{ queryClient, earlyChanges }] = useState(createCache)
   const ordered = useMemo(() => orderChanges(client), [client])
   useEffect(refreshOnFocus, [])
   return (
     <QueryClientProvider client={queryClient}>
-      <ApiClientContext value={ordered}>{children}</ApiClientContext>
+      <EarlyChangesContext value={earlyChanges}>
+        <ApiClientContext value={ordered}>{children}</ApiClientContext>
+      </EarlyChangesContext>
     </QueryClientProvider>
   )
 }
 
 /** The page's client, to be passed to every operation. */
 export const useApiClient = () => useRequiredContext(ApiClientContext, 'useApiClient', 'an ApiProvider')
+
+/** For a hook whose change shows before its answer; see `useShowEarly`. */
+export const useEarlyChanges = () => useRequiredContext(EarlyChangesContext, 'useEarlyChanges', 'an ApiProvider')

@@ -19,6 +19,13 @@ const QUEUES = new Map<string, string | null>([
   [operations.updateCalendarSettings.path, null],
 ])
 
+/** Takes something from a record: that there is none speaks of the record itself. */
+const TAKE_AWAY: ReadonlySet<string> = new Set([
+  operations.removeTaskCommentReaction.path,
+  operations.removeProjectCommentReaction.path,
+  operations.clearRecordingCalendarEvent.path,
+])
+
 /**
  * The page's client, whose changes of one record reach the service in the order in which they were made. What creates a
  * record goes at once. A page that goes sends all that waits.
@@ -67,7 +74,7 @@ export function orderChanges(client: ApiClient): ApiClient {
     const deletion = fillPath(options.url, options.path) + JSON.stringify(options.body)
     const result = await client.delete(options)
     if (!('error' in result)) lostDeletions.delete(deletion)
-    else if (isUnanswered(result.error)) lostDeletions.add(deletion)
+    else if (isUnanswered(result.error) && !TAKE_AWAY.has(options.url)) lostDeletions.add(deletion)
     else if (isApiError(result.error) && result.error.code === 'not_found' && lostDeletions.has(deletion)) {
       return { response: result.response }
     }

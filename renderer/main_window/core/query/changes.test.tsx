@@ -1,10 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
+import type { NotificationPreference } from '~/api/index.ts'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
 import { TestProviders } from '../testing/TestProviders.tsx'
 import { useApiMutation, useApiQuery } from './useOperation.ts'
 
+const preference = (topic: NotificationPreference['topic'], enabled: boolean): NotificationPreference => ({
+  topic,
+  channel: 'email',
+  enabled,
+})
 const LOST = new TypeError('Failed to fetch')
 const pathOf = (task_id: string) => ({ workspace_id: 'w1', task_id })
 
@@ -106,4 +112,56 @@ test('after a lost answer the screen is read again, once no other change is on i
   waiting[1]!.answer()
   await other
   await expect.poll(reads).toBe(2)
+})
+
+test('a change stays in view until its answer, whatever is read or answered meanwhile', async () => {
+  const topics = ['task_activity', 'task_reminders', 'project_activity'] as const
+  const stored = new Map<string, NotificationPreference>(topics.map((topic) => [topic, preference(topic, false)]))
+  const waiting: ((refuse?: boolean) => void)[] = []
+  const { client } = createFakeService({
+    listNotificationPreferences: () => [...stored.values()],
+    setNotificationPreference: async ({ body }: ServiceRequest) => {
+      const isRefused = await new Promise<boolean | undefined>((resolve) => waiting.push(resolve))
+      if (isRefused) return refusal('forbidden_action', 403)
+      const changed = body as NotificationPreference
+      stored.set(changed.topic, changed)
+      return {}
+    },
+  })
+  const path = { workspace_id: 'w1' }
+  const { result } = await renderHook(
+    () => ({
+      list: useApiQuery('listNotificationPreferences', { path }),
+      set: useApiMutation('setNotificationPreference', {
+        showEarly: (early, { body }) =>
+          early.update('listNotificationPreferences', { path }, (list) =>
+            list.map((each) => (each.topic === body.topic ? body : each)),
+          ),
+      }).mutateAsync,
+    }),
+    {
+      wrapper: ({ children }) => (
+        <TestProviders host={createFakeDesktop()} client={client}>
+          {children}
+        </TestProviders>
+      ),
+    },
+  )
+  const shown = () => result.current.list.data?.map(({ enabled }) => enabled)
+  await expect.poll(shown).toEqual([false, false, false])
+  const changes = topics.map((topic) =>
+    result.current.set({ path, body: preference(topic, true) }).catch(() => 'refused'),
+  )
+  await expect.poll(shown).toEqual([true, true, true])
+  await result.current.list.refetch()
+  expect(shown()).toEqual([true, true, true])
+  waiting[0]!()
+  await changes[0]
+  await expect.poll(() => waiting).toHaveLength(2)
+  waiting[1]!(true)
+  expect(await changes[1]).toBe('refused')
+  await expect.poll(shown).toEqual([true, false, true])
+  await expect.poll(() => waiting).toHaveLength(3)
+  waiting[2]!(true)
+  await expect.poll(shown).toEqual([true, false, false])
 })

@@ -13,7 +13,7 @@ import {
   type UseQueryResult,
 } from '@tanstack/react-query'
 import type { AnswerOf, OperationId, operations } from '~/api/index.ts'
-import { operationCaches, type OperationCaches } from '~/api/caches.ts'
+import { operationCaches, type CacheUpdates, type OperationCaches } from '~/api/caches.ts'
 import type { EndpointOptions, PartialOptions } from '~/api/endpoints.ts'
 import {
   mutations,
@@ -25,6 +25,7 @@ import {
 } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
 import type { PagedQuerySettings, QuerySettings } from './settings.ts'
+import { useShowEarly } from './useShowEarly.ts'
 
 /**
  * Reads and changes of the service, by the operation's id, with the page's client. An area's hooks are made of these:
@@ -74,6 +75,11 @@ export function useApiPages<const Id extends PagedId>(
   >)
 }
 
+interface MutationExtras<Variables> {
+  /** Writes into the page's copies what the change will make of them, which shows until the service has answered. */
+  showEarly?: (caches: CacheUpdates, variables: Variables) => void
+}
+
 /**
  * What must follow a success stands in these settings, which hold even when the component is gone by then; callbacks
  * given to `mutate` don't. Path and body come with the variables, unless `request` has them already.
@@ -84,15 +90,33 @@ export function useApiMutation<
   const Given extends object = Record<never, never>,
 >(
   id: Id,
-  settings?: Omit<
-    UseMutationOptions<Answer<Id>, Error, MutationVariables<Id, Given>, Context>,
-    'mutationKey' | 'mutationFn'
-  >,
+  {
+    showEarly,
+    ...settings
+  }: MutationExtras<MutationVariables<Id, Given>> &
+    Omit<
+      UseMutationOptions<Answer<Id>, Error, MutationVariables<Id, Given>, Context>,
+      'mutationKey' | 'mutationFn'
+    > = {},
   request?: Given & Omit<PartialOptions<Id>, 'client'>,
 ): UseMutationResult<Answer<Id>, Error, MutationVariables<Id, Given>, Context> {
   const client = useApiClient()
-  const options = (mutations[id] as (options: object) => object)({ ...request, client })
-  return useMutation({ ...options, ...settings })
+  const showWhile = useShowEarly()
+  const { mutationKey, mutationFn: send } = (mutations[id] as (options: object) => object)({ ...request, client }) as {
+    mutationKey: ApiQueryKey
+    mutationFn: (variables: MutationVariables<Id, Given>) => Promise<Answer<Id>>
+  }
+  return useMutation({
+    mutationKey,
+    mutationFn: (variables) =>
+      showEarly
+        ? showWhile(
+            (early) => showEarly(early, variables),
+            () => send(variables),
+          )
+        : send(variables),
+    ...settings,
+  })
 }
 
 /** Keeps the page's copies in step with a change; see `operationCaches`. */

@@ -1,6 +1,6 @@
 import type { Id, NotificationPreference } from '~/api/index.ts'
 import type { PagedQuerySettings, QuerySettings } from '../../core/query/settings.ts'
-import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../../core/query/useOperation.ts'
+import { useApiMutation, useApiPages, useApiQuery } from '../../core/query/useOperation.ts'
 
 export const useNotificationsQuery = (
   workspaceId: Id,
@@ -17,21 +17,16 @@ export const useNotificationPreferences = (workspaceId: Id, settings?: QuerySett
 const isSamePair = (a: NotificationPreference, b: NotificationPreference) =>
   a.topic === b.topic && a.channel === b.channel
 
-/** Shows the choice at once. */
 export function useSetNotificationPreference(workspaceId: Id) {
-  const caches = useOperationCaches()
   const path = { workspace_id: workspaceId }
   return useApiMutation(
     'setNotificationPreference',
     {
-      async onMutate({ body }) {
-        await caches.stopReads('listNotificationPreferences', { path })
-        caches.update('listNotificationPreferences', { path }, (list) => [
+      showEarly: (early, { body }) =>
+        early.update('listNotificationPreferences', { path }, (list) => [
           ...list.filter((each) => !isSamePair(each, body)),
           body,
-        ])
-      },
-      onError: () => caches.invalidate(['listNotificationPreferences'], { path }),
+        ]),
     },
     { path },
   )

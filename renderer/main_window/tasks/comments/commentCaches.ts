@@ -1,5 +1,5 @@
 import type { Comment, Id } from '~/api/index.ts'
-import type { OperationCaches } from '~/api/caches.ts'
+import type { CacheUpdates, OperationCaches } from '~/api/caches.ts'
 import { commentScope } from './commentScope.ts'
 
 export interface PatchCommentOptions {
@@ -11,7 +11,7 @@ export interface PatchCommentOptions {
 
 /** Shows a changed comment wherever it is cached: in the history, among the replies, and as the text of an update. */
 export function patchCommentInCaches(
-  caches: OperationCaches,
+  caches: CacheUpdates,
   comment: Comment,
   { update = () => comment, projectUpdateId }: PatchCommentOptions = {},
 ): void {

@@ -1,7 +1,9 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { api, type Comment, type CommentUpdate, type Id, type UserSummary } from '~/api/index.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
+import { useShowEarly } from '../../core/query/useShowEarly.ts'
+import { withGivenFields } from '../../core/query/withGivenFields.ts'
 import { invalidateCommentQueries, patchCommentInCaches } from './commentCaches.ts'
 import { commentScope } from './commentScope.ts'
 
@@ -22,24 +24,25 @@ async function send<Answer>(
   return data
 }
 
-/** Shows a new text at once; a refused one is undone by reading the comment again. */
 export function useUpdateCommentMutation() {
   const client = useApiClient()
   const caches = useOperationCaches()
+  const showWhile = useShowEarly()
   return useMutation({
     mutationKey: ['updateComment'],
     mutationFn: ({ comment, body }: { comment: Comment; body: CommentUpdate }) => {
       const options = { client, body, throwOnError: true } as const
-      return send(
-        comment,
-        (path) => api.updateTaskComment({ ...options, path }),
-        (path) => api.updateProjectComment({ ...options, path }),
+      return showWhile(
+        (early) => patchCommentInCaches(early, comment, { update: (cached) => withGivenFields(cached, body) }),
+        () =>
+          send(
+            comment,
+            (path) => api.updateTaskComment({ ...options, path }),
+            (path) => api.updateProjectComment({ ...options, path }),
+          ),
       )
     },
-    onMutate: ({ comment, body: { body } }) =>
-      patchCommentInCaches(caches, comment, { update: (cached) => (body ? { ...cached, body } : cached) }),
     onSuccess: (answer) => patchCommentInCaches(caches, answer),
-    onError: (_, { comment }) => invalidateCommentQueries(caches, comment),
   })
 }
 
@@ -64,13 +67,7 @@ export interface ReactionMutationOptions {
   /** The project update whose text the comment is. */
   projectUpdateId?: Id
 }
-interface ReactionChange {
-  comment: Comment
-  body: { emoji: string }
-}
 type ReactionAction = 'add' | 'remove'
-
-const REACTION_KEY = 'changeCommentReaction'
 
 const withReaction = (cached: Comment, action: ReactionAction, user: UserSummary, emoji: string): Comment => {
   const others = cached.reactions.filter((reaction) => reaction.user_id !== user.id || reaction.emoji !== emoji)
@@ -83,48 +80,30 @@ const withReaction = (cached: Comment, action: ReactionAction, user: UserSummary
 function useReactionMutation(action: ReactionAction, { user, projectUpdateId }: ReactionMutationOptions) {
   const client = useApiClient()
   const caches = useOperationCaches()
-  const cache = useQueryClient()
-
-  /** An answer that doesn't know yet of the reactions chosen meanwhile would take them back on the screen. */
-  const withPendingReactions = (answer: Comment) =>
-    cache
-      .getMutationCache()
-      .findAll({ mutationKey: [REACTION_KEY], status: 'pending' })
-      .reduce((comment, { state, options }) => {
-        const change = state.variables as ReactionChange
-        const pendingAction = options.mutationKey![1] as ReactionAction
-        return change.comment.id === comment.id
-          ? withReaction(comment, pendingAction, user, change.body.emoji)
-          : comment
-      }, answer)
-
+  const showWhile = useShowEarly()
   return useMutation({
-    mutationKey: [REACTION_KEY, action],
-    mutationFn: ({ comment, body }: ReactionChange) => {
+    mutationKey: ['changeCommentReaction', action],
+    mutationFn: ({ comment, body }: { comment: Comment; body: { emoji: string } }) => {
       const options = { client, body, throwOnError: true } as const
-      return action === 'add'
-        ? send(
+      const [toTask, toProject] =
+        action === 'add'
+          ? ([api.addTaskCommentReaction, api.addProjectCommentReaction] as const)
+          : ([api.removeTaskCommentReaction, api.removeProjectCommentReaction] as const)
+      const update = (cached: Comment) => withReaction(cached, action, user, body.emoji)
+      return showWhile(
+        (early) => patchCommentInCaches(early, comment, { update, projectUpdateId }),
+        () =>
+          send(
             comment,
-            (path) => api.addTaskCommentReaction({ ...options, path }),
-            (path) => api.addProjectCommentReaction({ ...options, path }),
-          )
-        : send(
-            comment,
-            (path) => api.removeTaskCommentReaction({ ...options, path }),
-            (path) => api.removeProjectCommentReaction({ ...options, path }),
-          )
+            (path) => toTask({ ...options, path }),
+            (path) => toProject({ ...options, path }),
+          ),
+      )
     },
-    onMutate: ({ comment, body }) =>
-      patchCommentInCaches(caches, comment, {
-        update: (cached) => withReaction(cached, action, user, body.emoji),
-        projectUpdateId,
-      }),
-    onSuccess: (answer) => patchCommentInCaches(caches, withPendingReactions(answer), { projectUpdateId }),
-    onError: (_, { comment }) => invalidateCommentQueries(caches, comment, projectUpdateId),
+    onSuccess: (answer) => patchCommentInCaches(caches, answer, { projectUpdateId }),
   })
 }
 
-/** Both show the change at once; a refused one is undone by reading the comment again. */
 export const useAddCommentReactionMutation = (options: ReactionMutationOptions) => useReactionMutation('add', options)
 export const useRemoveCommentReactionMutation = (options: ReactionMutationOptions) =>
   useReactionMutation('remove', options)

@@ -1,0 +1,58 @@
+import { matchQuery, replaceEqualDeep, type Query, type QueryClient, type QueryKey } from '@tanstack/react-query'
+import type { ApiClient } from '~/api/index.ts'
+import { cacheUpdates, repeatReads, type CacheUpdates } from '~/api/caches.ts'
+
+/** How one change looks under the keys that a filter finds. */
+interface Layer {
+  queryKey: QueryKey
+  change: (cached: unknown) => unknown
+}
+
+/**
+ * Changes that show before the service has answered. As long as one is on its way it lies over whatever is written to the
+ * page's copies: the answers to others, and reads that don't know of it yet.
+ */
+export class EarlyChanges {
+  readonly #cache: QueryClient
+  readonly #shown = new Set<Layer[]>()
+
+  constructor(cache: QueryClient) {
+    this.#cache = cache
+    cache.getQueryCache().subscribe((event) => {
+      if (event.type === 'updated' && event.action.type === 'success') this.#cover(event.query)
+    })
+  }
+
+  /** Shows what `show` writes until `send` has been answered; a refusal is undone by reading again. */
+  async during<Answer>(
+    client: ApiClient,
+    show: (caches: CacheUpdates) => void,
+    send: () => Promise<Answer>,
+  ): Promise<Answer> {
+    const layers: Layer[] = []
+    show(cacheUpdates(client, (queryKey, change) => layers.push({ queryKey, change: change as Layer['change'] })))
+    this.#shown.add(layers)
+    for (const { queryKey } of layers) this.#cache.getQueryCache().findAll({ queryKey }).forEach(this.#cover)
+    try {
+      const answer = await send()
+      this.#shown.delete(layers)
+      for (const { queryKey } of layers) repeatReads(this.#cache, queryKey)
+      return answer
+    } catch (error) {
+      this.#shown.delete(layers)
+      for (const { queryKey } of layers) void this.#cache.invalidateQueries({ queryKey })
+      throw error
+    }
+  }
+
+  #cover = (query: Query): void => {
+    const { data, dataUpdatedAt } = query.state
+    if (data === undefined) return
+    const covered = [...this.#shown]
+      .flat()
+      .filter(({ queryKey }) => matchQuery({ queryKey }, query))
+      .reduce((latest, { change }) => change(latest) ?? latest, data)
+    const next = replaceEqualDeep(data, covered)
+    if (next !== data) this.#cache.setQueryData(query.queryKey, next, { updatedAt: dataUpdatedAt })
+  }
+}
