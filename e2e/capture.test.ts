@@ -65,6 +65,8 @@ test('nothing is started while the system’s question is open, or after a refus
   await page.evaluate(() => desktop.recorder.end())
   expect(await asking).toEqual({ type: 'canceled' })
 
+  // Only the system's first question is waited for.
+  writeFileSync(path.join(await client.run(({ app }) => app.getPath('userData')), 'system-audio-asked'), '')
   await client.run(({ app }) => {
     const refuse = `navigator.mediaDevices.getDisplayMedia = async () => { throw new DOMException('', 'NotAllowedError') }`
     app.once('web-contents-created', (_, contents) =>

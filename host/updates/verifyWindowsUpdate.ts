@@ -13,7 +13,9 @@ if ($new.Status -ne 'Valid' -or $new.SignerCertificate.Subject -ne $own.SignerCe
 
 /**
  * The installer on Windows unpacks a downloaded version beside the running one without looking at its signature. Has
- * Windows do that, and takes away what isn't signed by the publisher of the running version: it would be started next.
+ * Windows do that, and takes away what isn't signed by the publisher of the running version, so that it isn't started
+ * again. By then the installer has already had it set itself up: only packages of the newer kind are verified before
+ * anything of them runs.
  */
 export async function verifyWindowsUpdate(version: string): Promise<void> {
   // Packages of the newer kind are verified by Windows itself.
