@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Id } from '~/api/records.ts'
-import type { MeetingPrompt } from '~/bridge/meetingPrompts.ts'
+import type { MeetingPrompt, PromptCountdown } from '~/bridge/meetingPrompts.ts'
 
 const COUNTDOWN_MS = 45_000
 
@@ -12,46 +12,59 @@ export class EndedCountdown {
   #timer: NodeJS.Timeout | undefined
   /** By the clock that nobody can set. */
   #endsAt = 0
-  #prompt: EndedPrompt | null = null
+  #pausedMs: number | null = null
+  #about: Pick<EndedPrompt, 'id' | 'recordingId' | 'title'> | null = null
 
   constructor(onEnd: (recordingId: Id) => void) {
     this.#onEnd = onEnd
   }
 
+  /** Names its end by the clock as it is set at this moment. */
   get prompt(): EndedPrompt | null {
-    return this.#prompt
+    if (!this.#about) return null
+    const countdown: PromptCountdown =
+      this.#pausedMs === null
+        ? { status: 'running', endsAt: Date.now() + this.#remainingMs }
+        : { status: 'paused', remainingMs: this.#pausedMs }
+    return { type: 'ended', ...this.#about, countdown }
   }
 
-  start(recordingId: Id, title: string, durationMs = COUNTDOWN_MS, id: string = randomUUID()): void {
-    this.#endsAt = performance.now() + durationMs
-    const countdown = { status: 'running' as const, endsAt: Date.now() + durationMs }
-    this.#prompt = { type: 'ended', id, recordingId, title, countdown }
-    this.#timer = setTimeout(() => {
-      this.drop()
-      this.#onEnd(recordingId)
-    }, durationMs)
+  get #remainingMs(): number {
+    return Math.round(this.#endsAt - performance.now())
+  }
+
+  start(recordingId: Id, title: string): void {
+    this.#about = { id: randomUUID(), recordingId, title }
+    this.#run(COUNTDOWN_MS)
   }
 
   drop(): void {
     clearTimeout(this.#timer)
-    this.#prompt = null
+    this.#about = null
   }
 
   /** Pauses under the pointer and goes on elsewhere. Says whether that changed anything. */
   hover(promptId: string | null): boolean {
-    const prompt = this.#prompt
-    if (!prompt) return false
-    const { id, recordingId, title, countdown } = prompt
-    const hovered = promptId === id
-    if (hovered && countdown.status === 'running') {
-      const remainingMs = Math.round(this.#endsAt - performance.now())
-      if (remainingMs <= 0) return false
-      clearTimeout(this.#timer)
-      this.#prompt = { ...prompt, countdown: { status: 'paused', remainingMs } }
+    const hovered = promptId !== null && promptId === this.#about?.id
+    if (!this.#about || hovered === (this.#pausedMs !== null)) return false
+    if (this.#pausedMs !== null) {
+      this.#run(this.#pausedMs)
       return true
     }
-    if (hovered || countdown.status === 'running') return false
-    this.start(recordingId, title, countdown.remainingMs, id)
+    const remainingMs = this.#remainingMs
+    if (remainingMs <= 0) return false
+    clearTimeout(this.#timer)
+    this.#pausedMs = remainingMs
     return true
+  }
+
+  #run(durationMs: number): void {
+    this.#pausedMs = null
+    this.#endsAt = performance.now() + durationMs
+    this.#timer = setTimeout(() => {
+      const recordingId = this.#about!.recordingId
+      this.drop()
+      this.#onEnd(recordingId)
+    }, durationMs)
   }
 }

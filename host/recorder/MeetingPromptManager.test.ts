@@ -171,6 +171,7 @@ test('the capture ends 45 seconds after its meeting, of which those under the po
   await vi.advanceTimersByTimeAsync(25_000)
   const { id } = ended()
   vi.setSystemTime(Date.now() - 3_600_000)
+  expect(ended().countdown).toEqual({ status: 'running', endsAt: Date.now() + 20_000 })
   manager.setHoveredPrompt(id)
   expect(ended().countdown).toEqual({ status: 'paused', remainingMs: 20_000 })
   await vi.advanceTimersByTimeAsync(60_000)

@@ -1,12 +1,13 @@
 import type { PromptCountdown } from '~/bridge/index.ts'
+import { hostTimeFor } from './hostTime.ts'
 
 const remainingMs = (countdown: PromptCountdown): number =>
-  countdown.status === 'paused' ? countdown.remainingMs : countdown.endsAt - Date.now()
+  countdown.status === 'paused' ? countdown.remainingMs : countdown.endsAt - hostTimeFor(countdown)
 
 /** Whole seconds, as people count them down. */
 export const remainingSeconds = (countdown: PromptCountdown): number =>
   Math.max(0, Math.ceil(remainingMs(countdown) / 1000))
 
-/** How far a countdown of so many seconds has run. The host's clock may say that it hasn't begun. */
+/** How far a countdown of so many seconds has run. */
 export const elapsedSeconds = (seconds: number, deadline: PromptCountdown | undefined): number =>
   deadline ? Math.min(seconds, Math.max(0, seconds - remainingMs(deadline) / 1000)) : 0

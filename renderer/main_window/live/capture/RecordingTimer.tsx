@@ -5,15 +5,16 @@ import type { CaptureClock } from '~/bridge/index.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { formatTimestamp } from '../../intelligence/timestamps.ts'
 import { captureStatusMessages } from '../captureStatus.ts'
+import { hostTimeFor } from '../hostTime.ts'
 import type { RunningCapture } from './CaptureSourcePicker.tsx'
 
 function useElapsedSeconds(clock: CaptureClock): number {
-  const [now, setNow] = useState(Date.now)
+  const [, tick] = useState(0)
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 1000)
+    const timer = setInterval(() => tick((count) => count + 1), 1000)
     return () => clearInterval(timer)
   }, [])
-  return clock.type === 'paused' ? clock.elapsedMs / 1000 : Math.max(0, now - clock.startedAt) / 1000
+  return (clock.type === 'paused' ? clock.elapsedMs : Math.max(0, hostTimeFor(clock) - clock.startedAt)) / 1000
 }
 
 /** How long the recording is, or that its line is down. */
