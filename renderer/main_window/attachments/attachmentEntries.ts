@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { Attachment, AttachmentInput, DriveFileInput, Id, UploadedFileInput } from '~/api/index.ts'
 import type { CancelUpload, UploadCallbacks } from './useAttachmentUpload.ts'
 
-interface EntryFile {
+export interface EntryFile {
   name: string
   /** In bytes; files on a drive have none. */
   size?: number
@@ -25,7 +25,7 @@ interface EntryUploadOptions {
   setEntries: SetUploadEntries
   start: (callbacks: UploadCallbacks) => CancelUpload
   onFailed: (message: string) => void
-  onUploaded?: (input: UploadedFileInput, id: string) => void
+  onUploaded?: (input: UploadedFileInput, id: string, file: EntryFile) => void
 }
 
 /** Adds a file to the list and keeps its entry current while it is uploaded. */
@@ -42,7 +42,7 @@ export function startAttachmentEntryUpload(
     onProgress: (loaded) => change((entry) => (entry.status === 'uploading' ? { ...entry, loaded } : entry)),
     onUploaded: (input) => {
       change(() => ({ ...base, status: 'ready', input }))
-      onUploaded?.(input, id)
+      onUploaded?.(input, id, base)
     },
     onFailed: (errorMessage, retry) => {
       change(() => ({ ...base, status: 'failed', errorMessage, retry, cancel }))
@@ -79,6 +79,18 @@ const existingEntry = ({ id, name, mime_type, source }: Attachment): UploadEntry
   status: 'existing',
 })
 
+/**
+ * Whether a file is among those that weren't there before it was sent. Its answer was lost then, and sending it again
+ * would attach it twice.
+ */
+export const isAttachedSince = (file: EntryFile, attachments: readonly Attachment[], before: readonly Attachment[]) =>
+  attachments.some(
+    ({ id, name, source }) =>
+      name === file.name &&
+      (source.type !== 'upload' || source.size === file.size) &&
+      before.every((known) => known.id !== id),
+  )
+
 export interface AttachmentChanges {
   addedAttachments: AttachmentInput[]
   removedIds: Id[]
@@ -87,7 +99,7 @@ export interface AttachmentChanges {
 }
 
 /**
- * The files of a text that is being written. Whatever has been attached elsewhere since the editor opened isn't the
+ * The files of a text that is being written, beginning with those that it has already. Whatever has been attached elsewhere since the editor opened isn't the
  * editor's to remove. Uploads end with the editor.
  */
 export function useAttachmentEntries(
@@ -104,7 +116,9 @@ export function useAttachmentEntries(
 
   const kept = new Set(entries.filter(({ status }) => status === 'existing').map(({ id }) => id))
   const changes = {
-    addedAttachments: entries.flatMap((entry) => (entry.status === 'ready' ? [entry.input] : [])),
+    addedAttachments: entries.flatMap((entry) =>
+      entry.status === 'ready' && !isAttachedSince(entry, attachments, initial) ? [entry.input] : [],
+    ),
     removedIds: initial.map(({ id }) => id).filter((id) => !kept.has(id)),
     blocked: entries.some(({ status }) => status === 'uploading' || status === 'failed'),
   }

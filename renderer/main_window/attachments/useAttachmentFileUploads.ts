@@ -2,14 +2,14 @@ import { useLingui } from '@lingui/react/macro'
 import { plainFileName } from '~/api/fileNames.ts'
 import type { AttachmentInput, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { startAttachmentEntryUpload, type SetUploadEntries } from './attachmentEntries.ts'
+import { startAttachmentEntryUpload, type EntryFile, type SetUploadEntries } from './attachmentEntries.ts'
 import { useAttachmentUpload } from './useAttachmentUpload.ts'
 
 /** Starts the upload of a file from the computer as an entry of the list, and tells the user when it fails. */
 export function useAttachmentFileUploads(
   workspaceId: Id,
   setEntries: SetUploadEntries,
-  onUploaded?: (input: AttachmentInput, entryId: string) => void,
+  onUploaded?: (input: AttachmentInput, entryId: string, file: EntryFile) => void,
 ): (file: File) => void {
   const { t } = useLingui()
   const toasts = useToastManager()

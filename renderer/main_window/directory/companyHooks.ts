@@ -1,5 +1,12 @@
 import { useLingui } from '@lingui/react/macro'
-import type { Company, CompanyFilter, CompanyUpdate, DirectoryListQuery, Id } from '~/api/index.ts'
+import {
+  api,
+  type Company,
+  type CompanyFilter,
+  type CompanyUpdate,
+  type DirectoryListQuery,
+  type Id,
+} from '~/api/index.ts'
 import {
   invalidateCreatedEntityRelations,
   invalidateEntityActivities,
@@ -10,6 +17,7 @@ import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateCompanyLists, removeCompanyQuery, setCompanyQueryData } from './directoryCaches.ts'
 import { useRecordUpdate } from '../core/query/useRecordUpdate.ts'
+import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 
 export const useCompanies = (
   workspaceId: Id,
@@ -28,7 +36,11 @@ export const useCompany = (workspaceId: Id, companyId: Id, settings?: QuerySetti
 
 export function useCreateCompanyMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createCompany', {
+  return useSendOnce('createCompany', {
+    toldBy: 'id',
+    async readNewest({ path }, options) {
+      return (await api.listCompanies({ ...options, path, query: NEWEST_FIRST })).data.items
+    },
     onSuccess: (company, { body }) => {
       setCompanyQueryData(caches, company)
       invalidateCompanyLists(caches, company.workspace_id)

@@ -1,5 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
-import type { Contact, ContactListQuery, ContactUpdate, Id } from '~/api/index.ts'
+import { api, type Contact, type ContactListQuery, type ContactUpdate, type Id } from '~/api/index.ts'
 import {
   invalidateCreatedEntityRelations,
   invalidateEntityActivities,
@@ -10,6 +10,7 @@ import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { invalidateContactLists, removeContactQuery, setContactQueryData } from './directoryCaches.ts'
 import { useRecordUpdate } from '../core/query/useRecordUpdate.ts'
+import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 
 export const useContacts = (workspaceId: Id, query?: ContactListQuery, settings?: PagedQuerySettings<'listContacts'>) =>
   useApiPages('listContacts', { path: { workspace_id: workspaceId }, query }, settings)
@@ -25,7 +26,11 @@ export const useContact = (workspaceId: Id, contactId: Id, settings?: QuerySetti
 
 export function useCreateContactMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createContact', {
+  return useSendOnce('createContact', {
+    toldBy: 'id',
+    async readNewest({ path }, options) {
+      return (await api.listContacts({ ...options, path, query: NEWEST_FIRST })).data.items
+    },
     onSuccess: (contact, { body }) => {
       setContactQueryData(caches, contact)
       invalidateContactLists(caches, contact.workspace_id)

@@ -58,9 +58,8 @@ export function useToggleProjectFavorite(project: Project) {
 export function useCreateProjectMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createProject', {
-    async readAlike({ path, body }, options) {
-      const { data } = await api.listProjects({ ...options, path, query: NEWEST_FIRST })
-      return data.items.filter(({ name }) => name === body.name)
+    async readNewest({ path }, options) {
+      return (await api.listProjects({ ...options, path, query: NEWEST_FIRST })).data.items
     },
     onSuccess: (project) => {
       setProjectInCaches(caches, project)

@@ -1,10 +1,13 @@
-import type { ProjectStatus } from '~/api/index.ts'
+import { api, type ProjectStatus } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { invalidateProjectLists, patchProjectStatusInCaches } from './projectCaches.ts'
 
 export function useCreateProjectStatusMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createProjectStatus', {
+  return useSendOnce('createProjectStatus', {
+    toldBy: 'nothing',
+    readNewest: async ({ path }, options) => (await api.listProjectStatuses({ ...options, path })).data,
     onSuccess: (status) => {
       patchProjectStatusInCaches(caches, status)
       caches.invalidate(['listProjectStatuses'], { path: { workspace_id: status.workspace_id } })

@@ -15,7 +15,7 @@ export function useCreateProjectUpdateMutation(project: ProjectKey) {
   const caches = useOperationCaches()
   const { user } = useSession().session
   return useSendOnce('createProjectUpdate', {
-    async readAlike({ path, body: { content } }, options) {
+    async readNewest({ path, body: { content } }, options) {
       const { data } = await api.listProjectUpdates({ ...options, path })
       return data.items.filter((update) => update.user?.id === user.id && update.comment?.body === content.body)
     },
@@ -67,10 +67,10 @@ export function useCreateProjectUpdateCommentMutation(project: ProjectKey, comme
   const caches = useOperationCaches()
   const { user } = useSession().session
   return useSendOnce('createProjectUpdateComment', {
-    async readAlike({ body: { body } }, options) {
+    async readNewest(_, options) {
       const path = { workspace_id: project.workspace_id, project_id: project.id, comment_id }
       const { data } = await api.listProjectCommentReplies({ ...options, path })
-      return data.items.filter((reply) => reply.user?.id === user.id && reply.body === body)
+      return data.items.filter((reply) => reply.user?.id === user.id)
     },
     onSuccess: (reply) => invalidateCommentQueries(caches, reply),
   })

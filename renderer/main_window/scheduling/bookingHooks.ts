@@ -1,7 +1,8 @@
-import type { Booking, BookingPage, Id } from '~/api/index.ts'
+import { api, type Booking, type BookingPage, type Id } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
 import { useApiMutation, useApiPages, useOperationCaches } from '../core/query/useOperation.ts'
+import { useSendOnce } from '../core/query/useSendOnce.ts'
 
 export type BookingListType = 'upcoming' | 'past' | 'canceled'
 
@@ -39,9 +40,16 @@ export function updateBookingInCache(
 export const invalidateBookingLists = (caches: OperationCaches, workspaceId: Id): void =>
   caches.invalidate(['listBookings'], { path: { workspace_id: workspaceId } })
 
+/** Hardly any workspace has more. */
+const MOST_PAGES = 50
+
 export function useCreateBookingPage() {
   const caches = useOperationCaches()
-  return useApiMutation('createBookingPage', {
+  return useSendOnce('createBookingPage', {
+    toldBy: 'nothing',
+    async readNewest({ path }, options) {
+      return (await api.listBookingPages({ ...options, path, query: { page_size: MOST_PAGES } })).data.items
+    },
     onSuccess(page) {
       updateBookingPageInCache(caches, page)
       caches.invalidate(['listBookingPages'], { path: { workspace_id: page.workspace_id } })

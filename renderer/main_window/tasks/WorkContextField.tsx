@@ -1,5 +1,5 @@
 import { Trans, useLingui } from '@lingui/react/macro'
-import type { Attachment, ContextItem, Id } from '~/api/index.ts'
+import type { ContextItem, Id } from '~/api/index.ts'
 import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -9,15 +9,12 @@ import { groupContextItems } from '../entities/contextItemGroups.ts'
 import { contextItemKind } from '../entities/contextItems.ts'
 import { LinkItemPicker } from './LinkItemPicker.tsx'
 import { WorkContextHeader } from './WorkContextHeader.tsx'
-import { WorkResources, type AttachResource } from './WorkResources.tsx'
+import { WorkResources, type WorkResourcesProps } from './WorkResources.tsx'
 
-export interface WorkContextFieldProps {
+interface RelatedItemsProps {
   workspaceId: Id
   parentType: WorkItemKind
   items: readonly ContextItem[]
-  attachments: readonly Attachment[]
-  onAttach: AttachResource
-  onDetach: (attachmentId: Id) => void
   canUpdate: boolean
   onAdd: (item: ContextItem) => void
   onRemove: (item: ContextItem) => void
@@ -25,18 +22,19 @@ export interface WorkContextFieldProps {
   disabled?: boolean
 }
 
+export type WorkContextFieldProps = RelatedItemsProps & WorkResourcesProps
+
 /** The files of a task or project and what it is related to. Its owner sends the changes. */
 export function WorkContextField(props: WorkContextFieldProps) {
-  const { workspaceId, attachments, onAttach, onDetach, canUpdate, disabled, ...related } = props
+  const { attachments, readAttachments, onAttach, onDetach, ...related } = props
+  const { workspaceId, canUpdate, disabled } = related
   return (
     <Column gap="xl">
-      <WorkResources {...{ workspaceId, attachments, onAttach, onDetach, canUpdate, disabled }} />
-      <RelatedItems {...{ workspaceId, canUpdate, disabled }} {...related} />
+      <WorkResources {...{ workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate, disabled }} />
+      <RelatedItems {...related} />
     </Column>
   )
 }
-
-type RelatedItemsProps = Omit<WorkContextFieldProps, 'attachments' | 'onAttach' | 'onDetach'>
 
 function RelatedItems(props: RelatedItemsProps) {
   const { workspaceId, parentType, items, canUpdate, onAdd, onRemove, disabled } = props

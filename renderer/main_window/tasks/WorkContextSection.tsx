@@ -14,6 +14,8 @@ export interface WorkContextSectionProps {
   /** The reads of the task's or project's related items and files. */
   context: UseQueryResult<WorkItemContextEntry[]>
   attachments: UseQueryResult<Attachment[]>
+  /** Reads the files past the page's copy. */
+  readAttachments: () => Promise<Attachment[]>
   canUpdate: boolean
   /** Changes the task or project, and reports a failure. */
   editor: { update: (body: ContextChange) => void; save: (body: ContextChange) => Promise<unknown>; isPending: boolean }
@@ -21,7 +23,7 @@ export interface WorkContextSectionProps {
 
 /** The files of a task or project and what it is related to, once they are there. */
 export function WorkContextSection(props: WorkContextSectionProps) {
-  const { workspaceId, parentType, context, attachments, canUpdate, editor } = props
+  const { workspaceId, parentType, context, attachments, readAttachments, canUpdate, editor } = props
   const { update, save, isPending } = editor
   const { t } = useLingui()
   if (context.isLoadingError) {
@@ -40,6 +42,11 @@ export function WorkContextSection(props: WorkContextSectionProps) {
     <WorkContextField
       {...{ workspaceId, parentType, items, canUpdate }}
       attachments={attachments.data}
+      readAttachments={async () => {
+        const stored = await readAttachments()
+        void attachments.refetch()
+        return stored
+      }}
       disabled={isPending}
       onAttach={(input, onSuccess, onFailure) => void save({ linking_attachments: [input] }).then(onSuccess, onFailure)}
       onDetach={(id) => update({ unlinking_attachment_ids: [id] })}

@@ -7,20 +7,23 @@ import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import type { UploadEntry } from '../attachments/attachmentEntries.ts'
+import { isAttachedSince, type EntryFile, type UploadEntry } from '../attachments/attachmentEntries.ts'
 import { AttachmentChip } from '../attachments/AttachmentChip.tsx'
 import { AttachMenu } from '../attachments/AttachMenu.tsx'
 import { FileChooser } from '../attachments/FileChooser.tsx'
 import { UploadEntryChips } from '../attachments/UploadEntryChips.tsx'
 import { useAttachmentFileUploads } from '../attachments/useAttachmentFileUploads.ts'
+import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { WorkContextHeader } from './WorkContextHeader.tsx'
 
 /** Links a file. Its owner calls one of the two functions when the service has answered, and tells of a failure. */
 export type AttachResource = (input: AttachmentInput, onSuccess?: () => void, onFailure?: () => void) => void
 
-interface WorkResourcesProps {
+export interface WorkResourcesProps {
   workspaceId: Id
   attachments: readonly Attachment[]
+  /** Reads the files as they are by now. */
+  readAttachments: () => Promise<readonly Attachment[]>
   onAttach: AttachResource
   onDetach: (attachmentId: Id) => void
   canUpdate: boolean
@@ -29,32 +32,34 @@ interface WorkResourcesProps {
 
 /** The files of a task or project. What is being uploaded when the page is left is linked all the same. */
 export function WorkResources(props: WorkResourcesProps) {
-  const { workspaceId, attachments, onAttach, onDetach, canUpdate, disabled } = props
+  const { workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate, disabled } = props
   const { t } = useLingui()
+  const showFailure = useFailureToast()
   const chooser = useRef<HTMLInputElement>(null)
   const [entries, setEntries] = useState<UploadEntry[]>([])
   const upload = useAttachmentFileUploads(workspaceId, setEntries, link)
 
-  function link(input: AttachmentInput, id: string) {
+  function link(input: AttachmentInput, id: string, file: EntryFile) {
     const change = (status: Extract<UploadEntry, { status: 'ready' | 'failed' }>['status']) =>
       setEntries((all) => all.map((entry) => (entry.id === id ? { ...entry, ...states[status] } : entry)))
     const states = {
       ready: { status: 'ready', input },
-      failed: {
-        status: 'failed',
-        errorMessage: '',
-        cancel: () => {},
-        retry: () => {
-          change('ready')
-          link(input, id)
-        },
-      },
+      failed: { status: 'failed', errorMessage: '', cancel: () => {}, retry: () => void retry() },
     } as const
-    onAttach(
-      input,
-      () => setEntries((all) => all.filter((entry) => entry.id !== id)),
-      () => change('failed'),
-    )
+    const leave = () => setEntries((all) => all.filter((entry) => entry.id !== id))
+    const attach = () => onAttach(input, leave, () => change('failed'))
+
+    async function retry(): Promise<void> {
+      change('ready')
+      try {
+        if (isAttachedSince(file, await readAttachments(), attachments)) leave()
+        else attach()
+      } catch (error) {
+        change('failed')
+        showFailure(t`Couldn't upload attachment`, error)
+      }
+    }
+    attach()
   }
 
   const empty = attachments.length === 0 && entries.length === 0

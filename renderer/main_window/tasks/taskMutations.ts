@@ -9,9 +9,8 @@ import { invalidateWorkspaceTasks, patchTaskInCaches, setTaskInCaches } from './
 export function useCreateTaskMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createTask', {
-    async readAlike({ path, body: { title, team_id } }, options) {
-      const { data } = await api.listTasks({ ...options, path, query: { ...NEWEST_FIRST, team_id } })
-      return data.items.filter((task) => task.title === title)
+    async readNewest({ path, body: { team_id } }, options) {
+      return (await api.listTasks({ ...options, path, query: { ...NEWEST_FIRST, team_id } })).data.items
     },
     onSuccess: (task) => {
       setTaskInCaches(caches, task)

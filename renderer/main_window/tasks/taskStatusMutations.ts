@@ -1,10 +1,14 @@
-import type { TaskStatus } from '~/api/index.ts'
+import { api, type TaskStatus } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { invalidateWorkspaceTasks, patchTaskStatusInCaches } from './taskCaches.ts'
 
 export function useCreateTaskStatusMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createTeamTaskStatus', {
+  return useSendOnce('createTeamTaskStatus', {
+    toldBy: 'nothing',
+    readNewest: async ({ path: { workspace_id, team_id } }, options) =>
+      (await api.listTaskStatuses({ ...options, path: { workspace_id }, query: { team_id } })).data.items,
     onSuccess: (status) => {
       patchTaskStatusInCaches(caches, status)
       caches.invalidate(['listTaskStatuses'], { path: { workspace_id: status.workspace_id } })

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import type { ContextItem } from '~/api/index.ts'
+import type { Attachment, ContextItem } from '~/api/index.ts'
 import { createFakeStorage, type SentFile } from '../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../testService.ts'
@@ -20,6 +20,7 @@ afterEach(() => void vi.unstubAllGlobals())
 
 const unavailable = (id: string): ContextItem => ({ type: 'inaccessible', data: { type: 'entity', entity_id: id } })
 const onAttach = vi.fn<AttachResource>()
+const readAttachments = vi.fn<() => Promise<Attachment[]>>(async () => [])
 
 const showField = (props: Partial<WorkContextFieldProps> = {}) =>
   render(
@@ -29,6 +30,7 @@ const showField = (props: Partial<WorkContextFieldProps> = {}) =>
         parentType="task"
         items={[]}
         attachments={[]}
+        readAttachments={readAttachments}
         onAttach={onAttach}
         onDetach={() => {}}
         canUpdate
@@ -48,10 +50,19 @@ test('an uploaded file that can’t be linked shows as failed, and only its link
   await expect.poll(() => onAttach.mock.calls).toHaveLength(1)
   onAttach.mock.lastCall![2]!()
   await button('Retry').click()
-  expect(onAttach.mock.calls.map(([input]) => input)).toEqual(Array(2).fill(onAttach.mock.calls[0]![0]))
+  await expect
+    .poll(() => onAttach.mock.calls.map(([input]) => input))
+    .toEqual(Array(2).fill(onAttach.mock.calls[0]![0]))
   expect(storage).toHaveLength(1)
-  onAttach.mock.lastCall![1]!()
+
+  // The answer was lost: it is linked already.
+  onAttach.mock.lastCall![2]!()
+  readAttachments.mockResolvedValue([
+    { id: 'a1', name: 'Plan.txt', mime_type: null, source: { type: 'upload', size: 2 } },
+  ])
+  await button('Retry').click()
   await expect.element(page.getByText('No attachments')).toBeVisible()
+  expect(onAttach).toHaveBeenCalledTimes(2)
 })
 
 test('who may change nothing sees only what is there', async () => {

@@ -1,6 +1,7 @@
-import type { Id, Team } from '~/api/index.ts'
+import { api, type Id, type Team } from '~/api/index.ts'
 import { useApiMutation, useApiPages, useOperationCaches } from '../core/query/useOperation.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
+import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import { invalidateSession, invalidateTeamLists, setTeamInCaches } from './teamCaches.ts'
 
@@ -14,7 +15,11 @@ export function useWorkspaceTeams(
 
 export function useCreateTeamMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createTeam', {
+  return useSendOnce('createTeam', {
+    toldBy: 'nothing',
+    async readNewest({ path, body }, options) {
+      return (await api.listWorkspaceTeams({ ...options, path, query: { q: body.name } })).data.items
+    },
     onSuccess: (team) => {
       setTeamInCaches(caches, team)
       invalidateTeamLists(caches, team.workspace_id)

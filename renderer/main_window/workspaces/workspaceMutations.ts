@@ -1,5 +1,6 @@
-import type { Workspace } from '~/api/index.ts'
+import { api, type Workspace } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import {
   invalidateWorkspaceMembers,
@@ -11,7 +12,9 @@ import {
 
 export function useCreateWorkspaceMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createWorkspace', {
+  return useSendOnce('createWorkspace', {
+    toldBy: 'nothing',
+    readNewest: async (_, options) => (await api.listWorkspaces(options)).data,
     onSuccess: (workspace) => {
       setWorkspaceInCaches(caches, workspace)
       caches.invalidate(['listWorkspaces'], {})

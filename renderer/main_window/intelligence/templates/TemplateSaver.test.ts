@@ -4,7 +4,9 @@ import { reorderSections } from './reorderSections.ts'
 import {
   buildSummaryTemplatePayload,
   groupTemplatesByCategory,
+  mergeSummaryTemplates,
   summaryTemplateFormOf,
+  summaryTemplatePayloadOf,
   type SummaryTemplateForm,
 } from './summaryTemplateForm.ts'
 import { TemplateSaver } from './TemplateSaver.ts'
@@ -73,6 +75,20 @@ test('only what has changed is sent, and nothing once the template is deleted', 
   void saver.save(requests)
   saver.saveNow(requests)
   expect(titles()).toEqual([])
+})
+
+test('saving leaves what a colleague has changed meanwhile, and a renamed section stays where it is', () => {
+  const payloadOf = (changes: Partial<SummaryTemplate>, ...titles: string[]) =>
+    summaryTemplatePayloadOf(
+      { ...template, ...changes },
+      titles.map((title) => ({ title, prompt: 'What' })),
+    )
+  const from = payloadOf({}, 'Blocked', 'Next', 'Next')
+  const own = payloadOf({ title: 'Daily' }, 'Blockers', 'Next', 'Next')
+  const stored = payloadOf({ language: 'vi' }, 'Blocked', 'Next', 'Next', 'Risks')
+  expect(mergeSummaryTemplates(from, own, stored)).toEqual(
+    payloadOf({ title: 'Daily', language: 'vi' }, 'Blockers', 'Next', 'Next', 'Risks'),
+  )
 })
 
 test.each([

@@ -1,7 +1,15 @@
 import type { OperationCaches } from '~/api/caches.ts'
-import type { Id, SummaryTemplate, SummaryTemplateQuery } from '~/api/index.ts'
+import {
+  api,
+  type ApiClient,
+  type Id,
+  type SummaryTemplate,
+  type SummaryTemplatePayload,
+  type SummaryTemplateQuery,
+} from '~/api/index.ts'
 import type { PagedQuerySettings, QuerySettings } from '../../core/query/settings.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../../core/query/useOperation.ts'
+import { useSendOnce } from '../../core/query/useSendOnce.ts'
 
 const pathOf = ({ workspace_id, id }: Pick<SummaryTemplate, 'workspace_id' | 'id'>) => ({
   workspace_id,
@@ -51,14 +59,35 @@ function addSummaryTemplate(caches: OperationCaches, template: SummaryTemplate):
   invalidateSummaryTemplateLists(caches, template.workspace_id)
 }
 
+const FOUND_BY_TITLE = {
+  toldBy: 'id',
+  async readNewest(
+    { path: { workspace_id }, body: { title } }: { path: { workspace_id: Id }; body: SummaryTemplatePayload },
+    options: { client: ApiClient; signal: AbortSignal; throwOnError: true },
+  ) {
+    const { data } = await api.listWorkspaceSummaryTemplates({
+      ...options,
+      path: { workspace_id },
+      query: { q: title },
+    })
+    return data.items
+  },
+} as const
+
 export function useCreateSummaryTemplateMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('createSummaryTemplate', { onSuccess: (template) => addSummaryTemplate(caches, template) })
+  return useSendOnce('createSummaryTemplate', {
+    ...FOUND_BY_TITLE,
+    onSuccess: (template) => addSummaryTemplate(caches, template),
+  })
 }
 
 export function useCloneSummaryTemplateMutation() {
   const caches = useOperationCaches()
-  return useApiMutation('cloneSummaryTemplate', { onSuccess: (template) => addSummaryTemplate(caches, template) })
+  return useSendOnce('cloneSummaryTemplate', {
+    ...FOUND_BY_TITLE,
+    onSuccess: (template) => addSummaryTemplate(caches, template),
+  })
 }
 
 export function useUpdateSummaryTemplateMutation() {

@@ -84,17 +84,18 @@ test('a new task names its project, however far down the list that stands', asyn
   await expect.element(project).toHaveTextContent(name)
 })
 
-test('two people ticked one right after the other both become members', async () => {
+test('two people ticked one right after the other both become members, and whoever else has joined stays', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/projects/insights' })
   const { release } = service.faults.hold('updateProject')
   await page.getByRole('combobox', { name: 'Set members' }).click()
+  service.data.projects.find(({ id }) => id === 'insights')!.member_user_ids.push('bao')
   await page.getByRole('option', { name: 'Marcus Feld' }).click()
   await page.getByRole('option', { name: 'Aisha Okafor' }).click()
   release()
   await expect
     .poll(() => service.data.projects.find(({ id }) => id === 'insights')?.member_user_ids)
-    .toEqual(['jo', 'marcus', 'aisha'])
+    .toEqual(['jo', 'bao', 'marcus', 'aisha'])
 })
 
 test('a project follows what others do', async () => {

@@ -57,7 +57,7 @@ function CommentEditor({ comment, onClose }: { comment: Comment; onClose: () => 
     <CommentComposer
       workspaceId={workspaceId}
       initialBody={before.body}
-      initialAttachments={before.attachments}
+      initialAttachments={comment.attachments}
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus

@@ -8,13 +8,13 @@ export function useCreateTaskCommentMutation() {
   const caches = useOperationCaches()
   const { user } = useSession().session
   return useSendOnce('createTaskComment', {
-    async readAlike({ path, body: { body, parent_comment_id: comment_id } }, options) {
+    async readNewest({ path, body: { parent_comment_id: comment_id } }, options) {
       const newest = comment_id
         ? (await api.listTaskCommentReplies({ ...options, path: { ...path, comment_id } })).data.items
         : (await api.listTaskActivities({ ...options, path })).data.items.flatMap((activity) =>
             activity.type === 'comment_added' && activity.comment ? [activity.comment] : [],
           )
-      return newest.filter((comment) => comment.user?.id === user.id && comment.body === body)
+      return newest.filter((comment) => comment.user?.id === user.id)
     },
     onSuccess: (comment) => invalidateCommentQueries(caches, comment),
   })

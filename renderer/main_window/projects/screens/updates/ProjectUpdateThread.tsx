@@ -106,7 +106,7 @@ function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdate
       workspaceId={project.workspace_id}
       initialBody={before.comment.body}
       initialHealth={before.update.health}
-      initialAttachments={before.comment.attachments}
+      initialAttachments={comment.attachments}
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus

@@ -133,3 +133,22 @@ test('an answered request takes no second answer until it is gone, and the keybo
   await expect.poll(() => rows.elements().length).toBe(count - 1)
   await expect.element(approve).toHaveFocus()
 })
+
+test('an approved domain is added to those that a colleague has added meanwhile', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  const domains = page.getByRole('combobox', { name: 'Approved email domains' })
+  await domains.fill('vela.example')
+  await userEvent.keyboard('{Enter}')
+  const settings = service.data.workspaces.find(({ id }) => id === 'senna')!.join_settings
+  const known = [...settings.domains]
+  settings.domains.push('clinic.example')
+  await page.getByRole('button', { name: 'Save changes' }).click()
+  await expect.element(toast('Join settings updated')).toBeVisible()
+  expect(service.requestsOf('updateWorkspaceJoinSettings').at(-1)?.body).toEqual({
+    policy: settings.policy,
+    domains: [...known, 'clinic.example', 'vela.example'],
+  })
+  await expect.element(page.getByText('clinic.example')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Save changes' })).toBeDisabled()
+})
