@@ -26,11 +26,11 @@ test('a contact whose answer was lost is stored once, and an older one of the sa
   // It arrives, and for a while nobody can tell.
   const { promise: isCut, resolve: cut } = Promise.withResolvers<void>()
   service.faults.add('createContact', { loseAnswer: true, delay: isCut })
-  const lost = expect(send({ path, body })).rejects.toBeInstanceOf(TypeError)
+  const lost = send({ path, body }).catch((error: unknown) => error)
   await expect.poll(() => service.requestsOf('createContact')).toHaveLength(4)
   const repair = service.faults.add('listContacts', { close: true, times: 9 })
   cut()
-  await lost
+  expect(await lost).toBeInstanceOf(TypeError)
   repair()
   const third = await send({ path, body })
   expect(stored().map(({ id }) => id)).toEqual([first.id, second.id, third.id])
