@@ -9,6 +9,7 @@ import { serializeError } from '../serializeError.ts'
 import { SAMPLE_RATE, FRAME_BYTES } from './audioFormat.ts'
 import { isGone } from './findRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
+import type { RecordingSpool } from './RecordingSpool.ts'
 import type { EndReason } from './SpoolSession.ts'
 
 const log = new Logger('recorder')
@@ -34,14 +35,16 @@ type EndCapture = (reason: EndReason, recordingId: Id) => Promise<void>
 /** Every recording whose audio is on its way: at most one delivery for each, the running capture's included. */
 export class Deliveries extends EventEmitter<Events> {
   readonly #client: ApiClient
+  readonly #spool: RecordingSpool
   readonly #endCapture: EndCapture
   readonly #byId = new Map<Id, RecordingDelivery>()
   /** Those about which the service is being asked. */
   readonly #missing = new Set<RecordingDelivery>()
 
-  constructor(client: ApiClient, endCapture: EndCapture) {
+  constructor(client: ApiClient, spool: RecordingSpool, endCapture: EndCapture) {
     super()
     this.#client = client
+    this.#spool = spool
     this.#endCapture = endCapture
   }
 
@@ -111,7 +114,27 @@ export class Deliveries extends EventEmitter<Events> {
     }
   }
 
-  /** Leaves the recording's folder to a new delivery. */
+  /** For a folder that nobody records into any more. */
+  async deliver(delivery: RecordingDelivery): Promise<void> {
+    this.add(delivery)
+    await (delivery.endReason ? delivery.finish(delivery.endReason) : delivery.checkpoint())
+    delivery.start()
+  }
+
+  /** A new delivery for a recording that goes on or is ended, with all that its folder holds. */
+  async reopen(recording: Recording, userId?: Id): Promise<RecordingDelivery> {
+    await this.letGo(recording.id)
+    try {
+      const delivery = await this.#spool.open(recording, userId)
+      this.add(delivery)
+      return delivery
+    } catch (error) {
+      await this.#deliverRest(recording.id)
+      throw error
+    }
+  }
+
+  /** Leaves the recording's folder to whoever comes next. */
   async letGo(recordingId: Id): Promise<void> {
     const delivery = this.#byId.get(recordingId)
     if (!delivery) return
@@ -171,7 +194,15 @@ export class Deliveries extends EventEmitter<Events> {
     this.tellUnsaved(delivery.recording, error)
     await this.#endCapture('save_failed', delivery.recording.id)
     await delivery.close().catch((closing) => log.error(closing, 'Failed recording storage could not be closed'))
+    if (this.#byId.get(delivery.recording.id) !== delivery) return
+    await this.#deliverRest(delivery.recording.id)
     this.#forget(delivery)
+  }
+
+  /** What is stored needs no room on the full disk that has stopped its capture, and makes some once it is sent. */
+  async #deliverRest(recordingId: Id): Promise<void> {
+    const rest = await this.#spool.restoreRecording(recordingId)
+    if (rest) await this.deliver(rest)
   }
 
   #forget(delivery: RecordingDelivery): void {

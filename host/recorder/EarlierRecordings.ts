@@ -92,9 +92,7 @@ export class EarlierRecordings {
     await Promise.all(
       restored.map(async (delivery) => {
         if (interruptions.lost && !delivery.endReason) await this.#rememberOpen(delivery.recording)
-        deliveries.add(delivery)
-        await (delivery.endReason ? delivery.finish(delivery.endReason) : delivery.checkpoint())
-        delivery.start()
+        await deliveries.deliver(delivery)
       }),
     )
     await this.#findDamaged(userId, signal)
@@ -131,7 +129,7 @@ export class EarlierRecordings {
   }
 
   async #end(target: ExistingRecordingTarget, signal: AbortSignal): Promise<EndInterruptedResult> {
-    const { client, spool, interruptions, deliveries } = this.#parts
+    const { client, interruptions, deliveries } = this.#parts
     const { recordingId } = target
     if (deliveries.isSaving(recordingId)) return { type: 'error', error: { type: 'saving' } }
     let operation = 'api'
@@ -139,9 +137,7 @@ export class EarlierRecordings {
       const recording = await findRecording(client, target, signal)
       if (recording?.is_live) {
         operation = 'storage'
-        await deliveries.letGo(recordingId)
-        const delivery = await spool.open(recording, interruptions.userId)
-        deliveries.add(delivery)
+        const delivery = await deliveries.reopen(recording, interruptions.userId)
         await delivery.finish('user_stopped')
         // Its record is then all that says that the recording is still open.
         if (!delivery.endReason) throw new Error('The end of the recording could not be stored')

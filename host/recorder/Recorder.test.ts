@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { access, cp, open, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { access, cp, mkdir, open, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import type { Recording } from '~/api/records.ts'
@@ -289,7 +289,7 @@ test('a clock that is moved back changes nothing about how long a capture has ta
   expect(capture).toMatchObject({ clock: { type: 'paused', elapsedMs: expect.closeTo(0, -4) } })
 })
 
-test('a full disk ends the capture, and what it held is delivered after the next sign-in', async () => {
+test('a full disk ends the capture, and what it held is delivered at once', async () => {
   const client = openRecorder()
   await client.recorder.resumeUploads()
   const recording = await start(client)
@@ -302,22 +302,19 @@ test('a full disk ends the capture, and what it held is delivered after the next
   const handle = await open(file)
   vi.spyOn(Object.getPrototypeOf(handle) as typeof handle, 'write').mockRejectedValue(new Error('no space left'))
   await handle.close()
-  client.module.session!.produce(24_000)
-  client.module.session!.produce(24_000)
-  await eventually(() => expect(client.recorder.getState()).toEqual(idle))
-  vi.restoreAllMocks()
-  expect(client.notices).toMatchObject([{ operation: 'save', error: { error: { message: 'no space left' } } }])
-  expect(await interruptions()).toEqual([])
-
   const completed = once(client.recorder, 'completed')
-  await client.recorder.resumeUploads()
+  client.module.session!.produce(24_000)
+  client.module.session!.produce(24_000)
   await completed
+  await eventually(() => expect(client.recorder.getState()).toEqual(idle))
+  expect(client.notices).toMatchObject([{ operation: 'save', error: { error: { message: 'no space left' } } }])
+  expect([await interruptions(), await folders()]).toEqual([[], []])
   expect(received(recording).equals(countedAudio(0, 48_000))).toBe(true)
   expect(stored(recording)).toMatchObject({ end_reason: 'save_failed' })
 })
 
-describe('when the answer to a start is lost', () => {
-  test('it goes on with the recording that was made, not with another computer’s of the same meeting', async () => {
+describe('when the service loses a start', () => {
+  test('whose answer never comes, it goes on with the recording that was made, not with another computer’s of the same meeting', async () => {
     const before = recordings()
     const other = openRecorder()
     const theirs = await start(other, target('Lost'))
@@ -335,15 +332,18 @@ describe('when the answer to a start is lost', () => {
     expect(stored(theirs)?.is_live).toBe(true)
   })
 
-  test('and the user has given up, the recording is deleted', async () => {
+  test('that was given up, its recording is deleted later', async () => {
     const before = recordings()
     const { recorder } = openRecorder()
-    ground.service.faults.add('createRecording', { delay: 50, loseAnswer: true })
-    const starting = recorder.start({ target: target(), source: { type: 'system' }, meeting: null })
-    await eventually(() => expect(recordings()).toBe(before + 1))
-    ground.service.faults.add('listRecordings', { close: true })
-    await recorder.end()
+    const { arrived, release } = ground.service.faults.hold('createRecording')
+    const starting = recorder.start({ target: target('Given up'), source: { type: 'system' }, meeting: null })
+    await arrived
+    const ending = recorder.end()
+    ground.service.faults.add('deleteRecording', { close: true })
+    release()
+    await ending
     expect(await starting).toEqual({ type: 'canceled' })
+    expect(recordings()).toBe(before + 1)
     await vi.waitFor(() => expect(recordings()).toBe(before), { timeout: 15_000 })
   })
 })
@@ -570,6 +570,21 @@ describe('what a capture leaves, and what becomes of it', () => {
     await eventually(async () => expect((await readWav(aside, kept!)).equals(audio)).toBe(true))
     await recorder.discardAccountRecordings('linh')
     expect(await readdir(aside)).toEqual([])
+  })
+
+  test('its audio is still delivered when a full disk doesn’t let it go on', async () => {
+    const recording = await leave(quit)
+    const { recorder } = openRecorder()
+    ground.service.faults.add('recordingStream', { close: true, times: 16 })
+    await recorder.resumeUploads()
+    await eventually(() => expect(recorder.isSaving(recording.id)).toBe(false))
+    // The next session file would be written here.
+    await mkdir(path.join(ground.folder, 'recordings', recording.id, 'session.json.tmp'))
+    const result = await recorder.start({ target: existing(recording), source: { type: 'system' }, meeting: null })
+    expect(result).toMatchObject({ type: 'error', error: { type: 'failed' } })
+    await rm(path.join(ground.folder, 'recordings', recording.id, 'session.json.tmp'), { recursive: true })
+    await eventually(() => expect(recorder.getState()).toMatchObject({ saving: [], interrupted: [{}] }))
+    expect(received(recording).equals(audio)).toBe(true)
   })
 
   test('it can be resumed although the list of interrupted captures is damaged', async () => {

@@ -67,6 +67,10 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
     return deliveries.filter((delivery) => delivery !== null)
   }
 
+  async restoreRecording(recordingId: Id): Promise<RecordingDelivery | null> {
+    return this.#restoreFolder(path.join(this.#root, recordingId))
+  }
+
   async discardRecording(recordingId: Id): Promise<void> {
     const folders = await this.#listAll()
     await Promise.all(folders.filter((folder) => recordingIdOf(folder) === recordingId).map(removeFolder))
@@ -88,7 +92,7 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
   }
 
   /** One folder that can't be read stays for whoever can mend it, and holds up no other. */
-  async #restoreFolder(folder: string, userId: Id | undefined): Promise<RecordingDelivery | null> {
+  async #restoreFolder(folder: string, userId?: Id): Promise<RecordingDelivery | null> {
     try {
       const session = await readSession(folder)
       if (!session) {

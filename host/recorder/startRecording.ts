@@ -83,9 +83,12 @@ export async function startRecording(
     signal.throwIfAborted()
 
     operation = 'storage'
-    await deliveries.letGo(recording.id)
-    made.delivery = await spool[target.type === 'new' ? 'create' : 'open'](recording, interruptions.userId)
-    deliveries.add(made.delivery)
+    if (target.type === 'new') {
+      made.delivery = await spool.create(recording, interruptions.userId)
+      deliveries.add(made.delivery)
+    } else {
+      made.delivery = await deliveries.reopen(recording, interruptions.userId)
+    }
     signal.throwIfAborted()
 
     operation = 'capture'
