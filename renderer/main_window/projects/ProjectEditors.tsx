@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { Project } from '~/api/index.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { TriggerButton } from '~/ui/select/TriggerButton.tsx'
+import { useSentFields } from '../core/query/useSentFields.ts'
 import { PriorityIcon } from '../tasks/PriorityIcon.tsx'
 import { PrioritySelect } from '../tasks/PrioritySelect.tsx'
 import { StatusCategoryIcon } from '../tasks/StatusCategoryIcon.tsx'
@@ -56,11 +57,12 @@ export function ProjectStatusEditor(props: ProjectEditorProps) {
 
 function StatusEditor({ project, ...look }: ProjectEditorProps) {
   const { update } = useUpdateProject(project)
+  const sent = useSentFields('updateProject', { workspace_id: project.workspace_id, project_id: project.id })
   return (
     <ProjectStatusSelect
       {...look}
       workspaceId={project.workspace_id}
-      value={project.status_id}
+      value={sent.status_id ?? project.status_id}
       selectedStatus={project.status}
       onValueChange={(status_id) => update({ status_id })}
       disabled={!project.capabilities.can_update}

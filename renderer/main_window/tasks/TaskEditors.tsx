@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import { useSentFields } from '../core/query/useSentFields.ts'
 import { MemberMark, MemberSelect } from '../workspaces/MemberSelect.tsx'
 import { EstimateIcon, EstimateSelect } from './EstimateSelect.tsx'
 import { PriorityIcon } from './PriorityIcon.tsx'
@@ -18,12 +19,13 @@ export function TaskStatusEditor(props: TaskEditorProps) {
 
 function StatusEditor({ task, ...look }: TaskEditorProps) {
   const { update } = useUpdateTask(task)
+  const sent = useSentFields('updateTask', { workspace_id: task.workspace_id, task_id: task.id })
   return (
     <TaskStatusSelect
       {...look}
       workspaceId={task.workspace_id}
       teamId={task.team.id}
-      value={task.status_id}
+      value={sent.status_id ?? task.status_id}
       selectedStatus={task.status}
       onValueChange={(status_id) => update({ status_id })}
       disabled={!task.capabilities.can_update}

@@ -7,6 +7,7 @@ import { validateDomain } from '../../core/limits/validators.ts'
 import { companyPathOf } from '../../core/links.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
+import { useSentFields } from '../../core/query/useSentFields.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DetailField } from '../../entities/details/DetailField.tsx'
 import { InlineDetailField } from '../../entities/details/InlineDetailField.tsx'
@@ -51,6 +52,8 @@ const LOOK = { size: 'sm', appearance: 'ghost', fullWidth: false, flush: true } 
 function CompanyProfile({ company }: { company: Company }) {
   const { t } = useLingui()
   const { save, update, readDescription } = useUpdateCompany(company)
+  const sent = useSentFields('updateCompany', { workspace_id: company.workspace_id, company_id: company.id })
+  const { industry, employee_range } = { ...company, ...sent }
   const readOnly = !company.capabilities.can_update
   const domain = company.domain ?? ''
   return (
@@ -68,8 +71,8 @@ function CompanyProfile({ company }: { company: Company }) {
           <IndustrySelect
             {...LOOK}
             unsetLabel={t`Set industry`}
-            value={company.industry}
-            onValueChange={(industry) => update({ industry })}
+            value={industry}
+            onValueChange={(next) => update({ industry: next })}
             disabled={readOnly}
           />
         </Row>
@@ -79,7 +82,7 @@ function CompanyProfile({ company }: { company: Company }) {
           <EmployeeRangeSelect
             {...LOOK}
             unsetLabel={t`Set employees`}
-            value={company.employee_range}
+            value={employee_range}
             onValueChange={(range) => update({ employee_range: range })}
             disabled={readOnly}
           />

@@ -109,6 +109,24 @@ test('details are edited in place: refused when they are wrong, dropped by Escap
   expect(service.requestsOf('updateContact')).toHaveLength(2)
 })
 
+test('of two quick choices the later one counts, and shows from the start', async () => {
+  await open('companies/vela')
+  const industry = page.getByRole('combobox', { name: 'Industry' })
+  const choose = async (name: string) => {
+    await industry.click()
+    await page.getByRole('option', { name, exact: true }).click()
+    await expect.element(industry).toHaveTextContent(name)
+  }
+  const first = service.faults.hold('updateCompany')
+  await choose('Healthcare')
+  await first.arrived
+  await choose('Education')
+  expect(service.requestsOf('updateCompany')).toHaveLength(1)
+  first.release()
+  await expect.poll(() => company('vela').industry).toBe('education')
+  await expect.element(industry).toHaveTextContent('Education')
+})
+
 test('two people write a description at the same time', async () => {
   await open('contacts/greta')
   await press('Edit Description')
