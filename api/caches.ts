@@ -131,10 +131,7 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
       })
     },
 
-    /**
-     * Before a change is shown that the service hasn't accepted yet: stops the reads under way, which would take it
-     * back. Invalidate the same filter once the service has answered.
-     */
+    /** Stops the reads under way, whose answers would take back what is written next. */
     async stopReads<const Id extends OperationId>(id: Id, filter: Filter<Id>): Promise<void> {
       await cache.cancelQueries({ queryKey: keyOf(id, filter), predicate: ({ state }) => state.data !== undefined })
     },

@@ -4,6 +4,7 @@ import type { ApiClient } from '~/api/index.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { orderChanges } from './changeOrder.ts'
 import { EarlyChanges } from './EarlyChanges.ts'
+import { readAfterLostAnswers } from './lostAnswers.ts'
 import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
 const ApiClientContext = createContext<ApiClient | null>(null)
@@ -11,6 +12,7 @@ const EarlyChangesContext = createContext<EarlyChanges | null>(null)
 
 function createCache() {
   const queryClient = createQueryClient()
+  readAfterLostAnswers(queryClient)
   return { queryClient, earlyChanges: new EarlyChanges(queryClient) }
 }
 

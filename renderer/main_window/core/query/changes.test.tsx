@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import type { NotificationPreference } from '~/api/index.ts'
+import type { Contact, NotificationPreference } from '~/api/index.ts'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
 import { TestProviders } from '../testing/TestProviders.tsx'
@@ -27,7 +27,7 @@ async function openPage() {
     updateTask: hold,
     reorderTask: hold,
     deleteTask: hold,
-    fetchContact: {} as never,
+    fetchContact: {} as Contact,
   })
   const { result } = await renderHook(
     () => ({
@@ -102,16 +102,19 @@ test('a deletion that is repeated after a lost answer is done when the record is
   expect(await other).toMatchObject({ code: 'not_found' })
 })
 
-test('after a lost answer the screen is read again, once no other change is on its way', async () => {
-  const { waiting, rename, reads } = await openPage()
+test('after a lost answer the screen is read again, once no other change is on its way, until that is answered', async () => {
+  const { result, waiting, rename, reads, answers } = await openPage()
   const [lost, other] = [rename('t1', 'a'), rename('t2', 'b')]
   await expect.poll(() => waiting).toHaveLength(2)
   waiting[0]!.lose()
   await lost
   expect(reads()).toBe(1)
+  answers.fetchContact = () => Promise.reject(LOST)
   waiting[1]!.answer()
   await other
   await expect.poll(reads).toBe(2)
+  answers.fetchContact = { name: 'Greta' } as Contact
+  await expect.poll(() => result.current.contact.data?.name).toBe('Greta')
 })
 
 test('a change stays in view until its answer, whatever is read or answered meanwhile', async () => {

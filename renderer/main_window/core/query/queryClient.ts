@@ -1,6 +1,5 @@
-import { focusManager, MutationCache, QueryCache, QueryClient, type Query, type QueryKey } from '@tanstack/react-query'
-import { isApiError, isUnanswered } from '~/api/index.ts'
-import { isOfDeletedRecord } from '~/api/caches.ts'
+import { focusManager, MutationCache, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { isApiError } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { reportError } from '../crashes/crashReports.ts'
 
@@ -34,15 +33,6 @@ function recordFailure(error: unknown, message: string, key: QueryKey | undefine
   reportError(error, { operation })
 }
 
-/**
- * What comes back up to date with the window. Not a transcript: while it is being edited, the next save would carry the
- * newer version, and replace what a colleague has written since.
- */
-const followsTheService = (query: Query) =>
-  getOperationName(query.queryKey) !== 'fetchRecordingTranscript' &&
-  !isOfDeletedRecord(query) &&
-  query.observers.every(({ options }) => options.refetchOnWindowFocus !== false)
-
 const isWorkspaceGone = (error: unknown) =>
   isApiError(error) && error.code === 'not_found' && error.resource === 'workspace'
 
@@ -68,17 +58,6 @@ export function createQueryClient(): QueryClient {
     const predicate = ({ queryKey }: { queryKey: QueryKey }) => getOperationName(queryKey) === 'getCurrentSession'
     void client.invalidateQueries({ predicate }, { cancelRefetch: false })
   }
-
-  /** Whether a change may have been stored though its answer was lost. */
-  let isUncertain = false
-  /** Not while another change is on its way, which would go from the screen until it is answered. */
-  function settle(error: unknown): void {
-    isUncertain ||= isUnanswered(error)
-    if (!isUncertain || client.isMutating() > 1) return
-    isUncertain = false
-    void client.invalidateQueries({ predicate: followsTheService })
-  }
-
   const client = new QueryClient({
     queryCache: new QueryCache({
       onError: (error, { queryKey }) => handleFailure(error, 'API query failed', queryKey),
@@ -86,7 +65,6 @@ export function createQueryClient(): QueryClient {
     mutationCache: new MutationCache({
       onError: (error, _variables, _context, { options }) =>
         handleFailure(error, 'API mutation failed', options.mutationKey),
-      onSettled: (_data, error) => settle(error),
     }),
     defaultOptions: {
       queries: { retry: shouldRetryQuery, gcTime: KEPT_FOR_MS },

@@ -1,0 +1,48 @@
+import type { Query, QueryClient } from '@tanstack/react-query'
+import { isUnanswered } from '~/api/index.ts'
+import { isOfDeletedRecord } from '~/api/caches.ts'
+import { getOperationName } from './queryClient.ts'
+
+/** How long other changes hold up the read after a lost answer, in ms. */
+const PATIENCE_MS = 10_000
+/** The line that lost the answer may lose the reads after it: how long to wait before the next try, in ms. */
+const TRY_AGAIN_MS = { first: 2_000, longest: 60_000 }
+
+/**
+ * What comes back up to date with the window. Not a transcript: while it is being edited, the next save would carry the
+ * newer version, and replace what a colleague has written since.
+ */
+const followsTheService = (query: Query) =>
+  getOperationName(query.queryKey) !== 'fetchRecordingTranscript' &&
+  !isOfDeletedRecord(query) &&
+  query.observers.every(({ options }) => options.refetchOnWindowFocus !== false)
+
+const isUnread = (query: Query) => query.isActive() && query.state.isInvalidated && isUnanswered(query.state.error)
+
+/**
+ * A change whose answer was lost may be stored or not: the page reads what it shows again, once no other change is on its
+ * way, and until it has an answer.
+ */
+export function readAfterLostAnswers(cache: QueryClient): void {
+  let waiting: ReturnType<typeof setTimeout> | undefined
+  let runs = 0
+
+  async function read(): Promise<void> {
+    clearTimeout(waiting)
+    waiting = undefined
+    const run = ++runs
+    await cache.invalidateQueries({ predicate: followsTheService })
+    let delay = TRY_AGAIN_MS.first
+    while (run === runs && cache.getQueryCache().findAll({ predicate: isUnread }).length > 0) {
+      await new Promise((resolve) => setTimeout(resolve, delay))
+      await cache.invalidateQueries({ predicate: isUnread })
+      delay = Math.min(2 * delay, TRY_AGAIN_MS.longest)
+    }
+  }
+
+  cache.getMutationCache().subscribe((event) => {
+    if (event.type !== 'updated' || event.mutation.state.status === 'pending') return
+    if (isUnanswered(event.mutation.state.error)) waiting ??= setTimeout(read, PATIENCE_MS)
+    if (waiting !== undefined && cache.isMutating() === 0) void read()
+  })
+}
