@@ -400,6 +400,8 @@ export function createAppRouter(history?: RouterHistory) {
     stringifySearch,
     // A screen's code is on its way while the pointer still rests on the link.
     defaultPreload: 'intent',
+    // A page starts anew for another record: what was typed or asked about one must never reach the other.
+    defaultRemountDeps: ({ params }) => ({ ...params, workspace: undefined }),
     defaultPendingComponent: PageLoadingState,
     defaultErrorComponent: RouteErrorView,
     defaultNotFoundComponent: NotFoundView,

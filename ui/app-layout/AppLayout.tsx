@@ -1,6 +1,7 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
+import { DialogHost } from '../dialog/DialogHost.tsx'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { SidebarProvider, type SidebarProviderProps } from '../sidebar/SidebarProvider.tsx'
 import { region } from './regions.ts'
@@ -15,11 +16,14 @@ export function AppLayout({
   onOpenChange,
   collapsible,
   style,
+  children,
   ...others
 }: BoxProps & Omit<SidebarProviderProps, 'children'>) {
   return (
     <SidebarProvider {...{ defaultOpen, open, onOpenChange, collapsible }}>
-      <div {...others} {...stylex.props(styles.root, style)} />
+      <div {...others} {...stylex.props(styles.root, style)}>
+        <DialogHost>{children}</DialogHost>
+      </div>
     </SidebarProvider>
   )
 }

@@ -30,7 +30,7 @@ export type ButtonProps = Styled<BaseButton.Props> & {
 export function Button({
   variant = 'primary',
   size = 'md',
-  loading = false,
+  loading: loadingFromCaller,
   disabled = false,
   focusableWhenDisabled,
   Icon,
@@ -47,6 +47,7 @@ export function Button({
   ...others
 }: ButtonProps) {
   const [hasFocus, setFocus] = useState(false)
+  const loading = loadingFromCaller ?? false
   const hasLabel = children !== undefined && children !== null && children !== false && children !== ''
   const square = iconOnly ?? (!hasLabel && Boolean(Icon || IconEnd || loading))
   const iconStyle = iconSizeStyles[ICON_SIZES[size]]
@@ -63,6 +64,12 @@ export function Button({
       onBlur={(event) => {
         setFocus(false)
         onBlur?.(event)
+      }}
+      onClickCapture={(event) => {
+        // What sends a request does so once for a double click, also when the answer is there in between.
+        if (loadingFromCaller === undefined || event.detail < 2) return
+        event.preventDefault()
+        event.stopPropagation()
       }}
       data-loading={loading || undefined}
       // What isn't a button by itself is a link that looks like one.

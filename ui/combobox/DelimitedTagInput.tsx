@@ -117,6 +117,7 @@ export function DelimitedTagInput({
           ))}
           <ComboboxChipInput
             {...input}
+            data-own-words
             placeholder={value.length === 0 ? placeholder : undefined}
             onKeyDown={handleKeyDown}
             onPaste={handlePaste}

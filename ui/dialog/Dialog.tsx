@@ -1,4 +1,4 @@
-import type { ComponentPropsWithRef } from 'react'
+import { use, useEffect, useState, type ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
 import { msg } from '@lingui/core/macro'
@@ -10,19 +10,30 @@ import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { ModalPanel } from './ModalPanel.tsx'
+import { MarkUnsentContext, UnsentDialogContext, useTypingMark } from './unsentDialog.ts'
 import { useKitText } from '../useKitText.ts'
 
-export function Dialog<Payload>({ onOpenChange, ...others }: BaseDialog.Root.Props<Payload>) {
+/** Escape and a press beside it, which are too easily made, don't close one with something unsent in it. */
+export function Dialog<Payload>({ open, onOpenChange, ...others }: BaseDialog.Root.Props<Payload>) {
+  const [isUnsent, setUnsent] = useState(false)
+  if (open === false && isUnsent) setUnsent(false)
+  const hold = use(UnsentDialogContext)
+  useEffect(() => (isUnsent ? hold() : undefined), [isUnsent, hold])
   return (
-    <BaseDialog.Root
-      {...others}
-      onOpenChange={(open, details) => {
-        // The second click of a double click on what has opened it lands beside it.
-        if (details.reason === 'outside-press' && details.event instanceof MouseEvent && details.event.detail > 1) {
-          details.cancel()
-        } else onOpenChange?.(open, details)
-      }}
-    />
+    <MarkUnsentContext value={setUnsent}>
+      <BaseDialog.Root
+        {...others}
+        open={open}
+        onOpenChange={(next, details) => {
+          const isBeside = details.reason === 'outside-press'
+          // The second click of a double click on what has opened it lands beside it.
+          const isSecondClick = isBeside && details.event instanceof MouseEvent && details.event.detail > 1
+          if (isSecondClick || (isUnsent && (isBeside || details.reason === 'escape-key'))) return details.cancel()
+          if (!next && open === undefined) setUnsent(false)
+          onOpenChange?.(next, details)
+        }}
+      />
+    </MarkUnsentContext>
   )
 }
 
@@ -38,7 +49,7 @@ export type DialogPopupProps = Styled<BaseDialog.Popup.Props> & {
 export function DialogPopup({ size = 'sm', showCloseButton = true, style, children, ...others }: DialogPopupProps) {
   const text = useKitText()
   return (
-    <ModalPanel {...others} style={[styles.panel, panelSizes[size], style]}>
+    <ModalPanel {...useTypingMark()} {...others} style={[styles.panel, panelSizes[size], style]}>
       {children}
       {showCloseButton && (
         <DialogClose

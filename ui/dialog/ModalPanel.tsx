@@ -1,10 +1,12 @@
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
+import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, layers, motion, radii, shadows } from '../tokens.stylex'
+import { DialogHost } from './DialogHost.tsx'
 
 /** The panel in the middle of the window over a darkened page: what dialogs and confirmations have in common. */
-export function ModalPanel({ style, ...others }: Styled<BaseDialog.Popup.Props>) {
+export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Popup.Props>) {
   return (
     <BaseDialog.Portal>
       {/* A press beside the panel would take the focus out of its fields. */}
@@ -13,7 +15,13 @@ export function ModalPanel({ style, ...others }: Styled<BaseDialog.Popup.Props>)
         onMouseDown={(event) => event.preventDefault()}
         {...stylex.props(styles.backdrop)}
       />
-      <BaseDialog.Popup {...others} {...stylex.props(typographyStyles.body2, styles.panel, style)} />
+      <BaseDialog.Popup
+        {...others}
+        {...ignoreWhileClosing}
+        {...stylex.props(typographyStyles.body2, styles.panel, style)}
+      >
+        <DialogHost>{children}</DialogHost>
+      </BaseDialog.Popup>
     </BaseDialog.Portal>
   )
 }

@@ -2,6 +2,7 @@ import { Children, type ReactNode } from 'react'
 import { Menu } from '@base-ui/react/menu'
 import * as stylex from '@stylexjs/stylex'
 import { findPart, isPart } from '../popover/findPart.ts'
+import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import type { Styled } from '../scales.ts'
 import { sizes } from '../tokens.stylex'
@@ -60,6 +61,7 @@ export function DropdownMenuContent({
               currentTarget.querySelector<HTMLElement>('[role=menuitem]')?.focus()
             }
           }}
+          {...ignoreWhileClosing}
           {...others}
           {...stylex.props(popupMenuStyles.popup, styles.popup, style)}
         >

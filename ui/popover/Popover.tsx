@@ -1,5 +1,6 @@
 import { Popover as BasePopover } from '@base-ui/react/popover'
 import * as stylex from '@stylexjs/stylex'
+import { DialogHost } from '../dialog/DialogHost.tsx'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes, spacing } from '../tokens.stylex'
 import { popupMenuStyles } from './popupMenuStyles.ts'
@@ -36,6 +37,7 @@ export function PopoverContent({
   matchAnchorWidth = false,
   style,
   onKeyDown,
+  children,
   ...others
 }: PopoverContentProps) {
   return (
@@ -56,7 +58,9 @@ export function PopoverContent({
             matchAnchorWidth && styles.anchorWidth,
             style,
           )}
-        />
+        >
+          <DialogHost>{children}</DialogHost>
+        </BasePopover.Popup>
       </BasePopover.Positioner>
     </BasePopover.Portal>
   )

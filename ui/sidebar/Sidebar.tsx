@@ -1,6 +1,7 @@
 import { Activity, useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
 import { Dialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
+import { DialogHost } from '../dialog/DialogHost.tsx'
 import type { Styled } from '../scales.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { region } from '../app-layout/regions.ts'
@@ -57,7 +58,9 @@ function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?
           {...stylex.props(styles.content, styles.sheet)}
         >
           {/* Entries are always whole here, also while the sidebar itself is closed to its icons. */}
-          <SidebarContext value={{ ...sidebar, isIconRail: false }}>{children}</SidebarContext>
+          <SidebarContext value={{ ...sidebar, isIconRail: false }}>
+            <DialogHost>{children}</DialogHost>
+          </SidebarContext>
         </Dialog.Popup>
       </Dialog.Portal>
     </Dialog.Root>

@@ -4,6 +4,7 @@ import { useLingui } from '@lingui/react/macro'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
+import { DialogHost } from '~/ui/dialog/DialogHost.tsx'
 import { typographyStyles, type Styled } from '~/ui/scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '~/ui/scroll-area/ScrollArea.tsx'
 import { colors, layers, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
@@ -67,7 +68,7 @@ export function ChatDrawerPopup({
           style,
         )}
       >
-        {children}
+        <DialogHost>{children}</DialogHost>
         {showCloseButton && (
           <Dialog.Close
             render={<Button variant="ghost" size="sm" Icon={XIcon} aria-label={t`Close`} style={styles.close} />}

@@ -5,6 +5,8 @@ import { KeyedState } from './KeyedState.ts'
 export interface ChatComposerDraft {
   text: string
   attachments: ChatAttachment[]
+  /** The path of the page that it was left on. */
+  page?: string
 }
 
 export const EMPTY_DRAFT: ChatComposerDraft = { text: '', attachments: [] }
@@ -28,6 +30,13 @@ export class ChatDrafts {
 
   readonly set = (key: string, draft: ChatComposerDraft): void =>
     this.#drafts.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
+
+  readonly textsLeftOn = (page: string): string[] =>
+    this.#drafts
+      .keys()
+      .map(this.get)
+      .filter((draft) => draft.page === page && draft.text.trim() !== '')
+      .map(({ text }) => text)
 
   /** What is written in one composer until it goes belongs to another. */
   continueIn(key: string, next: string): void {

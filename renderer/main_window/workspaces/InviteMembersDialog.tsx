@@ -6,7 +6,7 @@ import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
 import { isEmail } from '../core/limits/validators.ts'
-import { useDialogRequest, useUnsavedDialog } from '../core/page/requestDialog.ts'
+import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
 import { useAddWorkspaceMembersMutation } from './workspaceMutations.ts'
 
@@ -35,7 +35,6 @@ function InviteMembersForm({
   const toasts = useToastManager()
   const { mutateAsync } = useAddWorkspaceMembersMutation()
   const [emails, setEmails] = useState(initialEmails)
-  useUnsavedDialog(emails.some((email) => !initialEmails.includes(email)))
   useCaptureOnRender('workspace:invite_open', () => ({ source }))
   const request = useDialogRequest({
     send: () =>

@@ -12,7 +12,7 @@ function ChatThreadPage() {
   return (
     <ChatShell header={<ChatThreadHeader thread={thread} />}>
       <DocumentTitle title={thread ? thread.title : 'Tavrin AI'} />
-      <ChatThreadLoader key={threadId} threadId={threadId} />
+      <ChatThreadLoader threadId={threadId} />
     </ChatShell>
   )
 }

@@ -1,7 +1,9 @@
-import { useEffect } from 'react'
+import { useCallback, useEffect } from 'react'
 import { Outlet, useRouter } from '@tanstack/react-router'
 import { NuqsAdapter } from 'nuqs/adapters/tanstack-router'
+import { UnsentDialogContext } from '~/ui/dialog/unsentDialog.ts'
 import { useDesktopApp } from '../desktop/contexts.ts'
+import { keepPage } from '../navigation/keepPage.ts'
 import { RestartAccountContext, useAccountRestart } from './accountRestart.ts'
 import { useAuthStatus } from './context.tsx'
 import { SignInScreen } from './SignInScreen.tsx'
@@ -12,6 +14,7 @@ export function RootAuthGate() {
   const { account, restartAccount } = useAccountRestart()
   const app = useDesktopApp()
   const { history } = useRouter()
+  const holdPage = useCallback(() => keepPage(history), [history])
   // In every status: a path that arrives while signed out is shown after the sign-in.
   useEffect(() => app.onNavigate((path) => history.push(path)), [app, history])
 
@@ -23,9 +26,11 @@ export function RootAuthGate() {
     case 'signedIn':
       return (
         <RestartAccountContext value={restartAccount}>
-          <NuqsAdapter key={account}>
-            <Outlet />
-          </NuqsAdapter>
+          <UnsentDialogContext value={holdPage}>
+            <NuqsAdapter key={account}>
+              <Outlet />
+            </NuqsAdapter>
+          </UnsentDialogContext>
         </RestartAccountContext>
       )
     default:

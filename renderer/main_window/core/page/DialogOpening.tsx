@@ -14,15 +14,20 @@ export interface DialogOpeningProps {
   children: ReactNode
 }
 
-/** Stands in the popup of a dialog that sends a request, and gives each opening a state of its own. */
+/**
+ * Stands in the popup of a dialog that sends a request, and gives each opening a state of its own. What it was opened for
+ * stays: the page under it may meanwhile show another record.
+ */
 export function DialogOpening({ open, onClose, children }: DialogOpeningProps) {
   // It may open again while its last opening still fades away.
-  const [opening, setOpening] = useState({ open, number: 0 })
-  if (open !== opening.open) setOpening({ open, number: opening.number + Number(open) })
+  const [opening, setOpening] = useState({ open, number: 0, children })
+  if (open !== opening.open) {
+    setOpening(open ? { open, number: opening.number + 1, children } : { ...opening, open })
+  }
   return (
     <Fragment key={opening.number}>
       <Closable open={open} onClose={onClose}>
-        {children}
+        {opening.children}
       </Closable>
     </Fragment>
   )

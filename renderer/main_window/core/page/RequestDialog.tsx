@@ -1,4 +1,5 @@
-import { Suspense, useRef, useState, type ReactElement, type ReactNode } from 'react'
+import { Suspense, useState, type ReactElement, type ReactNode } from 'react'
+import { useRender } from '@base-ui/react/use-render'
 import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
 import {
@@ -11,12 +12,12 @@ import {
   DialogHeader,
   DialogPopup,
   DialogTitle,
-  DialogTrigger,
   type DialogPopupProps,
 } from '~/ui/dialog/Dialog.tsx'
+import { PlacedDialog, useDialogPlace } from '~/ui/dialog/DialogHost.tsx'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
-import { UnsavedDialogContext, type DialogRequest } from './requestDialog.ts'
+import type { DialogRequest } from './requestDialog.ts'
 
 export interface RequestDialogProps {
   /** Without it the dialog opens by its `trigger` alone. */
@@ -29,43 +30,46 @@ export interface RequestDialogProps {
 }
 
 /**
- * The dialog around every form that sends a request. Nothing of it exists before it first opens, unless it has a
- * trigger, so a row of a long list may have its own.
+ * The dialog around every form that sends a request. Nothing of it exists before it first opens, so a row of a long list
+ * may have its own.
  */
 export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, size, children }: RequestDialogProps) {
   const [ownOpen, setOwnOpen] = useState(false)
-  const unsaved = useRef(false)
   const open = openFromCaller ?? ownOpen
   const everOpen = useEverOpen(open)
-  if (!everOpen && !trigger) return null
+  const place = useDialogPlace()
 
   const handleOpenChange = (next: boolean) => {
     setOwnOpen(next)
     onOpenChange?.(next)
+    if (!next) place.onClose()
   }
   return (
-    <Dialog
-      open={open}
-      onOpenChange={(next, { reason }) => {
-        if (!unsaved.current || !['escape-key', 'outside-press'].includes(reason)) handleOpenChange(next)
-      }}
-    >
-      {trigger && <DialogTrigger render={trigger} />}
-      <OwnEvents>
-        {/* A form that is still loading opens once it is there. */}
-        <Suspense>
-          <DialogPopup size={size}>
-            <UnsavedDialogContext value={unsaved}>
-              <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
-                {children}
-              </DialogOpening>
-            </UnsavedDialogContext>
-          </DialogPopup>
-        </Suspense>
-      </OwnEvents>
-    </Dialog>
+    <>
+      {trigger && <RequestDialogTrigger render={trigger} open={open} onOpen={() => handleOpenChange(true)} />}
+      {everOpen && (
+        <PlacedDialog place={place}>
+          <Dialog open={open} onOpenChange={handleOpenChange}>
+            <OwnEvents>
+              {/* A form that is still loading opens once it is there. */}
+              <Suspense>
+                <DialogPopup size={size}>
+                  <DialogOpening open={open} onClose={() => handleOpenChange(false)}>
+                    {children}
+                  </DialogOpening>
+                </DialogPopup>
+              </Suspense>
+            </OwnEvents>
+          </Dialog>
+        </PlacedDialog>
+      )}
+    </>
   )
 }
+
+/** The dialog may stand elsewhere in the page. */
+const RequestDialogTrigger = ({ render, open, onOpen }: { render: ReactElement; open: boolean; onOpen: () => void }) =>
+  useRender({ render, props: { 'aria-haspopup': 'dialog', 'aria-expanded': open, onClick: onOpen } })
 
 export interface RequestFormProps {
   request: DialogRequest

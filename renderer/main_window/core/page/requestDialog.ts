@@ -1,22 +1,9 @@
-import { createContext, use, useEffect, useRef, useState, type RefObject } from 'react'
+import { createContext, use, useRef, useState } from 'react'
 import { getApiFieldErrors } from '../errors/fieldErrors.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
 /** One opening of the dialog around a request: a later one is none of its business. */
 export const DialogOpeningContext = createContext<{ isOpen: () => boolean; close: () => void } | null>(null)
-
-/** Of the dialog around: whether closing it drops something. */
-export const UnsavedDialogContext = createContext<RefObject<boolean> | null>(null)
-
-/** Keeps the dialog open at Escape or a press beside it, which are too easily made to drop what was chosen in it. */
-export function useUnsavedDialog(isUnsaved: boolean): void {
-  const unsavedRef = use(UnsavedDialogContext)
-  useEffect(() => {
-    if (!unsavedRef) return undefined
-    unsavedRef.current = isUnsaved
-    return () => void (unsavedRef.current = false)
-  }, [unsavedRef, isUnsaved])
-}
 
 export interface DialogRequestOptions<Answer, Choice = void> {
   /** Sends the request: the mutation's `mutateAsync`. `choice` is what `submit` was given, if a press chooses something. */

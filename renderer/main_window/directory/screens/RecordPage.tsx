@@ -71,8 +71,7 @@ export function RecordPage<Item extends Contact | Company>(props: RecordPageProp
       />
       <AppLayoutContent fill>
         {record ? (
-          // What is being typed belongs to this record alone.
-          <Panes key={record.id} record={record} profile={props.renderProfile(record)} tabs={props.relatedTabs} />
+          <Panes record={record} profile={props.renderProfile(record)} tabs={props.relatedTabs} />
         ) : isPending ? (
           <PageLoadingState label={props.loadingLabel} />
         ) : (

@@ -21,8 +21,7 @@ import { DocPage, type DocHeaderParts } from './DocPage.tsx'
 
 function DocRoute() {
   const fileId = useRouteParam('file_id')
-  // Undo, running uploads and what was deleted belong to one document.
-  return <DocRouteBody key={fileId} fileId={fileId} />
+  return <DocRouteBody fileId={fileId} />
 }
 
 function DocRouteBody({ fileId }: { fileId: Id }) {

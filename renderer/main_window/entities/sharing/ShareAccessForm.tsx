@@ -4,7 +4,8 @@ import type { EntityPermissions, PermissionRequest } from '~/api/index.ts'
 import { DialogBody } from '~/ui/dialog/Dialog.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { useDialogRequest, useUnsavedDialog } from '../../core/page/requestDialog.ts'
+import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
+import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { useReplaceEntityPermissionsMutation } from '../entityMutations.ts'
 import {
   granteeKey,
@@ -53,7 +54,7 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
     },
   })
 
-  useUnsavedDialog(edit !== undefined)
+  useUnsentDialog(edit !== undefined)
 
   const change = (to: PermissionRequest[]) => setEdit((known) => ({ from: known?.from ?? saved, to }))
   const permissions = edit?.to ?? saved

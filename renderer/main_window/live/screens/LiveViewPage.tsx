@@ -91,7 +91,7 @@ function LiveRecordingEndedState({ recording }: { recording: Recording }) {
 
 function LiveViewRoute() {
   const recordingId = useRouteParam('recording_id')
-  return <LiveViewPage key={recordingId} recordingId={recordingId} />
+  return <LiveViewPage recordingId={recordingId} />
 }
 
 export { LiveViewRoute as component }

@@ -6,7 +6,6 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, Project } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
@@ -21,6 +20,7 @@ import { ProjectActionsMenu } from '../ProjectActionsMenu.tsx'
 import { ProjectOverviewTab } from './ProjectOverviewTab.tsx'
 import { ProjectReportsTab } from './reports/ProjectReportsTab.tsx'
 import { ProjectTasksTab } from './tasks/ProjectTasksTab.tsx'
+import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
 
 export type ProjectPageTab = 'overview' | 'tasks' | 'reports'
 
@@ -55,7 +55,7 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
     return isPending ? (
       <PageLoadingState label={t`Loading project`} />
     ) : (
-      <PageErrorState title={t`Couldn't load project`} error={error} />
+      <RecordErrorState title={t`Couldn't load project`} error={error} />
     )
   }
 

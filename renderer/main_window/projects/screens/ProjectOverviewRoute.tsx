@@ -7,7 +7,6 @@ function ProjectOverviewRoute() {
   const search = useLocation({ select: ({ searchStr }) => searchStr })
   return (
     <ProjectDetailPage
-      key={projectId}
       projectId={projectId}
       tab="overview"
       focusActivity={search === '?section=activity'}

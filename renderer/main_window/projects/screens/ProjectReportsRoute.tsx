@@ -3,7 +3,7 @@ import { ProjectDetailPage } from './ProjectDetailPage.tsx'
 
 function ProjectReportsRoute() {
   const projectId = useRouteParam('project_id')
-  return <ProjectDetailPage key={projectId} projectId={projectId} tab="reports" />
+  return <ProjectDetailPage projectId={projectId} tab="reports" />
 }
 
 export { ProjectReportsRoute as component }

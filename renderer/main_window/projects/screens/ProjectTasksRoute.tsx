@@ -3,7 +3,7 @@ import { ProjectDetailPage } from './ProjectDetailPage.tsx'
 
 function ProjectTasksRoute() {
   const projectId = useRouteParam('project_id')
-  return <ProjectDetailPage key={projectId} projectId={projectId} tab="tasks" />
+  return <ProjectDetailPage projectId={projectId} tab="tasks" />
 }
 
 export { ProjectTasksRoute as component }

@@ -20,8 +20,7 @@ import { RecordingLiveState } from './RecordingLiveState.tsx'
 
 function RecordingPage() {
   const recordingId = useRouteParam('recording_id')
-  // The router keeps the page from one recording to the next, and what was typed into one would be saved into the other.
-  return <RecordingPageContent key={recordingId} recordingId={recordingId} />
+  return <RecordingPageContent recordingId={recordingId} />
 }
 
 function RecordingPageContent({ recordingId }: { recordingId: Id }) {

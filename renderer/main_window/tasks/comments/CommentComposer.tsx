@@ -30,8 +30,8 @@ export interface CommentComposerProps {
   onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
   isPending: boolean
   initialBody?: string
-  /** Keeps an unsent text for when the user comes back. */
-  draftKey?: string
+  /** Keeps an unsent text for when the user comes back, until it is sent or "Cancel" is pressed. */
+  draftKey: string
   initialAttachments?: readonly Attachment[]
   placeholder?: string
   submitLabel?: string
@@ -67,7 +67,9 @@ interface ComposerDraftProps extends CommentComposerProps {
 function ComposerDraft(props: ComposerDraftProps) {
   const { workspaceId, onSubmit, isPending, draftKey, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
   const { drafts } = useKeptChat()
-  const [initialBody = ''] = useState(() => (draftKey ? drafts.get(draftKey).text : props.initialBody))
+  const [storedBody] = useState(props.initialBody ?? '')
+  const [initialBody] = useState(() => drafts.get(draftKey).text || storedBody)
+  const [page] = useState(() => window.location.pathname)
   const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
   const { header, failureTitle = t`Couldn't save comment` } = props
@@ -80,14 +82,15 @@ function ComposerDraft(props: ComposerDraftProps) {
   // `isPending` is a render late for a second press.
   const sending = useRef(false)
   const wasTyping = useRef(false)
-  const isSent = useRef(false)
+  const isDone = useRef(false)
   const { handle } = text
   const keepDraft = useEffectEvent(() => {
-    if (draftKey && !isSent.current) drafts.set(draftKey, { ...EMPTY_DRAFT, text: text.read() })
+    const body = text.read()
+    if (!isDone.current && body !== storedBody) drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
   })
   // Once the editor has gone there is nothing to read.
   useLayoutEffect(() => {
-    if (draftKey) drafts.set(draftKey, EMPTY_DRAFT)
+    drafts.set(draftKey, EMPTY_DRAFT)
     return () => keepDraft()
   }, [drafts, draftKey])
   useEffect(() => {
@@ -106,11 +109,16 @@ function ComposerDraft(props: ComposerDraftProps) {
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       sending.current = false
       if (error !== undefined) return showFailure(failureTitle, error)
-      isSent.current = true
+      isDone.current = true
       // The page may have been left meanwhile.
-      if (draftKey && drafts.get(draftKey).text.trim() === body) drafts.set(draftKey, EMPTY_DRAFT)
+      if (drafts.get(draftKey).text.trim() === body) drafts.set(draftKey, EMPTY_DRAFT)
       onSent(hadFocus)
     })
+  }
+
+  function cancel() {
+    isDone.current = true
+    onCancel?.()
   }
 
   function submitByKey(event: KeyboardEvent) {
@@ -147,7 +155,7 @@ function ComposerDraft(props: ComposerDraftProps) {
               {length.toLocaleString(i18n.locale)} / {MAX_LENGTH.toLocaleString(i18n.locale)}
             </Text>
           )}
-          {onCancel && <Button variant="ghost" size="sm" onClick={onCancel}>{t`Cancel`}</Button>}
+          {onCancel && <Button variant="ghost" size="sm" onClick={cancel}>{t`Cancel`}</Button>}
           <Button
             size="sm"
             loading={isPending}

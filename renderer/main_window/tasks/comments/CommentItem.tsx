@@ -58,6 +58,7 @@ function CommentEditor({ comment, onClose }: { comment: Comment; onClose: () => 
       workspaceId={workspaceId}
       initialBody={before.body}
       initialAttachments={comment.attachments}
+      draftKey={`edit:${comment.id}`}
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus

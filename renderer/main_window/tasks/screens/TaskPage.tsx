@@ -4,7 +4,6 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { colors, contentWidths, radii, spacing } from '~/ui/tokens.stylex'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
@@ -22,11 +21,11 @@ import { TaskRelationsSection } from './TaskRelationsSection.tsx'
 import { TaskSubtasksSection } from './TaskSubtasksSection.tsx'
 import { TaskDescriptionEditor, TaskTitleInput } from './TaskTexts.tsx'
 import { TaskWorkContext } from './TaskWorkContext.tsx'
+import { RecordErrorState } from '../comments/RecordErrorState.tsx'
 
 function TaskRoute() {
   const taskId = useRouteParam('task_id')
-  // The router keeps the page from one task to the next, and what was typed into one would be saved into the other.
-  return <TaskPage key={taskId} taskId={taskId} />
+  return <TaskPage taskId={taskId} />
 }
 
 export function TaskPage({ taskId }: { taskId: Id }) {
@@ -59,7 +58,7 @@ export function TaskPage({ taskId }: { taskId: Id }) {
         ) : isPending ? (
           <PageLoadingState label={t`Loading task`} />
         ) : (
-          <PageErrorState title={t`Couldn't load task`} error={error} />
+          <RecordErrorState title={t`Couldn't load task`} error={error} />
         )}
       </AppLayoutContent>
     </>

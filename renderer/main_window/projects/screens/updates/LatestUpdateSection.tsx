@@ -24,7 +24,10 @@ type ComposeSource = 'default' | 'empty_state'
 export function LatestUpdateSection({ project }: { project: Project }) {
   const { t } = useLingui()
   const [source, setSource] = useState<ComposeSource | null>(null)
+  // One that is being edited stays when a colleague posts a newer one or deletes it.
+  const [edited, setEdited] = useState<Id[]>([])
   const { latest_update } = project
+  const shown = [...new Set([...(latest_update ? [latest_update.id] : []), ...edited])]
   const openButton = (label: string, from: ComposeSource) => (
     <Button variant="ghost" size="sm" Icon={PencilSimpleIcon} onClick={() => setSource(from)}>
       {label}
@@ -36,16 +39,31 @@ export function LatestUpdateSection({ project }: { project: Project }) {
         {latest_update && !source && openButton(t`New update`, 'default')}
       </SectionCaption>
       {source && <NewProjectUpdateComposer project={project} source={source} onDone={() => setSource(null)} />}
-      {latest_update && <LatestUpdate project={project} updateId={latest_update.id} />}
+      {shown.map((id) => (
+        <LatestUpdate
+          key={id}
+          project={project}
+          updateId={id}
+          onEditingChange={(isEditing) =>
+            setEdited((ids) => [...(isEditing ? [id] : []), ...ids.filter((other) => other !== id)])
+          }
+        />
+      ))}
       {!latest_update && !source && <Row style={styles.first}>{openButton(t`Write first update`, 'empty_state')}</Row>}
     </Column>
   )
 }
 
-function LatestUpdate({ project, updateId }: { project: Project; updateId: Id }) {
+interface LatestUpdateProps {
+  project: Project
+  updateId: Id
+  onEditingChange: (isEditing: boolean) => void
+}
+
+function LatestUpdate({ project, updateId, onEditingChange }: LatestUpdateProps) {
   const { t } = useLingui()
   const { data: update, error, isPending } = useProjectUpdateQuery(project.workspace_id, updateId)
-  if (update) return <ProjectUpdateEntry project={project} update={update} />
+  if (update) return <ProjectUpdateEntry {...{ project, update, onEditingChange }} />
   if (isPending) return null
   return <ErrorState title={t`Couldn't load project update`} description={errorMessage(t, error)} />
 }
@@ -76,6 +94,7 @@ export function NewProjectUpdateComposer({ project, source, onDone }: NewProject
   return (
     <ProjectUpdateComposer
       workspaceId={workspace_id}
+      draftKey={`project-update:${project_id}`}
       initialHealth={latest_update?.health}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens it comes to write
       autoFocus

@@ -23,26 +23,31 @@ const REPLIES_PER_PAGE = 20
 interface ProjectUpdateEntryProps {
   project: Project
   update: ProjectUpdate
+  onEditingChange?: (isEditing: boolean) => void
 }
 
 /** One report, also in the history. Its text is a comment; without one there is nothing to show. */
-export const ProjectUpdateEntry = ({ project, update }: ProjectUpdateEntryProps) =>
-  update.comment && <ProjectUpdateThread project={project} update={update} comment={update.comment} />
+export const ProjectUpdateEntry = (props: ProjectUpdateEntryProps) =>
+  props.update.comment && <ProjectUpdateThread {...props} comment={props.update.comment} />
 
 type ThreadProps = ProjectUpdateEntryProps & { comment: Comment }
 
-function ProjectUpdateThread({ project, update, comment }: ThreadProps) {
+function ProjectUpdateThread({ project, update, comment, onEditingChange }: ThreadProps) {
   const { t } = useLingui()
   const [editing, setEditing] = useState(false)
+  const changeEditing = (next: boolean) => {
+    setEditing(next)
+    onEditingChange?.(next)
+  }
   const [repliesOpen, setRepliesOpen] = useState(false)
   const replies = useCommentRepliesQuery(comment, { page_size: REPLIES_PER_PAGE })
   const replyCount = replies.data?.pages[0]?.total ?? 0
   return (
     <Column gap="md">
       {editing ? (
-        <ProjectUpdateEditor {...{ project, update, comment }} onDone={() => setEditing(false)} />
+        <ProjectUpdateEditor {...{ project, update, comment }} onDone={() => changeEditing(false)} />
       ) : (
-        <ProjectUpdateView update={update} comment={comment} onEdit={() => setEditing(true)} />
+        <ProjectUpdateView update={update} comment={comment} onEdit={() => changeEditing(true)} />
       )}
       <Row>
         <Button
@@ -107,6 +112,7 @@ function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdate
       initialBody={before.comment.body}
       initialHealth={before.update.health}
       initialAttachments={comment.attachments}
+      draftKey={`edit:${comment.id}`}
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus

@@ -37,7 +37,7 @@ export function MeetingPrepPage({ meetingPrepId }: { meetingPrepId: Id }) {
         <MeetingPrepsShell selectedId={meetingPrepId}>
           {prep ? (
             <>
-              <MeetingPrepHeader key={prep.id} meetingPrep={prep} />
+              <MeetingPrepHeader meetingPrep={prep} />
               {prep.last_recording && <LastRecordingRow recording={prep.last_recording} />}
               <MeetingPrepBody meetingPrep={prep} regenerating={regenerating} onRegenerate={() => void regenerate()} />
             </>
@@ -68,7 +68,7 @@ function useRegeneration(workspace_id: Id, prep_id: Id) {
 
 function MeetingPrepRoute() {
   const meetingPrepId = useRouteParam('meeting_prep_id')
-  return <MeetingPrepPage key={meetingPrepId} meetingPrepId={meetingPrepId} />
+  return <MeetingPrepPage meetingPrepId={meetingPrepId} />
 }
 
 export { MeetingPrepRoute as component }

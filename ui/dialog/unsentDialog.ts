@@ -1,0 +1,30 @@
+import { createContext, use, useEffect, type FormEvent } from 'react'
+
+/**
+ * Told while a dialog holds something that was typed or chosen and not sent; the function that it gives is called once it
+ * no longer does. The app keeps the page under it until then.
+ */
+export const UnsentDialogContext = createContext<() => () => void>(() => () => undefined)
+
+/** Of the dialog around: tells it whether closing it would drop something. */
+export const MarkUnsentContext = createContext<(isUnsent: boolean) => void>(() => undefined)
+
+/** For what is chosen in a dialog. What is typed in one it notices itself. */
+export function useUnsentDialog(isUnsent: boolean): void {
+  const mark = use(MarkUnsentContext)
+  useEffect(() => mark(isUnsent), [mark, isUnsent])
+}
+
+/** Words that only look for something. */
+const SEARCH = '[type=search], [role=combobox]:not([data-own-words])'
+
+/** The editor takes what is pasted or dropped without an `input` event. */
+export function useTypingMark() {
+  const mark = use(MarkUnsentContext)
+  const note = (event: FormEvent) => {
+    // A dialog over this one has a mark of its own.
+    event.stopPropagation()
+    if (!(event.target as Element).closest(SEARCH)) mark(true)
+  }
+  return { onInput: note, onPaste: note, onDrop: note }
+}
