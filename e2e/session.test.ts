@@ -38,6 +38,21 @@ test('a language and a theme chosen in one window show in all', async () => {
   await other.close()
 })
 
+test('signing out in one window saves what is being written in another', async () => {
+  await client.signIn('linh')
+  await page.waitForURL('**/senna')
+  await client.choose('New Window')
+  await expect.poll(windows).toHaveLength(2)
+  const other = windows().find((window) => window !== page)!
+  await other.goto('https://tavrin/senna/tasks/eng-1')
+  await other.getByRole('textbox', { name: 'Description' }).click()
+  await other.keyboard.type('In the middle of a')
+  await page.evaluate(() => desktop.auth.signOut())
+  const stored = client.service.data.tasks.find(({ id }) => id === 'eng-1')!
+  expect(stored.description).toContain('In the middle of a')
+  await other.close()
+})
+
 test('a workspace that the user has left gives way to another', async () => {
   await client.signIn('linh')
   await page.waitForURL('**/senna')

@@ -2,6 +2,7 @@ import { channels } from '~/bridge/index.ts'
 import type { IpcRouter } from '../ipc/IpcRouter.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
 import type { AuthSession } from './AuthSession.ts'
+import { createPageSaver } from './savePages.ts'
 
 export function registerAuthChannels(router: IpcRouter, auth: AuthSession, windows: WindowManager): void {
   router.handle(channels.auth.getStatus, () => auth.status)
@@ -11,6 +12,7 @@ export function registerAuthChannels(router: IpcRouter, auth: AuthSession, windo
   router.handle(channels.auth.cancelSignIn, () => auth.cancelSignIn())
   router.handle(channels.auth.signOut, () => auth.signOut())
   router.handle(channels.auth.reportUnauthorized, (_, rejected) => auth.handleUnauthenticated(rejected))
+  auth.registerBeforeSignOut(createPageSaver(router, windows))
   // Pages that hear the same status once more look who is signed in.
   auth.on('switched', () => windows.broadcast(channels.auth.onStatusChange, 'signedIn'))
   auth.on('status', (status) => windows.broadcast(channels.auth.onStatusChange, status))

@@ -46,6 +46,11 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
     return this.#windows.has(window)
   }
 
+  /** Those whose page is there. */
+  get loaded(): BrowserWindow[] {
+    return [...this.#windows].filter((window) => !this.#loading.has(window))
+  }
+
   /** Whether the user has gone on to another window, in which he also is while he uses another program. */
   isBehind(window: BrowserWindow | null): boolean {
     return this.#front !== null && this.#front !== window

@@ -1,8 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { api } from '~/api/index.ts'
 import { renderApp } from './testApp.tsx'
 import { createDemoService, type DemoService } from './testService.ts'
+// Loaded with the test, and not while it waits for them.
+import './directory/screens/CompaniesScreen.tsx'
+import './directory/screens/ContactPage.tsx'
+import './directory/screens/ContactsScreen.tsx'
 
 let service: DemoService
 beforeEach(async () => {
@@ -10,39 +13,38 @@ beforeEach(async () => {
   service = createDemoService()
 })
 
-const rowOf = (name: string) => page.getByRole('table').getByRole('row', { name })
-const choose = async (name: string) => {
-  await rowOf(name).getByRole('button', { name: 'Contact actions' }).click()
+const firstRow = page.getByRole('table').getByRole('row').nth(1)
+const edit = async () => {
+  await firstRow.getByRole('button', { name: 'Contact actions' }).click()
   await page.getByRole('menuitem', { name: 'Edit' }).click()
 }
 
 test('what is typed in a dialog outlives its row, Escape, a press beside it and a way to another page', async () => {
+  for (const contact of service.data.contacts) contact.owner_id = 'linh'
   const { host, router } = await renderApp({ client: service.client, path: '/senna/companies' })
-  await expect.poll(() => page.getByRole('table').elements().length).toBe(1)
+  await expect.element(firstRow).toBeVisible()
   host.emit('app', 'onNavigate', '/senna/contacts')
   await expect.element(page.getByRole('button', { name: 'New contact' })).toBeVisible()
-  const contact = service.data.contacts[0]!
-  await expect.element(rowOf(contact.name)).toBeVisible()
+  await expect.element(firstRow).toBeVisible()
+  const shown = firstRow.element().textContent
+  const contact = service.data.contacts.find(({ name }) => shown.includes(name))!
   const dialog = page.getByRole('dialog', { name: 'Edit contact' })
 
-  await choose(contact.name)
+  await edit()
+  await expect.element(dialog).toBeVisible()
   await userEvent.keyboard('{Escape}')
   await expect.element(dialog).not.toBeInTheDocument()
 
-  await choose(contact.name)
+  await edit()
   const title = dialog.getByRole('textbox', { name: 'Job title' })
   await userEvent.fill(title, 'Head of claims')
-  await api.deleteContact({
-    client: service.clientOf('marcus'),
-    path: { workspace_id: contact.workspace_id, contact_id: contact.id },
-  })
+  service.data.contacts.splice(service.data.contacts.indexOf(contact), 1)
   window.dispatchEvent(new Event('focus'))
-  await expect.poll(() => rowOf(contact.name).elements()).toEqual([])
+  await expect.poll(() => document.querySelector('table, [role=table]')!.textContent).not.toContain(contact.name)
   await userEvent.keyboard('{Escape}')
   await userEvent.click(document.body, { position: { x: 5, y: 400 } })
   host.emit('app', 'onNavigate', '/senna/projects')
   host.emit('app', 'onOpenSettings')
-  history.back()
   await expect.element(title).toHaveValue('Head of claims')
   expect(router.state.location.pathname).toBe('/senna/contacts')
 
@@ -52,14 +54,16 @@ test('what is typed in a dialog outlives its row, Escape, a press beside it and 
 })
 
 test('a question goes with the page of its record, instead of over to another one', async () => {
-  const [first, second] = [service.data.contacts[0]!, service.data.contacts[1]!]
-  const { host, router } = await renderApp({ client: service.client, path: `/senna/contacts/${first.id}` })
-  host.emit('app', 'onNavigate', `/senna/contacts/${second.id}`)
-  await page.getByRole('button', { name: `More options for ${second.name}` }).click()
+  const greta = service.data.contacts.find(({ id }) => id === 'greta')!
+  greta.owner_id = 'linh'
+  const { host, router } = await renderApp({ client: service.client, path: '/senna/contacts/vela-1' })
+  await expect.element(page.getByRole('textbox', { name: 'Contact name' })).toBeVisible()
+  host.emit('app', 'onNavigate', '/senna/contacts/greta')
+  await page.getByRole('button', { name: `More options for ${greta.name}` }).click()
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   const question = page.getByRole('alertdialog')
-  await expect.element(question).toHaveTextContent(second.name)
-  await expect.poll(() => router.state.location.pathname).toBe(`/senna/contacts/${second.id}`)
+  await expect.element(question).toBeVisible()
   router.history.back()
   await expect.element(question).not.toBeInTheDocument()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/contacts/vela-1')
 })

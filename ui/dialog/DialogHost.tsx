@@ -22,8 +22,7 @@ interface Host {
 
 const createHost = (change: (next: (dialogs: HostedDialogs) => HostedDialogs) => void): Host => ({
   show: (id, dialog) => change((dialogs) => ({ ...dialogs, [id]: { dialog, isLeft: false } })),
-  leave: (id) =>
-    change((dialogs) => (dialogs[id] ? { ...dialogs, [id]: { ...dialogs[id], isLeft: true } } : dialogs)),
+  leave: (id) => change((dialogs) => (dialogs[id] ? { ...dialogs, [id]: { ...dialogs[id], isLeft: true } } : dialogs)),
   remove: (id) => change((dialogs) => without(dialogs, id)),
   close: (id) => change((dialogs) => (dialogs[id]?.isLeft ? without(dialogs, id) : dialogs)),
 })

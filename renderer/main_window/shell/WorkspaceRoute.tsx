@@ -24,7 +24,7 @@ function WorkspaceRouteComponent() {
 
   // Another workspace starts with nothing of the last one's.
   const screen = (
-    <KeptChatProvider key={workspace}>
+    <KeptChatProvider key={workspace} workspace={workspace}>
       <Outlet />
     </KeptChatProvider>
   )

@@ -1,9 +1,14 @@
 import type { TokenSource } from '~/api/client.ts'
+import { saveTexts } from '~/ui/field/unsaved-text.ts'
 
 /** Browsers refuse more than 64 KiB of requests that outlive their page, all taken together. */
 const KEEPALIVE_LIMIT = 60_000
 /** A token that the host hands out is good for another minute. */
 const TOKEN_REFRESH_MS = 30_000
+/** A text may be read before it is sent, and each of its requests asks for a token first. */
+const SAVE_PAUSE_MS = 150
+
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 const sizeOf = (body: RequestInit['body']) => (typeof body === 'string' ? new TextEncoder().encode(body).length : 0)
 
@@ -18,6 +23,7 @@ export class PageLeave implements TokenSource {
   #holders = 0
   #refresh: ReturnType<typeof setInterval> | undefined
   #outliving = 0
+  #running = 0
 
   constructor(tokens: TokenSource) {
     this.#tokens = tokens
@@ -57,8 +63,24 @@ export class PageLeave implements TokenSource {
     return this.#tokens.handleUnauthenticated(rejected)
   }
 
+  /** Saves what is being written, and settles once nothing is on its way any more. */
+  readonly saveTexts = async (): Promise<void> => {
+    saveTexts()
+    do await wait(SAVE_PAUSE_MS)
+    while (this.#running > 0)
+  }
+
   /** `fetch` for the page's client. A request may ask for `keepalive` at any time, for the page may go before the answer. */
-  readonly fetch: typeof fetch = async (input, init = {}) => {
+  readonly fetch: typeof fetch = async (...request) => {
+    this.#running += 1
+    try {
+      return await this.#send(...request)
+    } finally {
+      this.#running -= 1
+    }
+  }
+
+  readonly #send: typeof fetch = async (input, init = {}) => {
     const size = sizeOf(init.body)
     const isGoing = this.#isLeaving || document.visibilityState === 'hidden'
     const isChange = init.method !== undefined && init.method !== 'GET'

@@ -7,11 +7,12 @@ import { keepPage } from '../navigation/keepPage.ts'
 import { RestartAccountContext, useAccountRestart } from './accountRestart.ts'
 import { useAuthStatus } from './context.tsx'
 import { SignInScreen } from './SignInScreen.tsx'
+import { UserMemoryContext } from './userMemory.ts'
 
 /** The routed screens for whoever is signed in, the sign-in screen for anyone else. */
 export function RootAuthGate() {
   const status = useAuthStatus()
-  const { account, restartAccount } = useAccountRestart()
+  const { account, restartAccount, memory } = useAccountRestart()
   const app = useDesktopApp()
   const { history } = useRouter()
   const holdPage = useCallback(() => keepPage(history), [history])
@@ -27,9 +28,11 @@ export function RootAuthGate() {
       return (
         <RestartAccountContext value={restartAccount}>
           <UnsentDialogContext value={holdPage}>
-            <NuqsAdapter key={account}>
-              <Outlet />
-            </NuqsAdapter>
+            <UserMemoryContext value={memory}>
+              <NuqsAdapter key={account}>
+                <Outlet />
+              </NuqsAdapter>
+            </UserMemoryContext>
           </UnsentDialogContext>
         </RestartAccountContext>
       )

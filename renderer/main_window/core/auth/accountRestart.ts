@@ -1,4 +1,4 @@
-import { createContext, useEffect, useEffectEvent, useReducer, useRef } from 'react'
+import { createContext, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import type { CurrentSession } from '~/api/index.ts'
 import { buildQueryKey } from '~/api/queries.ts'
@@ -6,6 +6,7 @@ import { useApiClient } from '../query/ApiProvider.tsx'
 import { getOperationName } from '../query/queryClient.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { useAuthStore } from './context.tsx'
+import { UserMemory } from './userMemory.ts'
 
 export const RestartAccountContext = createContext<(() => void) | null>(null)
 
@@ -17,12 +18,13 @@ export const useRestartAccount = () => useRequiredContext(RestartAccountContext,
  * start afresh when a session turns out to be another user's, who may have signed in from another window. `account`
  * changes with each restart.
  */
-export function useAccountRestart(): { account: number; restartAccount: () => void } {
+export function useAccountRestart(): { account: number; restartAccount: () => void; memory: UserMemory } {
   const queryClient = useQueryClient()
   const authStore = useAuthStore()
   const client = useApiClient()
   const [account, countRestart] = useReducer((count: number) => count + 1, 0)
   const userId = useRef<string>(undefined)
+  const [memory] = useState(() => new UserMemory())
 
   /** At sign-in too: an answer to the previous user's request may have come in the meantime. */
   function forget() {
@@ -36,6 +38,7 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
 
   const onStatusChange = useEffectEvent(forget)
   const onSession = useEffectEvent(({ user }: CurrentSession) => {
+    memory.belongTo(user.id)
     if (userId.current !== undefined && userId.current !== user.id) restartAccount()
     else userId.current = user.id
   })
@@ -57,5 +60,5 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
     [queryClient],
   )
 
-  return { account, restartAccount }
+  return { account, restartAccount, memory }
 }

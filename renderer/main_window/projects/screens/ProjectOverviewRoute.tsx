@@ -5,13 +5,7 @@ import { ProjectDetailPage } from './ProjectDetailPage.tsx'
 function ProjectOverviewRoute() {
   const projectId = useRouteParam('project_id')
   const search = useLocation({ select: ({ searchStr }) => searchStr })
-  return (
-    <ProjectDetailPage
-      projectId={projectId}
-      tab="overview"
-      focusActivity={search === '?section=activity'}
-    />
-  )
+  return <ProjectDetailPage projectId={projectId} tab="overview" focusActivity={search === '?section=activity'} />
 }
 
 export { ProjectOverviewRoute as component }

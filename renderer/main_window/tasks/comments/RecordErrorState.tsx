@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react'
+import { useSyncExternalStore } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
@@ -11,15 +11,17 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { useKeptChat } from '../../chat/KeptChat.tsx'
 
+const neverAgain = () => () => undefined
+
 /**
  * In the place of a record that doesn't load. A colleague may have deleted it in the middle of a sentence: what was
  * written there can still be copied.
  */
 export function RecordErrorState({ title, error }: { title: string; error: unknown }) {
   const { drafts } = useKeptChat()
-  const [texts, setTexts] = useState<string[]>([])
-  // The composers hand their texts over as they go, which is after this was drawn.
-  useLayoutEffect(() => setTexts(drafts.textsLeftOn(window.location.pathname)), [drafts])
+  // The composers hand their texts over as they go, which is after this was first drawn.
+  const left = useSyncExternalStore(neverAgain, () => JSON.stringify(drafts.textsLeftOn(window.location.pathname)))
+  const texts = JSON.parse(left) as string[]
   return (
     <>
       <PageErrorState title={title} error={error} />

@@ -45,6 +45,24 @@ test('what two people write into one description at the same time stays', async 
   await expect.element(description).toHaveTextContent('today')
 })
 
+test('an unsent comment outlives a lost sign-in of the same user, and can be copied when the task is gone', async () => {
+  const { host } = await show('eng-1')
+  const field = page.getByRole('textbox', { name: 'Leave a comment…' })
+  await expect.element(field).toHaveAttribute('contenteditable', 'true')
+  await field.click()
+  await userEvent.keyboard('Half a sentence')
+  host.emit('auth', 'onStatusChange', 'signedOut')
+  await expect.element(page.getByRole('button', { name: 'Continue with Google' })).toBeVisible()
+  host.emit('auth', 'onStatusChange', 'signedIn')
+  await expect.element(field).toHaveTextContent('Half a sentence')
+
+  service.data.tasks.splice(service.data.tasks.indexOf(row('eng-1')!), 1)
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(page.getByText("Couldn't load task")).toBeVisible()
+  await expect.element(page.getByText('Half a sentence')).toBeVisible()
+  await expect.element(button('Copy text')).toBeVisible()
+})
+
 test('a task shows what others link with it, and what is gone', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { api } from '~/api/index.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService } from '../../../testService.ts'
 import { useProjectQuery } from '../../projectQueries.ts'
@@ -68,6 +69,34 @@ test('a refused change stays in the editor, and is sent again', async () => {
   const sent = service.requestsOf('updateProjectUpdate').map(({ body }) => body)
   expect(sent).toEqual([{ health: 'at_risk' }, { health: 'at_risk' }])
   expect(service.data.projectUpdates.find(({ id }) => id === 'portal-week-5')?.health).toBe('at_risk')
+})
+
+test('an update that is being edited stays when a newer one comes, and never takes the place of another', async () => {
+  const service = await showUpdates()
+  const { projectUpdates } = service.data
+  const field = page.getByRole('textbox', { name: 'Write an update…' })
+  await choose('Edit')
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('Mine: ')
+  await api.createProjectUpdate({
+    client: service.clientOf('marcus'),
+    path: { workspace_id: 'senna', project_id: 'portal' },
+    body: { content: { body: 'Newer', attachments: [] }, health: 'on_track' },
+  })
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(page.getByText('Newer').first()).toBeVisible()
+  await expect.element(field).toHaveTextContent(/^Mine: /)
+
+  projectUpdates.splice(
+    projectUpdates.findIndex(({ id }) => id === 'portal-week-5'),
+    1,
+  )
+  await button('Save').click()
+  await expect.element(page.getByText("Couldn't save project update").first()).toBeVisible()
+  await expect.element(field).toHaveTextContent(/^Mine: /)
+  expect(service.data.projectComments.some(({ body }) => body.startsWith('Mine'))).toBe(false)
+  await button('Cancel').click()
+  await expect.element(field).not.toBeInTheDocument()
 })
 
 test('an update or a reply whose answer was lost is not stored twice', async () => {
