@@ -26,7 +26,7 @@ export function MemberMultiSelect({
 }: MemberMultiSelectProps) {
   const { t } = useLingui()
   const { placeholder = t`Select members`, compact = false, disabled, contentAlign, appearance } = look
-  const { options, picker } = usePickerMembers(workspaceId, extraUsers)
+  const { options, picker } = usePickerMembers(workspaceId, value, extraUsers)
   const names = value.flatMap((id) => options.find((option) => option.value === id)?.label ?? [])
 
   return (

@@ -40,7 +40,7 @@ export function MemberSelect({
 }: MemberSelectProps) {
   const { t } = useLingui()
   const { placeholder, compact = false, disabled, contentAlign } = look
-  const members = usePickerMembers(workspaceId, extraUsers)
+  const members = usePickerMembers(workspaceId, value ? [value] : [], extraUsers)
   const fixed = { user: null, fixed: true }
   const nobody: MemberPickerOption = {
     ...fixed,

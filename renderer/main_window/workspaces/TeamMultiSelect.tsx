@@ -32,7 +32,7 @@ export function TeamMultiSelect({
 }: TeamMultiSelectProps) {
   const { t } = useLingui()
   const { placeholder = t`Select teams`, compact = false, disabled, contentAlign } = look
-  const { options, isFirstLoad, picker } = usePickerTeams(workspaceId, extraTeams)
+  const { options, isFirstLoad, picker } = usePickerTeams(workspaceId, value, extraTeams)
   const names = value.flatMap((id) => options.find((option) => option.value === id)?.label ?? [])
 
   function choose(ids: (Id | null)[]): void {

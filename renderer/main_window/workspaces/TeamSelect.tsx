@@ -31,7 +31,7 @@ export function TeamSelect({
 }: TeamSelectProps) {
   const { t } = useLingui()
   const { placeholder, compact = false, disabled, contentAlign } = look
-  const teams = usePickerTeams(workspaceId, extraTeams)
+  const teams = usePickerTeams(workspaceId, value ? [value] : [], extraTeams)
   const anyTeam: TeamPickerOption = { value: null, label: t`Any team`, team: null, fixed: true }
   const options = intent === 'filter' ? [anyTeam, ...teams.options] : teams.options
   const team = options.find((option) => option.value === value)?.team

@@ -20,10 +20,13 @@ const OUTSIDER = user('zed', { name: 'Zed' })
 
 const listed = <Item,>(items: Item[]) => ({ items, page: 1, page_size: 20, total: items.length, has_next: false })
 
-async function renderPickers(children: React.ReactNode) {
+async function renderPickers(children: React.ReactNode, pageSize = 20) {
   const service = createFakeService({
-    listWorkspaceMembers: ({ query }: ServiceRequest) =>
-      listed(MEMBERS.filter((member) => member.user.name.toLowerCase().includes((query.q ?? '').toLowerCase()))),
+    listWorkspaceMembers({ query }: ServiceRequest) {
+      const found = MEMBERS.filter(({ user: { name } }) => name.toLowerCase().includes((query.q ?? '').toLowerCase()))
+      const end = Number(query.page ?? 1) * pageSize
+      return { ...listed(found.slice(end - pageSize, end)), page: end / pageSize, has_next: end < found.length }
+    },
     listWorkspaceTeams: listed([{ id: 't1', name: 'Care', accessory: null } as Team]),
   })
   await render(
@@ -91,6 +94,21 @@ test('a list of rows asks for the members once, and not again when the window co
   window.dispatchEvent(new Event('focus'))
   await new Promise((resolve) => setTimeout(resolve, 100))
   expect(requests).toHaveLength(1)
+})
+
+test('whoever is chosen keeps the name when the list is about others, and is looked for on all pages', async () => {
+  const { requests } = await renderPickers(<Assignee initial="anna" />, 1)
+  await expect.element(trigger).toHaveTextContent('Anna')
+  expect(requests).toHaveLength(3)
+  await trigger.click()
+  await userEvent.keyboard('bao')
+  await expect.poll(options).toEqual(['No assignee', 'AAnna', 'BBao'])
+  await page.getByRole('option', { name: 'Bao' }).click()
+  await trigger.click()
+  await userEvent.keyboard('{Control>}a{/Control}zed')
+  await expect.poll(options).toEqual(['No assignee', 'BBao'])
+  await userEvent.keyboard('{Escape}')
+  await expect.element(trigger).toHaveTextContent('Bao')
 })
 
 test('a filter tells apart anybody and nobody', async () => {

@@ -26,14 +26,15 @@ export const UserAvatar = ({ user }: { user: PickerUser }) => (
   <Avatar size="sm" name={user.name} src={user.avatar_url} autoColor />
 )
 
-/** The members of the workspace as options, after those extra users that aren't among the loaded ones. */
-export function usePickerMembers(workspaceId: Id, extraUsers: readonly PickerUser[] = []) {
+/** The members of the workspace as options, after the extra and the chosen users that aren't among the loaded ones. */
+export function usePickerMembers(workspaceId: Id, chosen: readonly Id[], extraUsers: readonly PickerUser[] = []) {
   const { t } = useLingui()
   const search = usePickerSearch()
-  const { items, error, isFirstLoad, picker } = useRemotePicker({
+  const { items, others, error, isFirstLoad, picker } = useRemotePicker({
     search,
     query: useWorkspaceMembers(workspaceId, search.query ? { q: search.query } : undefined, SHARED_READ),
     keyOf: (member) => member.user_id,
+    chosen: chosen.filter((id) => extraUsers.every((user) => user.id !== id)),
     placeholder: t`Search members`,
     failureTitle: t`Couldn't load members`,
   })
@@ -47,7 +48,9 @@ export function usePickerMembers(workspaceId: Id, extraUsers: readonly PickerUse
   })
   return {
     options: [
-      ...extraUsers.filter(({ id }) => !loaded.has(id)).map((user) => toOption(user, true)),
+      ...[...extraUsers, ...others.map(({ user }) => user)]
+        .filter(({ id }) => !loaded.has(id))
+        .map((user) => toOption(user, true)),
       ...items.map(({ user }) => toOption(user)),
     ],
     error,

@@ -20,23 +20,25 @@ export function mergeExtraTeams<Item extends PickerTeam>(extra: readonly PickerT
   return [...extra.filter(({ id }) => !ids.has(id)), ...loaded]
 }
 
-/** The teams of the workspace as options, after those extra ones that aren't among the loaded ones. */
-export function usePickerTeams(workspaceId: Id, extraTeams: readonly PickerTeam[] = []) {
+/** The teams of the workspace as options, after the extra and the chosen ones that aren't among the loaded ones. */
+export function usePickerTeams(workspaceId: Id, chosen: readonly Id[], extraTeams: readonly PickerTeam[] = []) {
   const { t } = useLingui()
   const search = usePickerSearch()
-  const { items, isFirstLoad, picker } = useRemotePicker({
+  const { items, others, isFirstLoad, picker } = useRemotePicker({
     search,
     query: useWorkspaceTeams(workspaceId, search.query ? { q: search.query } : undefined, SHARED_READ),
     keyOf: (team) => team.id,
+    chosen: chosen.filter((id) => extraTeams.every((team) => team.id !== id)),
     placeholder: t`Search teams`,
     failureTitle: t`Couldn't load teams`,
   })
-  const options = mergeExtraTeams(extraTeams, items).map((team): TeamPickerOption => ({
+  const fixed = [...extraTeams, ...others]
+  const options = mergeExtraTeams(fixed, items).map((team): TeamPickerOption => ({
     value: team.id,
     label: team.name,
     team,
     // A search finds only what the service gives.
-    fixed: extraTeams.includes(team),
+    fixed: fixed.includes(team),
     leading: <AccessoryGlyph accessory={team.accessory} variant="team" size="sm" />,
   }))
   return { options, isFirstLoad, picker }

@@ -27,7 +27,7 @@ export function WorkspaceSuccessorPicker({
 }: WorkspaceSuccessorPickerProps) {
   const { t } = useLingui()
   const label = givenLabel ?? t`New owner for shared items`
-  const members = usePickerMembers(workspaceId, value ? [value] : [])
+  const members = usePickerMembers(workspaceId, [], value ? [value] : [])
   const showFailure = useFailureToast()
   const showLoadFailure = useEffectEvent((error: unknown) => showFailure(t`Couldn't load members`, error))
   useEffect(() => {
