@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
+import { pageChunks } from './tools/pageChunks.ts'
 import { describeSettings, settingDefines } from './tools/settings.ts'
 import { cacheTransforms } from './tools/transformCache.ts'
 
@@ -65,6 +66,7 @@ export default defineConfig({
     messageCatalogues(),
     styles(),
     react(),
+    pageChunks(),
     ...(forElectron ? [] : [runtime]),
   ],
   build: { emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0, cssCodeSplit: false, sourcemap: false },
