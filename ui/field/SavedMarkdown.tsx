@@ -2,8 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { useMayPass } from '../error-text.ts'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
-import { mergeTexts } from './mergeTexts.ts'
-import { TextSaver, type SaveText } from './TextSaver.ts'
+import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 
 /** The editor tells of a change so long after the last key. */
@@ -17,7 +16,7 @@ export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref
   /** Doesn't take over a newer stored text. */
   still?: boolean
   /** Reads what is stored by now, so that what others have written meanwhile is kept when the text is saved. */
-  readStored?: () => Promise<string>
+  readStored?: ReadStored
   /** Also saves when nothing has been typed for so long, in ms. */
   autosaveDelay?: number
 }
@@ -39,23 +38,16 @@ export function SavedMarkdown({
 }: SavedMarkdownProps) {
   const [initial] = useState(value)
   const handle = useRef<MarkdownEditorHandle>(null)
-  // The editor writes markdown in its own form: what it gives when ready is the stored text.
   const saver = useRef<TextSaver>(null)
   const [isUnsaved, setUnsaved] = useState(false)
   useUnsavedText(isUnsaved)
-  const mayPass = useMayPass()
+  const store = { write: onSave, read: readStored, mayPass: useMayPass() }
   const autosave = useRef<ReturnType<typeof setTimeout>>(undefined)
+  /** The last stored text that the editor has met, and the last one that has come. */
+  const met = useRef(value)
+  const latest = useRef(value)
+  useLayoutEffect(() => void (latest.current = value), [value])
 
-  // The stored text that the editor's was made of, in the service's own form.
-  const origin = useRef(value)
-
-  const send: SaveText = async (text, ...moment) => {
-    const mine = text.trim()
-    if (!readStored) return onSave(mine, ...moment)
-    const stored = moment[0]?.going ? value : await readStored()
-    const base = saver.current?.stored.trim() ?? ''
-    return onSave(stored === origin.current ? mine : mergeTexts(base, mine, stored.trim()), ...moment)
-  }
   const isToSave = (text: string) => !readOnly && saver.current?.isUnsaved(text) === true
   const readUnsaved = () => {
     const text = handle.current?.getMarkdown()
@@ -67,38 +59,43 @@ export function SavedMarkdown({
     const text = readUnsaved()
     if (text === undefined || !saver.current) return
     setUnsaved(true)
-    await saver.current.save(text, send)
+    const isSaved = await saver.current.save(text, store)
+    // What came during the save is older than its result.
+    if (isSaved && latest.current.trim() !== saver.current.stored) met.current = latest.current
     setUnsaved(readUnsaved() !== undefined)
   }
   const saveAtUnmount = useEffectEvent(() => {
     clearTimeout(autosave.current)
     const text = readUnsaved()
-    if (text !== undefined) void saver.current?.saveLast(text, send, mayPass, readStored !== undefined)
+    if (text !== undefined) void saver.current?.saveLast(text, store)
   })
 
   useSaveBeforeLeaving((going) => {
     const text = readUnsaved()
     if (!going) void save()
-    else if (text !== undefined) saver.current?.saveNow(text, send)
+    else if (text !== undefined) saver.current?.saveNow(text, store)
   })
 
   // Its handle is empty once the editor has gone, so this can't wait for an ordinary effect's end.
   useLayoutEffect(() => () => saveAtUnmount(), [])
 
-  const takeOver = (stored: string) => {
+  const takeOver = useEffectEvent(() => {
     const { current: editorHandle } = handle
-    if (still || !saver.current || !editorHandle || stored === origin.current) return
+    if (!saver.current || !editorHandle || value === met.current) return
+    saver.current.learn(value)
     // Also of somebody who may no longer save it: they can still copy it.
-    if (saver.current.isUnsaved(editorHandle.getMarkdown())) return
-    origin.current = stored
-    // The answer to its own save.
-    if (editorHandle.getMarkdown().trim() === stored.trim()) return
-    editorHandle.setMarkdown(stored)
-    saver.current.rebase(editorHandle.getMarkdown())
-  }
-  const onStored = useEffectEvent(takeOver)
+    if (still || saver.current.isUnsaved(editorHandle.getMarkdown())) return
+    met.current = value
+    if (editorHandle.getMarkdown().trim() !== value.trim()) editorHandle.showMarkdown(value)
+    saver.current.rebase(value)
+  })
   // What others have written may come while the own text is being saved, and then shows afterwards.
-  useEffect(() => onStored(value), [value, isUnsaved])
+  const [isReady, setReady] = useState(false)
+  useEffect(() => {
+    let isLatest = true
+    void handle.current?.settled().then(() => isLatest && takeOver())
+    return () => void (isLatest = false)
+  }, [value, isUnsaved, isReady])
 
   return (
     <MarkdownEditor
@@ -107,14 +104,15 @@ export function SavedMarkdown({
       defaultValue={initial}
       readOnly={readOnly}
       onReady={(ready) => {
-        saver.current = new TextSaver(handle.current?.getMarkdown() ?? '')
-        // It may have changed while the editor was loading.
-        takeOver(value)
+        saver.current = new TextSaver(initial, handle.current?.getFormatter())
+        setReady(true)
         onReady?.(ready)
       }}
       onChange={(text) => {
         onChange?.(text)
-        setUnsaved(isToSave(text))
+        const isNew = isToSave(text)
+        if (isNew && !isUnsaved) void saver.current?.lookUp(store)
+        setUnsaved(isNew)
         if (autosaveDelay === undefined) return
         clearTimeout(autosave.current)
         autosave.current = setTimeout(() => void save(), autosaveDelay - EDITOR_DELAY_MS)

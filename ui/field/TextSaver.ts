@@ -1,86 +1,158 @@
+import { mergeTexts, textDistance } from './mergeTexts.ts'
+
 /**
  * Rejects when the text wasn't accepted. `going` is set when the page goes: the request has to leave in this very moment.
  */
 export type SaveText = (text: string, moment?: { going: true }) => Promise<unknown> | unknown
 
+/** Reads what is stored by now. `quietly`, when nothing depends on it: a failure isn't worth telling. */
+export type ReadStored = (quietly?: boolean) => Promise<string>
+
+/** Where a field's text is kept. */
+export interface TextStore {
+  write: SaveText
+  /** With it, what others have written meanwhile is kept. */
+  read?: ReadStored
+  /** Whether a failure may pass, and what was sent may have arrived. */
+  mayPass: (error: unknown) => boolean
+}
+
+/** What the field said, and what the service held at the same time: that and what others had written. */
+interface Agreement {
+  own: string
+  stored: string
+}
+
 /** How long to wait before each further try, in ms. */
 const TRY_AGAIN_AFTER = [2000, 10_000, 60_000]
+/** What was read so long ago is asked for again when typing begins, in ms. */
+const FRESH_FOR = 5000
 
 /**
  * Sends the texts of one field in order, each only when it differs from what is stored by then. Use it through
- * `useSavedText` or `SavedMarkdown`, or directly where a text is saved by a rule of its own.
+ * `useSavedText` or `SavedMarkdown`.
  */
 export class TextSaver {
-  #stored: string
+  readonly #format: (text: string) => string
+  /** What the field was made of. */
+  #base: Agreement
+  /** Sent without an answer, since the last that had one: the service may hold any of them. */
+  #unanswered: Agreement[] = []
+  /** What the service holds as far as is known, for when there is no time to ask. */
+  #known: string
+  #knownSince = 0
   #running: Promise<boolean> | null = null
   #next: string | null = null
+  #mayPass = true
 
-  constructor(stored: string) {
-    this.#stored = stored
+  /** `format` writes a stored text as the field does, so that only what was changed differs. */
+  constructor(stored: string, format = (text: string) => text) {
+    this.#format = format
+    this.#known = format(stored).trim()
+    this.#base = { own: this.#known, stored: this.#known }
   }
 
-  /** The last text that the field and the service had in common. */
+  /** What the service was last known to hold. */
   get stored(): string {
-    return this.#stored
+    return this.#known
   }
 
-  /** Takes over what is stored by now, unless a save of its own is about to change it. */
+  /** The field now shows this stored text. */
   rebase(stored: string): void {
-    if (!this.#running) this.#stored = stored
+    if (this.#running) return
+    this.#know(stored)
+    this.#base = { own: this.#known, stored: this.#known }
+    this.#unanswered = []
+  }
+
+  /** Others have changed what is stored. While texts of its own are on their way, nobody knows whose it is. */
+  learn(stored: string): void {
+    if (!this.#running && this.#unanswered.length === 0) this.#know(stored)
+  }
+
+  /** To be called when typing begins: should the page go soon, what others have written until now is kept. */
+  async lookUp({ read }: TextStore): Promise<void> {
+    if (Date.now() - this.#knownSince < FRESH_FOR) return
+    const stored = await read?.(true).catch(() => undefined)
+    if (stored !== undefined) this.learn(stored)
+  }
+
+  #know(stored: string): string {
+    const text = stored.trim()
+    // Mostly it is what the field has sent.
+    if (text !== this.#known) this.#known = this.#format(text).trim()
+    this.#knownSince = Date.now()
+    return this.#known
   }
 
   /** Whether a text would still have to be sent. */
   isUnsaved(text: string): boolean {
-    return text !== this.#stored || this.#running !== null
+    return text.trim() !== this.#base.own || this.#running !== null || this.#unanswered.length > 0
   }
 
-  /** True once the text, or a newer one, is accepted; false when it was refused. */
-  async save(text: string, send: SaveText): Promise<boolean> {
-    this.#next = text
-    // Changed back while the change is being sent: what counts is what is stored afterwards.
-    while (this.#running) await this.#running
-    if (this.#next !== text) return true
-    this.#next = null
-    if (text === this.#stored) return true
-    this.#running = this.#send(text, send)
+  /** True once the text, or a newer one, is accepted; false when it wasn't. */
+  save(text: string, store: TextStore): Promise<boolean> {
+    this.#next = text.trim()
+    this.#running ??= this.#sendAll(store)
     return this.#running
   }
 
-  /**
-   * For a field that has gone: there a text that another try may save doesn't wait for the user to send it again. Only a
-   * `send` that merges may come late, or it would undo what has been written in the field that came back.
-   */
-  async saveLast(text: string, send: SaveText, mayPass: (error: unknown) => boolean, merges = false): Promise<void> {
-    let isRefused = false
-    const trySend: SaveText = async (latest) => {
-      try {
-        await send(latest)
-      } catch (error) {
-        isRefused = !mayPass(error)
-        throw error
-      }
+  async #sendAll(store: TextStore): Promise<boolean> {
+    let isSaved = true
+    while (this.#next !== null) {
+      const text = this.#next
+      this.#next = null
+      // Changed back while the change was being sent: what counts is what is stored afterwards.
+      const isSame = text === this.#base.own && this.#unanswered.length === 0
+      isSaved = isSame || (await this.#send(text, store))
     }
-    for (const delay of merges ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)) {
-      if ((await this.save(text, trySend)) || isRefused) return
+    this.#running = null
+    return isSaved
+  }
+
+  /**
+   * For a field that has gone: there a text that another try may save doesn't wait for the user to send it again. Only one
+   * that is merged may come late, or it would undo what has been written in the field that came back.
+   */
+  async saveLast(text: string, store: TextStore): Promise<void> {
+    for (const delay of store.read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)) {
+      if ((await this.save(text, store)) || !this.#mayPass) return
       await new Promise((resolve) => setTimeout(resolve, delay))
     }
-    await this.save(text, trySend)
+    await this.save(text, store)
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */
-  saveNow(text: string, send: SaveText): void {
-    if (this.isUnsaved(text)) void this.#send(text, (last) => send(last, { going: true }))
+  saveNow(text: string, store: TextStore): void {
+    if (this.isUnsaved(text)) void this.#send(text.trim(), store, true)
   }
 
-  async #send(text: string, send: SaveText): Promise<boolean> {
+  async #send(own: string, { read, write, mayPass }: TextStore, going = false): Promise<boolean> {
+    let sent: Agreement | undefined
     try {
-      await send(text)
-      this.#stored = text
+      const known = read && !going ? this.#know(await read()) : this.#known
+      if (read) this.#base = { own: this.#baseOf(known).own, stored: known }
+      sent = { own, stored: read ? mergeTexts(this.#base.own, own, known) : own }
+      if (going) await write(sent.stored, { going })
+      else if (!read || sent.stored !== known) await write(sent.stored)
+      this.#base = sent
+      this.#know(sent.stored)
+      this.#unanswered = []
       return true
-    } catch {
+    } catch (error) {
+      this.#mayPass = mayPass(error)
+      if (sent && this.#mayPass) this.#unanswered.push(sent)
       return false
-    } finally {
-      this.#running = null
     }
+  }
+
+  /** What this stored text was made of: the last one that the service held for sure, or one that it may have got. */
+  #baseOf(stored: string): Agreement {
+    if (this.#unanswered.length === 0) return this.#base
+    const known = [this.#base, ...this.#unanswered].map((agreement) => ({
+      agreement,
+      distance: textDistance(agreement.stored, stored),
+    }))
+    return known.reduce((nearest, other) => (other.distance < nearest.distance ? other : nearest)).agreement
   }
 }

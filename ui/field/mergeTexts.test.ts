@@ -26,6 +26,13 @@ test.each([
   ['both add to a list', '- One', '- One\n- Mine', '- One\n- Theirs', '- One\n- Theirs\n- Mine'],
   ['both rewrite the same words', 'Offer: 100', 'Offer: 250', 'Offer: 375', 'Offer: 375\n\nOffer: 250'],
   ['both add the same', 'One', 'One\nTwo', 'One\nTwo', 'One\nTwo'],
+  [
+    'they removed a paragraph in which I go on',
+    'One\n\nTwo\n\nThree',
+    'One\n\nTwo!\n\nThree',
+    'One\n\nThree',
+    'One\n\nTwo!\n\nThree',
+  ],
   ['they removed what stays in mine', 'One\nTwo\nThree', 'One\nTwo\nThree\nFour', 'One\nThree', 'One\nThree\nFour'],
 ])('%s', (_, base, mine, theirs, merged) => {
   expect(mergeTexts(base, mine, theirs)).toBe(merged)

@@ -23,6 +23,16 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
   return merged.join('\n')
 }
 
+const WORDS = /[\p{L}\p{N}]+|\S/gu
+
+/** How many words and signs stand in only one of two texts. */
+export function textDistance(one: string, other: string): number {
+  if (one === other) return 0
+  const [words, others] = [one, other].map((text) => text.match(WORDS) ?? []) as [string[], string[]]
+  const shared = matchLines(words, others).filter((place) => place >= 0)
+  return words.length + others.length - 2 * shared.length
+}
+
 /** A table of more cells takes too long; the lines between the first and the last change then count as rewritten. */
 const MAX_CELLS = 4_000_000
 
@@ -70,6 +80,8 @@ const isSameText = (one: string[], other: string[]) =>
 function mergeLines(base: string[], own: string[], other: string[]): string[] {
   if (isSameText(other, base)) return own
   if (isSameText(own, base) || isSameText(own, other)) return other
+  // What one goes on writing in stays where it is, though the other has deleted it.
+  if (own.length === 0 || other.length === 0) return [...own, ...other]
   const [before, mine, theirs] = [base, own, other].map((lines) => lines.join('\n')) as [string, string, string]
   const merged = before.trim() ? mergeWords(before, mine, theirs) : null
   if (merged !== null) return merged.split('\n')

@@ -1,7 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
 import { useMayPass } from '../error-text.ts'
-import { mergeTexts } from './mergeTexts.ts'
-import { TextSaver, type SaveText } from './TextSaver.ts'
+import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 
 export interface SavedTextOptions {
@@ -12,7 +11,7 @@ export interface SavedTextOptions {
   /** An emptied field goes back to the stored text. */
   required?: boolean
   /** Reads what is stored by now, so that what others have written meanwhile is kept when the text is saved. */
-  readStored?: () => Promise<string>
+  readStored?: ReadStored
   /** Enter begins a new line, instead of leaving the field. */
   multiline?: boolean
   /** False keeps the text in the field, unsaved. The caller tells the user why. */
@@ -30,28 +29,24 @@ export interface SavedTextOptions {
  * another look: spread `fieldProps` on its input.
  */
 export function useSavedText(options: SavedTextOptions) {
-  const { value, readStored, required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
+  const { value, required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
   // Begins with the first change: a click in and out again must not send what a colleague has replaced since.
   const [typed, setTyped] = useState<string | null>(null)
   const [held, setHeld] = useState(value)
   const [accepted, setAccepted] = useState<{ text: string; over: string } | null>(null)
   const [saver] = useState(() => new TextSaver(value))
   const latest = useRef<string | null>(null)
-  // What the typed text was made of.
-  const origin = useRef(value)
-  const stored = still ? held : accepted?.over === value ? accepted.text : value
-  const mayPass = useMayPass()
+  // It stands in for the stored text until a newer one comes, which may be the one from before.
+  if (accepted && accepted.over !== value) setAccepted(null)
+  const stored = still ? held : (accepted?.text ?? value)
+  const store = { write: options.onSave, read: options.readStored, mayPass: useMayPass() }
   useUnsavedText(typed !== null)
 
-  const onSave: SaveText = async (text, ...moment) => {
-    if (!readStored) return options.onSave(text, ...moment)
-    const current = moment[0]?.going ? value : await readStored()
-    await options.onSave(mergeTexts(origin.current, text, current), ...moment)
-    if (latest.current !== null) origin.current = text
-  }
-
   const type = (text: string | null) => {
-    if (latest.current === null) origin.current = stored
+    if (latest.current === null && text !== null) {
+      saver.rebase(stored)
+      void saver.lookUp(store)
+    }
     latest.current = text
     setTyped(text)
   }
@@ -59,13 +54,12 @@ export function useSavedText(options: SavedTextOptions) {
   /** The typed text when it has to be sent: nothing when it changes nothing or `validate` refuses it. */
   const readChange = (): { text?: string; refused?: boolean } => {
     const text = latest.current?.trim()
-    saver.rebase(value)
     if (text === undefined || (required && text === '') || !saver.isUnsaved(text)) return {}
     return validate && !validate(text) ? { refused: true } : { text }
   }
 
   const send = async (text: string) => {
-    if (!(await saver.save(text, onSave))) return
+    if (!(await saver.save(text, store))) return
     setAccepted({ text, over: value })
     setHeld(text)
     if (latest.current?.trim() === text) type(null)
@@ -84,14 +78,14 @@ export function useSavedText(options: SavedTextOptions) {
   useSaveBeforeLeaving((going) => {
     const { text } = readChange()
     if (text === undefined) return
-    if (going) saver.saveNow(text, onSave)
+    if (going) saver.saveNow(text, store)
     else void send(text)
   })
 
   // The field can go without a blur: by the mouse's back button, or with its page.
   const saveAtUnmount = useEffectEvent(() => {
     const { text } = readChange()
-    if (text !== undefined) void saver.saveLast(text, onSave, mayPass)
+    if (text !== undefined) void saver.saveLast(text, store)
   })
   useLayoutEffect(() => () => saveAtUnmount(), [])
 

@@ -28,6 +28,9 @@ export function MarkdownEditor({
     () => ({
       getMarkdown: () => core.current?.getMarkdown() ?? '',
       setMarkdown: (markdown) => core.current?.setMarkdown(markdown),
+      showMarkdown: (markdown) => core.current?.showMarkdown(markdown),
+      settled: async () => core.current?.settled(),
+      getFormatter: () => core.current?.getFormatter() ?? ((markdown) => markdown),
       embedFile: (file) => core.current?.embedFile(file),
       replaceText: (start, end, text) => core.current?.replaceText(start, end, text),
       focus: () => core.current?.focus(),

@@ -25,6 +25,12 @@ export type MarkdownEditorHandle = {
   getMarkdown: () => string
   /** Replaces the whole text in one step that can be undone. */
   setMarkdown: (markdown: string) => void
+  /** Shows what others have made of the text, which the user can't undo. */
+  showMarkdown: (markdown: string) => void
+  /** Done when no letters are being composed: the text mustn't change under them. */
+  settled: () => Promise<void>
+  /** Gives a function that writes any markdown in the editor's own form, also when the editor has gone. */
+  getFormatter: () => (markdown: string) => string
   embedFile: (file: EmbeddedFile & { image: boolean }) => void
   /** Offsets as in `TextSelectionInfo`, in the textblock that holds the selection's start. */
   replaceText: (start: number, end: number, text: string) => void

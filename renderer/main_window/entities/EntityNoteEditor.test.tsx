@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
+import { compose, endComposition } from '~/ui/kit/compose.ts'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../testService.ts'
 import { EntityNoteEditor } from './EntityNoteEditor.tsx'
@@ -48,7 +49,9 @@ const writeAsMarcus = (content: string) =>
 
 test('what two people write at the same time stays, and the cursor with it', async () => {
   await show()
-  await writeAtEnd(', in German')
+  await writeAtEnd('')
+  // In one go: a slow machine would save the first letters, which the colleague's text would then take back.
+  await endComposition(', in German')
   await writeAsMarcus(`Call before nine, never on Fridays\n\nLikes short mails`)
   await expect.poll(() => greta().note).toBe('Call before nine, never on Fridays\n\nLikes short mails, in German')
   await expect.element(note()).toHaveTextContent('never on Fridays')
@@ -89,6 +92,18 @@ test('a colleague’s new line stays when the panel closes while the note is rea
   await expect.poll(() => greta().note).toBe(`${NOTE}?\n\nMoved to Hanoi`)
 })
 
+test('a Vietnamese word is written to its end though a colleague’s line comes before that', async () => {
+  await show()
+  await writeAtEnd(' ')
+  await compose('đư')
+  await writeAsMarcus(`${NOTE}\n\nMoved to Hanoi`)
+  await expect.poll(() => greta().note).toBe(`${NOTE} đư\n\nMoved to Hanoi`)
+  await compose('được')
+  await endComposition('được')
+  await expect.element(note()).toHaveTextContent(/mails được\s*Moved to Hanoi$/)
+  await expect.poll(() => greta().note).toBe(`${NOTE} được\n\nMoved to Hanoi`)
+})
+
 test('a refused save is told, and the text stays until it is accepted', async () => {
   await show()
   service.faults.add('upsertEntityNote', { error: { status: 503 } })
@@ -101,7 +116,7 @@ test('a refused save is told, and the text stays until it is accepted', async ()
 test('a save that fails is told when the panel has gone already', async () => {
   await show()
   await writeAtEnd('?')
-  service.faults.add('fetchEntityNote', { close: true })
+  service.faults.add('fetchEntityNote', { close: true, times: 2 })
   await press('Close')
   await expect.element(page.getByText("Couldn't save notes").first()).toBeVisible()
 })

@@ -82,7 +82,10 @@ function useStoredNote(workspaceId: Id, entityId: Id): Pick<SavedMarkdownProps, 
     throw error
   }
   return {
-    readStored: async () => (await readNow('fetchEntityNote', { path }).catch(reportFailure)).content,
+    async readStored(quietly) {
+      const reading = readNow('fetchEntityNote', { path })
+      return (await (quietly ? reading : reading.catch(reportFailure))).content
+    },
     onSave: (content) => mutateAsync({ path, body: { content } }).catch(reportFailure),
   }
 }

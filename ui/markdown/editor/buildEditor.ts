@@ -15,6 +15,7 @@ import { layoutPieces } from './layoutPieces.ts'
 import { listItemView } from './listItemView.ts'
 import { markdownModel } from './markdownModel.ts'
 import { configureMarkdown } from './markdownWriter.ts'
+import { ownUndo } from './ownUndo.ts'
 import { pasteMarkdown } from './pasteMarkdown.ts'
 import { pasteTables } from './pasteTables.ts'
 import { placeholderMark } from './placeholder.ts'
@@ -42,6 +43,7 @@ export function buildEditor({ root, markdown, isEditable, onAskForLink, plugins 
     .use(markdownModel)
     .use(layoutPieces)
     .use(history)
+    .use(ownUndo)
     .use([
       askForLink,
       askForLinkCommand,

@@ -5,6 +5,8 @@ import type { EditorState, Transaction } from '@milkdown/prose/state'
 import type { MarkdownEditorHandle } from '../editorProps.ts'
 import { contentDifference } from './contentDifference.ts'
 import { insertEmbeddedFile } from './embedFile.ts'
+import { settled } from './settled.ts'
+import { showOthers, withNodesOf } from './showOthers.ts'
 
 /** What callers can do with the editor; nothing while there is none. */
 export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
@@ -14,6 +16,17 @@ export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
       const view = ctx.get(editorViewCtx)
       view.dispatch(closeHistory(replaceDocument(view.state, ctx.get(parserCtx)(markdown))))
     }),
+  showMarkdown: (markdown) =>
+    editor?.action((ctx) => {
+      const view = ctx.get(editorViewCtx)
+      const next = withNodesOf(view.state.doc, ctx.get(parserCtx)(markdown))
+      view.dispatch(showOthers(view.state, next, view.hasFocus()))
+    }),
+  settled: async () => editor?.action((ctx) => settled(ctx.get(editorViewCtx))),
+  getFormatter: () => {
+    const tools = editor?.action((ctx) => ({ parse: ctx.get(parserCtx), write: ctx.get(serializerCtx) }))
+    return (markdown) => (tools ? tools.write(tools.parse(markdown)) : markdown)
+  },
   embedFile: ({ url, name, image }) =>
     editor?.action((ctx) => insertEmbeddedFile(ctx.get(editorViewCtx), url, name, image)),
   replaceText: (start, end, text) =>

@@ -1,3 +1,4 @@
+import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
 export interface RecordUpdateOptions<Item, Body> {
@@ -33,7 +34,7 @@ export function useRecordUpdate<Item extends { description: string | null }, Bod
     save(body).then(onSuccess, () => undefined)
   }
 
-  const readDescription = async () => (await told(read())).description ?? ''
+  const readDescription: ReadStored = async (quietly) => (await (quietly ? read() : told(read()))).description ?? ''
 
   return { update, save, readDescription, isPending }
 }

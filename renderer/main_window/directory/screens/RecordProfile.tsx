@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Company, Contact, ContactUpdate } from '~/api/index.ts'
 import { SavedTextInput, type SavedTextInputProps } from '~/ui/field/SavedTextInput.tsx'
+import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
@@ -89,7 +90,7 @@ export interface DescriptionFieldProps {
   record: Contact | Company
   limit: FieldLimit
   save: (changes: SharedUpdate) => Promise<unknown>
-  readDescription: () => Promise<string>
+  readDescription: ReadStored
 }
 
 export function DescriptionField({ record, limit, save, readDescription }: DescriptionFieldProps) {

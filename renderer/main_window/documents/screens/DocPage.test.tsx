@@ -119,7 +119,7 @@ test('text that another change leaves no place for is offered as a draft', async
   await page.getByRole('button', { name: 'Copy draft' }).click()
   await page.getByRole('button', { name: 'Discard draft' }).click()
   await expect.element(draft).not.toBeInTheDocument()
-  expect(Object.keys(localStorage).filter((key) => key.startsWith('doc-draft:'))).toEqual([])
+  expect(Object.keys(localStorage).filter((key) => key.includes(path.file_id))).toEqual([])
 
   await clickBehind('Theirs.')
   const { id, hash } = blocksOf(service)[0]!

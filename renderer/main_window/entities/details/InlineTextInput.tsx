@@ -5,6 +5,7 @@ import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
+import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import { TextInput, type TextInputProps } from '~/ui/field/TextInput.tsx'
 import { useSavedText } from '~/ui/field/useSavedText.ts'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -80,7 +81,7 @@ export function InlineTextInput(props: InlineTextInputProps) {
 
 export interface InlineTextAreaProps extends InlineTextProps {
   /** Reads what is stored by now, so that what others have written meanwhile is kept. */
-  readStored?: () => Promise<string>
+  readStored?: ReadStored
 }
 
 /** The same for a longer text, where Enter begins a new line. A refused one stays in the field: it took some writing. */

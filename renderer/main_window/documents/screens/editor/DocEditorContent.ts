@@ -3,6 +3,7 @@ import { Fragment, type Node } from '@milkdown/prose/model'
 import { Plugin, Selection } from '@milkdown/prose/state'
 import { DecorationSet, type Decoration, type EditorView } from '@milkdown/prose/view'
 import type { DocBlock } from '~/api/index.ts'
+import { settled } from '~/ui/markdown/editor/settled.ts'
 import { blockIdsKey, docBlockIdsPlugin, type BlockIds } from './blockIds.ts'
 import { decorationsKey, docDecorationsPlugin } from './docDecorations.ts'
 import { blocksToUnits, type DocListKind, type DocUnit } from './docNodes.ts'
@@ -109,13 +110,7 @@ export class DocEditorContent {
     }
   }
 
-  /** Done when no letters are being composed, as Vietnamese ones are: the text mustn't change under them. */
-  async settled(): Promise<void> {
-    const { view } = this
-    while (view.composing && !view.isDestroyed) {
-      await new Promise((resolve) => view.dom.addEventListener('compositionend', resolve, { once: true }))
-      // The editor reads the composed letters shortly after.
-      await new Promise((resolve) => setTimeout(resolve, 50))
-    }
+  settled(): Promise<void> {
+    return settled(this.view)
   }
 }

@@ -1,4 +1,5 @@
 import type { Node } from '@milkdown/prose/model'
+import { isList } from '~/ui/markdown/editor/showOthers.ts'
 import type { DocListKind, DocUnit } from './docNodes.ts'
 
 export interface PlacedUnit extends DocUnit {
@@ -6,8 +7,6 @@ export interface PlacedUnit extends DocUnit {
   from: number
   to: number
 }
-
-export const isList = ({ type }: Node): boolean => type.name === 'bullet_list' || type.name === 'ordered_list'
 
 /** Paragraphs that hold nothing to read aren't stored. */
 export const isEmptyParagraph = (node: Node): boolean =>

@@ -1,33 +1,16 @@
-import { Fragment, Slice, type Node } from '@milkdown/prose/model'
-import { TextSelection, type EditorState, type Transaction } from '@milkdown/prose/state'
-import { ReplaceStep } from '@milkdown/prose/transform'
-import { contentDifference } from '~/ui/markdown/editor/contentDifference.ts'
-import { longestInOrder } from '../longestInOrder.ts'
+import { Fragment, type Node } from '@milkdown/prose/model'
+import type { EditorState, Transaction } from '@milkdown/prose/state'
+import { longestInOrder } from '~/ui/markdown/editor/longestInOrder.ts'
+import { isList, showOthers } from '~/ui/markdown/editor/showOthers.ts'
 import { unitsToEditorNodes, type DocUnit } from './docNodes.ts'
-import { isEmptyParagraph, isList, unitsOf } from './docUnits.ts'
+import { isEmptyParagraph, unitsOf } from './docUnits.ts'
 
-/**
- * Makes the document hold these units in one step, which the user can't undo. What stays the same keeps its nodes; the
- * caret stays where it is, and so do the empty paragraphs that aren't stored.
- */
+/** Makes the document hold these units. The empty paragraphs, which aren't stored, stay where they are. */
 export function showUnits(state: EditorState, units: readonly DocUnit[], isFocused: boolean): Transaction {
-  const { doc, selection } = state
-  const createLine = () => doc.type.schema.nodes.paragraph!.create()
+  const { doc } = state
   const nodes = topLevelNodes(doc, units, isFocused || unitsOf(doc).length > 0)
-  const next = doc.copy(Fragment.from(nodes.length > 0 ? nodes : createLine()))
-  let { tr } = state
-  const fits = findDifferences(doc, next, 0).every((step) => !tr.maybeStep(step).failed)
-  if (!fits || !tr.doc.eq(next)) tr = state.tr.replace(0, doc.content.size, new Slice(next.content, 0, 0))
-  if (!tr.docChanged) return tr
-  if (selection instanceof TextSelection) {
-    // Whoever was writing in a block that is gone goes on in a line of their own, not in somebody else's.
-    const place = tr.mapping.map(selection.head, -1)
-    if (isFocused && tr.doc.resolve(place).depth === 0) tr.insert(place, createLine())
-    // What others write at the caret comes to stand behind it.
-    const map = (position: number) => tr.doc.resolve(tr.mapping.map(position, -1))
-    tr.setSelection(TextSelection.between(map(selection.anchor), map(selection.head)))
-  }
-  return tr.setMeta('addToHistory', false)
+  const next = doc.copy(Fragment.from(nodes.length > 0 ? nodes : doc.type.schema.nodes.paragraph!.create()))
+  return showOthers(state, next, isFocused)
 }
 
 /** Each empty paragraph stays behind the unit that it follows. */
@@ -82,37 +65,3 @@ function reuseLists(doc: Node, nodes: Node[]): Node[] {
 }
 
 const hasSameChildren = (a: Node, b: Node) => a.children.every((child, index) => child === b.child(index))
-
-/** The steps from one to the other, the last in the document first, so that each finds its place. */
-function findDifferences(before: Node, after: Node, start: number): ReplaceStep[] {
-  const places = new Map(after.children.map((node, index) => [node, index]))
-  const kept = longestInOrder(before.children.map((node) => places.get(node)))
-  const steps: ReplaceStep[] = []
-  const old = { index: 0, offset: 0 }
-  const next = { index: 0, offset: 0 }
-  for (const index of [...kept, before.childCount]) {
-    const end = index < before.childCount ? places.get(before.child(index))! : after.childCount
-    const removed = before.children.slice(old.index, index)
-    const inserted = after.children.slice(next.index, end)
-    steps.push(...replaceNodes(removed, inserted, start + old.offset, after, next.offset))
-    old.offset += sizeOf(removed) + (before.maybeChild(index)?.nodeSize ?? 0)
-    next.offset += sizeOf(inserted) + (after.maybeChild(end)?.nodeSize ?? 0)
-    old.index = index + 1
-    next.index = end + 1
-  }
-  return steps.toReversed()
-}
-
-const sizeOf = (nodes: Node[]) => nodes.reduce((size, { nodeSize }) => size + nodeSize, 0)
-
-function replaceNodes(removed: Node[], inserted: Node[], place: number, after: Node, offset: number): ReplaceStep[] {
-  const [list] = removed
-  const [nextList] = inserted
-  if (removed.length === 1 && inserted.length === 1 && isList(list!) && list!.sameMarkup(nextList!)) {
-    return findDifferences(list!, nextList!, place + 1).toReversed()
-  }
-  const range = contentDifference(Fragment.from(removed), Fragment.from(inserted))
-  if (!range) return []
-  const slice = after.slice(offset + range.start, offset + range.endAfter)
-  return [new ReplaceStep(place + range.start, place + range.end, slice)]
-}

@@ -141,9 +141,12 @@ async function writeTogether(seed: number, steps: number, edit: EditStep) {
     const writer = pick(writers)
     const before = new Set(wordsIn(writer.shown()))
     const word = `${writer.name}${step}x`
-    log.push(`${step} ${writer.name} ${edit(writer.view, random, word)}`)
+    const action = edit(writer.view, random, word)
+    log.push(`${step} ${writer.name} ${action}`)
     const after = new Set(wordsIn(writer.shown()))
-    for (const known of before) if (!after.has(known)) deleted.add(known)
+    // Undo must never take away what the other has written.
+    const mayDelete = (known: string) => !['undo', 'redo'].includes(action) || known.startsWith(writer.name)
+    for (const known of before) if (!after.has(known) && mayDelete(known)) deleted.add(known)
     if (after.has(word)) typed.add(word)
     if (below(12) === 0) {
       const target = pick(['submitDocEdits', 'submitDocEdits', 'getDoc'] as const)

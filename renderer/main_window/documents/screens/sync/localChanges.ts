@@ -1,6 +1,6 @@
 import type { Id } from '~/api/index.ts'
 import type { UnitText } from '../editor/UnitText.ts'
-import { longestInOrder } from '../longestInOrder.ts'
+import { longestInOrder } from '~/ui/markdown/editor/longestInOrder.ts'
 import { joinMarkdown } from './DocDraftJournal.ts'
 
 /** A block as the service is known to hold it. */

@@ -1,4 +1,4 @@
-import { longestInOrder } from '../longestInOrder.ts'
+import { longestInOrder } from '~/ui/markdown/editor/longestInOrder.ts'
 import type { LocalChange, SavedBlock } from './localChanges.ts'
 
 /**

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { TextSaver, type TextStore } from './TextSaver.ts'
+
+/** What a service holds, and whether its next answers get lost. */
+function createStore(text: string) {
+  const service = { text, losesAnswer: false, isDown: false, refuses: false, writes: [] as string[] }
+  const store: TextStore = {
+    read: async () => service.text,
+    async write(next) {
+      if (service.refuses) throw new Error('refused')
+      if (service.isDown) throw new Error('cut off')
+      service.writes.push(next)
+      service.text = next
+      if (service.losesAnswer) throw new Error('cut off')
+    },
+    mayPass: (error) => (error as Error).message === 'cut off',
+  }
+  return { service, store }
+}
+
+test.each([
+  ['arrived', 'Stored one', 'Stored one two'],
+  ['arrived, and a colleague went on', 'Stored one, says Omar', 'Stored one two, says Omar'],
+  ['never arrived', 'Stored', 'Stored one two'],
+  [
+    'never arrived, and a colleague wrote more than that',
+    'Omar: call the clinic. Stored',
+    'Omar: call the clinic. Stored one two',
+  ],
+])('after a lost answer nothing is doubled or lost when the text %s', async (name, stored, merged) => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  if (name.startsWith('never')) service.isDown = true
+  else service.losesAnswer = true
+  expect(await saver.save('Stored one', store)).toBe(false)
+  expect(saver.isUnsaved('Stored one')).toBe(true)
+  Object.assign(service, { text: stored, isDown: false, losesAnswer: false })
+  expect(await saver.save('Stored one two', store)).toBe(true)
+  expect(service.text).toBe(merged)
+  expect(saver.isUnsaved('Stored one two')).toBe(false)
+})
+
+test('once a save is answered, what a colleague deletes stays deleted', async () => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  service.losesAnswer = true
+  await saver.save('Stored one', store)
+  service.losesAnswer = false
+  await saver.save('Stored one two', store)
+  service.text = 'Stored'
+  await saver.save('Stored one two three', store)
+  expect(service.text).toBe('Stored three')
+})
+
+test('a refused text never counts as saved, however often its field is left meanwhile', async () => {
+  const { service, store } = createStore('Plan')
+  const saver = new TextSaver('Plan')
+  const first = saver.save('Roadmap', store)
+  service.refuses = true
+  expect(await Promise.all([first, saver.save('Goals', store), saver.save('Goals', store)])).not.toContain(true)
+  expect(saver.isUnsaved('Goals')).toBe(true)
+})
+
+test('what was stored when typing began is kept when the page goes', async () => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  service.text = 'Stored\n\nBy Omar'
+  await saver.lookUp(store)
+  saver.saveNow('Stored!', store)
+  expect(service.writes).toEqual(['Stored!\n\nBy Omar'])
+})
+
+test('a list in another form isn’t doubled when something is added to it', async () => {
+  const { service, store } = createStore('- One\n- Two')
+  const saver = new TextSaver('- One\n- Two', (text) => text.replaceAll(/^-/gm, '*'))
+  service.text = '- One\n- Two\n- By Omar'
+  await saver.save('* One!\n* Two', store)
+  expect(service.text).toBe('* One!\n* Two\n* By Omar')
+})

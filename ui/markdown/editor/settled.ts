@@ -1,0 +1,10 @@
+import type { EditorView } from '@milkdown/prose/view'
+
+/** Done when no letters are being composed, as Vietnamese ones are: the text mustn't change under them. */
+export async function settled(view: EditorView): Promise<void> {
+  while (view.composing && !view.isDestroyed) {
+    await new Promise((resolve) => view.dom.addEventListener('compositionend', resolve, { once: true }))
+    // The editor reads the composed letters shortly after.
+    await new Promise((resolve) => setTimeout(resolve, 50))
+  }
+}

@@ -1,0 +1,86 @@
+import { Fragment, Slice, type Node } from '@milkdown/prose/model'
+import { TextSelection, type EditorState, type Transaction } from '@milkdown/prose/state'
+import { ReplaceStep } from '@milkdown/prose/transform'
+import { contentDifference } from './contentDifference.ts'
+import { longestInOrder } from './longestInOrder.ts'
+
+export const isList = ({ type }: Node): boolean => type.name === 'bullet_list' || type.name === 'ordered_list'
+
+/**
+ * Shows what others have made of the document, in one step that the user can't undo. Nodes that stand in both stay, and
+ * the caret stays where it is.
+ */
+export function showOthers(state: EditorState, next: Node, isFocused: boolean): Transaction {
+  const { doc, selection } = state
+  let { tr } = state
+  const fits = findDifferences(doc, next, 0).every((step) => !tr.maybeStep(step).failed)
+  if (!fits || !tr.doc.eq(next)) tr = state.tr.replace(0, doc.content.size, new Slice(next.content, 0, 0))
+  if (!tr.docChanged) return tr
+  if (selection instanceof TextSelection) {
+    // Whoever was writing in a block that is gone goes on in a line of their own, not in somebody else's.
+    const place = tr.mapping.map(selection.head, -1)
+    if (isFocused && tr.doc.resolve(place).depth === 0) tr.insert(place, doc.type.schema.nodes.paragraph!.create())
+    // What others write at the caret comes to stand behind it.
+    const map = (position: number) => tr.doc.resolve(tr.mapping.map(position, -1))
+    tr.setSelection(TextSelection.between(map(selection.anchor), map(selection.head)))
+  }
+  return tr.setMeta('addToHistory', false)
+}
+
+/** The same content, with the nodes of the other document where it has equal ones. */
+export function withNodesOf(known: Node, next: Node): Node {
+  const left = [...known.children]
+  const take = (node: Node) => {
+    const index = left.findIndex((other) => other.eq(node))
+    return index < 0 ? undefined : left.splice(index, 1)[0]
+  }
+  const same = next.children.map(take)
+  const children = next.children.map((node, index) => {
+    if (same[index] || !isList(node)) return same[index] ?? node
+    // A list that goes on has items that stay.
+    const list = left.find((other) => other.sameMarkup(node))
+    return list ? withNodesOf(list, node) : node
+  })
+  return next.copy(Fragment.from(children))
+}
+
+/** The steps from one to the other, the last in the document first, so that each finds its place. */
+function findDifferences(before: Node, after: Node, start: number): ReplaceStep[] {
+  const places = new Map(after.children.map((node, index) => [node, index]))
+  const kept = longestInOrder(before.children.map((node) => places.get(node)))
+  const steps: ReplaceStep[] = []
+  const old = { index: 0, offset: 0 }
+  const next = { index: 0, offset: 0 }
+  for (const index of [...kept, before.childCount]) {
+    const end = index < before.childCount ? places.get(before.child(index))! : after.childCount
+    const removed = before.children.slice(old.index, index)
+    const inserted = after.children.slice(next.index, end)
+    steps.push(...replaceNodes(removed, inserted, start + old.offset, after, next.offset))
+    old.offset += sizeOf(removed) + (before.maybeChild(index)?.nodeSize ?? 0)
+    next.offset += sizeOf(inserted) + (after.maybeChild(end)?.nodeSize ?? 0)
+    old.index = index + 1
+    next.index = end + 1
+  }
+  return steps.toReversed()
+}
+
+const sizeOf = (nodes: Node[]) => nodes.reduce((size, { nodeSize }) => size + nodeSize, 0)
+
+function replaceNodes(removed: Node[], inserted: Node[], place: number, after: Node, offset: number): ReplaceStep[] {
+  if (removed.length > 1 && removed.length === inserted.length) {
+    // Each has been changed by itself, and what stands between two changes stays.
+    return removed.flatMap((node, index) => {
+      const [start, next] = [sizeOf(removed.slice(0, index)), sizeOf(inserted.slice(0, index))]
+      return replaceNodes([node], [inserted[index]!], place + start, after, offset + next)
+    })
+  }
+  const [list] = removed
+  const [nextList] = inserted
+  if (removed.length === 1 && inserted.length === 1 && isList(list!) && list!.sameMarkup(nextList!)) {
+    return findDifferences(list!, nextList!, place + 1).toReversed()
+  }
+  const range = contentDifference(Fragment.from(removed), Fragment.from(inserted))
+  if (!range) return []
+  const slice = after.slice(offset + range.start, offset + range.endAfter)
+  return [new ReplaceStep(place + range.start, place + range.end, slice)]
+}
