@@ -100,7 +100,7 @@ test('typed text is saved when its field goes, also at a second try, and when th
   onTestFinished(() => void vi.useRealTimers())
   onSave.mockRejectedValueOnce(new Error('cut off'))
   await screen.unmount()
-  expect(onSave.mock.calls).toEqual([['Roadmap', { going: true }], ['Goals']])
+  expect(onSave.mock.calls).toEqual([['Roadmap'], ['Goals']])
   await vi.advanceTimersByTimeAsync(100_000)
   expect(onSave.mock.calls.slice(1)).toEqual([['Goals'], ['Goals']])
 

@@ -52,6 +52,15 @@ test('once a save is answered, what a colleague deletes stays deleted', async ()
   expect(service.text).toBe('Stored three')
 })
 
+test('a text that is left unchanged is saved already, and the next one still is saved', async () => {
+  const { service, store } = createStore('Plan')
+  const saver = new TextSaver('Plan')
+  expect(await saver.save('Plan', store)).toBe(true)
+  expect(await saver.save('Roadmap', store)).toBe(true)
+  expect(service.writes).toEqual(['Roadmap'])
+  expect(saver.isUnsaved('Roadmap')).toBe(false)
+})
+
 test('a refused text never counts as saved, however often its field is left meanwhile', async () => {
   const { service, store } = createStore('Plan')
   const saver = new TextSaver('Plan')

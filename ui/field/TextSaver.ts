@@ -1,9 +1,7 @@
 import { mergeTexts, textDistance } from './mergeTexts.ts'
 
-/**
- * Rejects when the text wasn't accepted. `going` is set when the page goes: the request has to leave in this very moment.
- */
-export type SaveText = (text: string, moment?: { going: true }) => Promise<unknown> | unknown
+/** Rejects when the text wasn't accepted. The request has to leave in the moment of the call: the page may be going. */
+export type SaveText = (text: string) => Promise<unknown> | unknown
 
 /** Reads what is stored by now. `quietly`, when nothing depends on it: a failure isn't worth telling. */
 export type ReadStored = (quietly?: boolean) => Promise<string>
@@ -91,7 +89,8 @@ export class TextSaver {
   }
 
   /** True once the text, or a newer one, is accepted; false when it wasn't. */
-  save(text: string, store: TextStore): Promise<boolean> {
+  async save(text: string, store: TextStore): Promise<boolean> {
+    if (!this.isUnsaved(text)) return true
     this.#next = text.trim()
     this.#running ??= this.#sendAll(store)
     return this.#running
@@ -133,8 +132,7 @@ export class TextSaver {
       const known = read && !going ? this.#know(await read()) : this.#known
       if (read) this.#base = { own: this.#baseOf(known).own, stored: known }
       sent = { own, stored: read ? mergeTexts(this.#base.own, own, known) : own }
-      if (going) await write(sent.stored, { going })
-      else if (!read || sent.stored !== known) await write(sent.stored)
+      if (going || !read || sent.stored !== known) await write(sent.stored)
       this.#base = sent
       this.#know(sent.stored)
       this.#unanswered = []

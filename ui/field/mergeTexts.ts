@@ -28,7 +28,7 @@ const WORDS = /[\p{L}\p{N}]+|\S/gu
 /** How many words and signs stand in only one of two texts. */
 export function textDistance(one: string, other: string): number {
   if (one === other) return 0
-  const [words, others] = [one, other].map((text) => text.match(WORDS) ?? []) as [string[], string[]]
+  const [words, others] = [one.match(WORDS) ?? [], other.match(WORDS) ?? []]
   const shared = matchLines(words, others).filter((place) => place >= 0)
   return words.length + others.length - 2 * shared.length
 }
