@@ -46,7 +46,8 @@ export default defineConfig({
         ...shared,
         plugins: [...shared.plugins, styles({ test: true }), react()],
         optimizeDeps: {
-          include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime'],
+          // What the styles' injection, JSX and a worker import isn't found in time.
+          include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime', 'katex'],
           // Else a run after someone has used a new package reloads its tests and fails.
           force: !isFilled,
         },

@@ -54,6 +54,11 @@ test.each<[string, string, BlockContent | object]>([
       children: [{ type: 'toggle', text: text('C'), children: [] }, paragraph('D')],
     },
   ],
+  ...['1. Why?', '# 1', '- a', '+ b', '> c', '\tTab', '---', '`'].map((title): [string, string, object] => [
+    `a toggle called "${title}"`,
+    `<details>\n<summary>${title}</summary>\n\n</details>`,
+    { type: 'toggle', text: text(title.trim()), children: [] },
+  ]),
   [
     'marks in marks',
     '<mark>a **b**</mark> [c](https://d.example)',

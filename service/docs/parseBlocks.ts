@@ -88,6 +88,14 @@ function readInline(nodes: Inline[], outer: DocMark[] = []): TextRun[] {
 
 const readText = (nodes: Inline[]): TextRun[] => joinRuns(readInline(nodes))
 
+/** Reads text that is never a block of its own, even where it begins like one. Behind a bracket nothing begins. */
+function readLine(markdown: string): TextRun[] {
+  const [line] = parse(`(${markdown.trimStart()}`).children
+  if (line?.type !== 'paragraph') return []
+  const [first, ...others] = readInline(line.children)
+  return joinRuns([{ ...first!, t: first!.t.slice(1) }, ...others])
+}
+
 /** A picture or a file that stands alone in its paragraph. */
 function readAttachment({ children }: Paragraph): BlockContent | undefined {
   const [node, ...others] = children
@@ -123,9 +131,9 @@ export function parseBlocks(markdown: string, identify: IdentifyBlock): DocBlock
         continue
       }
       const end = endOfToggle(nodes, index)
-      const [line] = parse(summary).children
-      const text = line?.type === 'paragraph' ? readText(line.children) : []
-      blocks.push(identify({ type: 'toggle', text, children: readBlocks(nodes.slice(index + 1, end)) }))
+      blocks.push(
+        identify({ type: 'toggle', text: readLine(summary), children: readBlocks(nodes.slice(index + 1, end)) }),
+      )
       index = end
     }
     return blocks

@@ -126,6 +126,20 @@ test('a table is changed through its menu, and always keeps a header', async () 
   await expect.element(page.getByRole('button', { name: 'Table' })).not.toBeInTheDocument()
 })
 
+test('the menu of a table opens by keyboard and gives the focus back', async () => {
+  const editor = await openEditor({ blocks: true, defaultValue: '| a | b |\n| - | - |\n| c | d |' })
+  await editor.select('c', { caret: true })
+  await keyboard('{Alt>}{F10}{/Alt}')
+  await expect.element(page.getByRole('menu')).toBeVisible()
+  await keyboard('{Escape}')
+  await expect.poll(() => editor.view.hasFocus()).toBe(true)
+  await keyboard('{Alt>}{F10}{/Alt}')
+  await expect.element(page.getByRole('menu')).toBeVisible()
+  await keyboard('{ArrowDown}{Enter}')
+  await expect.poll(() => editor.view.dom.querySelectorAll('tr')).toHaveLength(3)
+  await expect.poll(() => editor.view.hasFocus()).toBe(true)
+})
+
 test('callouts change their tone, toggles fold without touching the text', async () => {
   const editor = await openEditor({ blocks: true, onReady: sampleBlocks })
   const before = editor.markdown()
@@ -172,6 +186,12 @@ test('pasted files are uploaded and stand in the order in which they arrive', as
   await editor.select('keep me')
   uploads.get('a.png')!({ url: 'attachment:a', name: 'a.png' })
   await expect.poll(editor.markdown).toBe('keep me![a.png](attachment:a)\n\n[b.pdf](attachment:b)\n')
+  // A spreadsheet adds a picture of the cells.
+  await editor.moveToEnd()
+  paste(editor.view.dom, [fileOf('cells.png', 'image/png')], '1\t2', {
+    'text/html': '<table><tr><td>1</td><td>2</td></tr></table>',
+  })
+  expect(editor.markdown()).toContain('| 1  | 2  |')
   await editor.change({ readOnly: true })
   paste(editor.view.dom, [fileOf('c.png', 'image/png')])
   expect(onUploadAttachment).toHaveBeenCalledTimes(2)
@@ -262,9 +282,9 @@ test('an image is captioned and made narrower, and a block is moved, by pointer'
   })
   await expect.poll(() => editor.view.dom.querySelectorAll('.md-image-grip')).toHaveLength(1)
   await page.getByPlaceholder('Caption').first().fill('Our first')
-  await keyboard('{Enter}')
   expect(editor.markdown()).toContain('![Sketch](attachment:a "Our first")')
 
+  await keyboard('{Enter}')
   await page.getByRole('img', { name: 'Sketch' }).click()
   await keyboard('{ArrowRight}')
   await compose('vẽ')

@@ -66,6 +66,33 @@ test('Enter goes down a table, and Backspace behind one goes into it', async () 
   expect(editor.markdown()).toBe('| a | b  |\n| - | -- |\n| c | d1 |\n|   | 23 |\n\nafter\n')
 })
 
+test('a formula is stored while it is written, and Escape brings back the one before', async () => {
+  const editor = await openEditor({ defaultValue: '$$\nx\n$$\n\nafter' })
+  await expect.poll(() => editor.view.dom.querySelector('.katex')).not.toBeNull()
+  await page.elementLocator(editor.view.dom.querySelector('.md-formula-block')!).click()
+  await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
+  await keyboard('{End}^2')
+  expect(editor.markdown()).toBe('$$\nx^2\n$$\n\nafter\n')
+  await keyboard('{Escape}')
+  expect(editor.markdown()).toBe('$$\nx\n$$\n\nafter\n')
+})
+
+test('emphasis behind an emoji leaves it whole', async () => {
+  const editor = await openEditor({ defaultValue: '🎉' })
+  await editor.moveToEnd()
+  await keyboard('*now*')
+  expect(editor.markdown()).toBe('🎉*now*\n')
+})
+
+test.each([
+  { name: 'emphasis in emphasis', written: '__foo __bar__ baz__', markdown: '**foo bar baz**' },
+  { name: 'emphasis in a link', written: '[*a*.b](https://a.example)' },
+  { name: 'a link in emphasis', written: '**see [a](https://a.example) now**' },
+])('$name stays one', async ({ written, markdown = written }) => {
+  const editor = await openEditor({ defaultValue: written })
+  expect(editor.markdown()).toBe(`${markdown}\n`)
+})
+
 test('writing goes on behind a formula', async () => {
   const editor = await openEditor()
   await editor.moveToEnd()
@@ -240,4 +267,13 @@ test('a long text is drawn where it is written in, and selected across its piece
   lines.splice(241, 0, 'new')
   lines.splice(40, 21, 'joined line 60.')
   expect(editor.markdown()).toBe(`${lines.join('\n\n')}\n`)
+})
+
+test('text that would hold up the page stays as it is while one writes around it', async () => {
+  const deep = `${'>- '.repeat(5000)}x`
+  const table = `${'|a'.repeat(300)}\n${'|-'.repeat(300)}\n${'b\n'.repeat(100)}`.trim()
+  const editor = await openEditor({ defaultValue: `- one\n\n${deep}\n\n- two *now*\n\n${table}\n\nend` })
+  await editor.moveToEnd()
+  await keyboard('ing')
+  expect(editor.markdown()).toBe(`* one\n\n${deep}\n\n* two *now*\n\n${table}\n\nending\n`)
 })

@@ -84,3 +84,48 @@ test('code is coloured, formulas are set and diagrams drawn', async () => {
   await expect.poll(() => container.querySelector('.md-diagram svg')).not.toBeNull()
   expect(document.querySelectorAll('#tavrinhq-markdown-styles')).toHaveLength(1)
 })
+
+test('what would hold up the page is shown as it was written, and the rest formatted', async () => {
+  const deep = '>'.repeat(5000)
+  const { container } = await render(<MarkdownView>{`# Plan\n\n${deep}\n\n**bold**`}</MarkdownView>)
+  expect(container.querySelector('h1')?.textContent).toBe('Plan')
+  expect(container.querySelector('strong')?.textContent).toBe('bold')
+  expect(container.querySelector('blockquote')).toBeNull()
+  expect(container.textContent).toContain(deep)
+})
+
+test('text that fails to be drawn is shown as it was written until it changes', async () => {
+  const components: Components = {
+    em: ({ children }) => {
+      if (children === 'bad') throw new Error('Cannot be drawn')
+      return <em>{children}</em>
+    },
+  }
+  const view = (text: string) => <MarkdownView components={components}>{text}</MarkdownView>
+  const { container, rerender } = await render(view('**one**\n\n*bad*'))
+  expect(container.querySelector('strong')?.textContent).toBe('one')
+  expect(container.textContent).toContain('*bad*')
+  await rerender(view('**one**\n\n*good*'))
+  expect(container.querySelector('em')?.textContent).toBe('good')
+})
+
+test('a footnote leads to its place in the same text', async () => {
+  const text = `One[^1]\n\n${'more\n\n'.repeat(80)}## The *end*, now\n\n[^1]: Said so`
+  const { container } = await render(
+    <>
+      <MarkdownView>{text}</MarkdownView>
+      <MarkdownView>{`[Go on](#the-end-now)\n\n${text}`}</MarkdownView>
+    </>,
+  )
+  const [first, second] = container.querySelectorAll<HTMLElement>('[data-md-root]')
+  const isSeen = (element: Element) => {
+    const { top } = element.getBoundingClientRect()
+    return top >= 0 && top < innerHeight
+  }
+  second!.querySelector<HTMLElement>('sup a')!.click()
+  expect(isSeen(second!.querySelector('li')!)).toBe(true)
+  expect(isSeen(first!.querySelector('li')!)).toBe(false)
+  second!.querySelector('a')!.click()
+  expect(isSeen(second!.querySelector('h2')!)).toBe(true)
+  expect(location.hash).toBe('')
+})

@@ -9,6 +9,7 @@ import type { HighlightProvider } from './textHighlights.ts'
 import { applyTextHighlights } from './view/applyTextHighlights.ts'
 import type { CodeTheme } from './view/codeHighlighter.ts'
 import type { MarkdownPlugins } from './view/MarkdownPiece.tsx'
+import { goToPlace } from './view/goToPlace.ts'
 import { inGroups, PieceGroup } from './view/PieceGroup.tsx'
 import { createBlockSplitter } from './view/splitBlocks.ts'
 
@@ -64,7 +65,13 @@ export function MarkdownView({
   return (
     <>
       <MarkdownStyles />
-      <div {...markdownRootAttributes(variant, size)} {...others} {...stylex.props(style)} ref={root}>
+      <div
+        {...markdownRootAttributes(variant, size)}
+        {...others}
+        {...stylex.props(style)}
+        ref={root}
+        onClickCapture={goToPlace}
+      >
         {groups.map((group, index) => (
           <PieceGroup
             // oxlint-disable-next-line react/no-array-index-key -- pieces are only ever added at the end

@@ -1,5 +1,6 @@
 import type { TextPart } from '~/api/index.ts'
 import { hostnameWithoutWww } from '../core/limits/strings.ts'
+import { findCitationPlace, findFencedBlocks, joinsLink, type CitationPlace } from './citationPlaces.ts'
 
 /** A source that a message cites. Its number is the same wherever the message cites it. */
 export interface CitationRef {
@@ -25,15 +26,19 @@ export function citationNumberFromHref(href: string | null | undefined): number 
 
 export const sourceHostname = (url: string): string => (URL.canParse(url) ? hostnameWithoutWww(url) : url)
 
-const TRAILING = -1
+/** A source that is cited behind some letters of a text. */
+export interface CitationMark {
+  position: number
+  number: number
+}
 
-/** The part's text with its markers. New sources are added to `refs` and `sources`, which all parts of a message share. */
-export function insertCitationMarkers(
+/** What a part cites. New sources are added to `refs` and `sources`, which all parts of a message share. */
+export function findCitations(
   { text, citations }: TextPart,
   refs: CitationRef[],
   sources: CitationSources,
-): string {
-  const numbersAt = new Map<number, Set<number>>()
+): CitationMark[] {
+  const marks: CitationMark[] = []
   for (const { source, title, cited_text, end_index } of citations ?? []) {
     if (!source.startsWith('http')) continue
     let ref = sources.get(source)
@@ -42,21 +47,37 @@ export function insertCitationMarkers(
       refs.push(ref)
       sources.set(source, ref)
     }
-    const inText = typeof end_index === 'number' && end_index > 0 && end_index <= text.length
-    const position = inText ? end_index : TRAILING
-    numbersAt.set(position, (numbersAt.get(position) ?? new Set()).add(ref.number))
+    const isInText = typeof end_index === 'number' && end_index > 0 && end_index <= text.length
+    marks.push({ position: isInText ? end_index : text.trimEnd().length, number: ref.number })
   }
-  if (numbersAt.size === 0) return text
+  return marks
+}
 
-  const markersAt = (position: number) => [...(numbersAt.get(position) ?? [])].map(citationMarker).join('')
-  const positions = [...numbersAt.keys()].filter((position) => position !== TRAILING).sort((a, b) => a - b)
+/** Narrow, and the marker stays on the line of what it belongs to. */
+const GAP = '\u202F'
+
+const TEXT_BELOW = /^\n(?:[^\S\n]|>)*[^\s>]/
+
+/** The text with its markers, which leave all around them as it is. */
+export function insertCitationMarkers(text: string, marks: CitationMark[]): string {
+  if (marks.length === 0) return text
+  const blocks = findFencedBlocks(text)
+  const places = new Map<number, CitationPlace & { numbers: Set<number> }>()
+  for (const { position, number } of marks) {
+    const place = findCitationPlace(text, position, blocks)
+    if (!place) continue
+    const known = places.get(place.position) ?? { ...place, numbers: new Set() }
+    places.set(place.position, known)
+    known.numbers.add(number)
+  }
   let marked = ''
   let cut = 0
-  for (const position of positions) {
-    marked += text.slice(cut, position) + markersAt(position)
+  for (const { position, paragraph, numbers } of [...places.values()].sort((a, b) => a.position - b.position)) {
+    marked += text.slice(cut, position)
     cut = position
+    const markers = [...numbers].map(citationMarker).join('')
+    if (paragraph === null) marked += (joinsLink(marked) ? GAP : '') + markers
+    else marked += `\n${paragraph.trimEnd()}\n${paragraph}${markers}${TEXT_BELOW.test(text.slice(cut)) ? '\n' : ''}`
   }
-  const rest = text.slice(cut)
-  const body = rest.trimEnd()
-  return marked + body + markersAt(TRAILING) + rest.slice(body.length)
+  return marked + text.slice(cut)
 }

@@ -1,5 +1,11 @@
 import type { AudioPart, ImagePart, MessagePart, ReasoningPart, SourcePart, TextPart, ToolPart } from '~/api/index.ts'
-import { insertCitationMarkers, type CitationRef, type CitationSources } from './citations.ts'
+import {
+  findCitations,
+  insertCitationMarkers,
+  type CitationMark,
+  type CitationRef,
+  type CitationSources,
+} from './citations.ts'
 
 type AnswerPart = TextPart | ImagePart | AudioPart
 
@@ -17,18 +23,22 @@ export const isAnswerPart = (part: MessagePart): part is AnswerPart =>
   part.type === 'text' || part.type === 'image' || part.type === 'audio'
 
 export function buildAnswerRuns(parts: AnswerPart[], refs: CitationRef[], sources: CitationSources): AnswerRun[] {
-  const runs: AnswerRun[] = []
+  const runs: (AnswerRun & { marks: CitationMark[] })[] = []
   parts.forEach((part, key) => {
     if (part.type !== 'text') {
-      runs.push({ type: 'part', part, key })
+      runs.push({ type: 'part', part, key, marks: [] })
       return
     }
-    const markdown = insertCitationMarkers(part, refs, sources)
-    const previous = runs.at(-1)
-    if (previous?.type === 'markdown') previous.markdown += markdown
-    else runs.push({ type: 'markdown', markdown, key })
+    let run = runs.at(-1)
+    if (run?.type !== 'markdown') runs.push((run = { type: 'markdown', markdown: '', key, marks: [] }))
+    const start = run.markdown.length
+    run.marks.push(...findCitations(part, refs, sources).map((mark) => ({ ...mark, position: start + mark.position })))
+    run.markdown += part.text
   })
-  return runs
+  // Only the whole text tells what a marker would stand in.
+  return runs.map(({ marks, ...run }) =>
+    run.type === 'markdown' ? { ...run, markdown: insertCitationMarkers(run.markdown, marks) } : run,
+  )
 }
 
 /**

@@ -66,6 +66,30 @@ test.each<[name: string, part: MessagePart, expected: string]>([
   expect(markdownOf(part).markdown).toEqual([expected])
 })
 
+const M = '[1](#cite-1)'
+
+test.each<[name: string, before: string, after: string, expected: string]>([
+  ['code', '```js\na\n```', '\n\nb', `\`\`\`js\na\n\`\`\`\n\n${M}\n\nb`],
+  ['code, with text right below', '```\na\n```', '\nb', `\`\`\`\na\n\`\`\`\n\n${M}\n\nb`],
+  ['words in code', '```\na', 'b\n```\n', `\`\`\`\nab\n\`\`\`\n\n${M}\n`],
+  ['code that is still arriving', '```\na', 'b', '```\nab'],
+  ['code in an item', '- a\n  ```\n  b\n  ```', '\n- c', `- a\n  \`\`\`\n  b\n  \`\`\`\n\n  ${M}\n\n- c`],
+  ['a formula', '$$\na\n$$', '', `$$\na\n$$\n\n${M}`],
+  ['a formula in a line', 'so $$a+b$$', ' it is', `so $$a+b$$${M} it is`],
+  ['a table', '|a|b|\n|-|-|\n|1|2|', '\n\nc', `|a|b|\n|-|-|\n|1|2|\n\n${M}\n\nc`],
+  ['a row', '|a|b|\n|-|-|\n|1|2|', '\n|3|4|', `|a|b|\n|-|-|\n|1|2${M}|\n|3|4|`],
+  ['an item', '- a.', '\n- b', `- a.${M}\n- b`],
+  ['a line and its end', 'One.\n', '## Two', `One.${M}\n## Two`],
+  ['an exclamation', 'Wow!', '', `Wow!\u202F${M}`],
+  ['an address', 'See https://b.test/c', '', `See https://b.test/c\u202F${M}`],
+  ['half a link', 'See [the', ' page](https://b.test)', `See [the page](https://b.test)${M}`],
+  ['half a piece of code', 'Run `npm', ' test`.', `Run \`npm test\`${M}.`],
+  ['a folded text', '<details>\n\na\n\n</details>', '', `<details>\n\na\n\n</details>\n\n${M}`],
+])('a marker behind %s leaves the text as it is', (_, before, after, expected) => {
+  const cited = text(before, [{ source: 'https://a.test', end_index: before.length }])
+  expect(markdownOf(cited, text(after)).markdown).toEqual([expected])
+})
+
 test('groups answers, steps and quoted sources, and numbers citations across all of them', () => {
   const cited = (source: string) => text('x', [{ source, end_index: 1 }])
   const step: MessagePart = { type: 'reasoning', text: 'Hm' }

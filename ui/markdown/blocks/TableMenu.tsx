@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { editorViewCtx, type Editor } from '@milkdown/core'
 import { TableIcon } from '@phosphor-icons/react/Table'
 import * as stylex from '@stylexjs/stylex'
@@ -10,13 +11,23 @@ import { DELETE_TABLE, TABLE_MENU_ITEMS, tableLabel } from './tableItems.ts'
 
 type TableMenuProps = { editor: Editor; table: HTMLElement; labels: BlockLabels }
 
-/** Stands above the table that holds the caret. */
+/** Stands above the table that holds the caret. As in other editors, Alt+F10 leads there from the text. */
 export function TableMenu({ editor, table, labels }: TableMenuProps) {
-  const act = (item: (typeof TABLE_MENU_ITEMS)[number]) =>
-    editor.action((ctx) => {
-      item.run(ctx)
-      requestAnimationFrame(() => ctx.get(editorViewCtx).focus())
-    })
+  const [isOpen, setIsOpen] = useState(false)
+  const view = editor.action((ctx) => ctx.get(editorViewCtx))
+  useEffect(() => {
+    const openByKey = (event: KeyboardEvent) => {
+      if (!event.altKey || event.key !== 'F10') return
+      event.preventDefault()
+      setIsOpen(true)
+    }
+    view.dom.addEventListener('keydown', openByKey)
+    return () => view.dom.removeEventListener('keydown', openByKey)
+  }, [view])
+  const changeOpen = (open: boolean) => {
+    setIsOpen(open)
+    if (!open) requestAnimationFrame(() => view.focus())
+  }
   return (
     <Popover open>
       <PopoverContent
@@ -28,7 +39,7 @@ export function TableMenu({ editor, table, labels }: TableMenuProps) {
         finalFocus={false}
         style={styles.popup}
       >
-        <DropdownMenu>
+        <DropdownMenu open={isOpen} onOpenChange={changeOpen}>
           <DropdownMenuTrigger
             render={
               <Button
@@ -36,17 +47,18 @@ export function TableMenu({ editor, table, labels }: TableMenuProps) {
                 size="xs"
                 Icon={TableIcon}
                 aria-label={labels.table}
+                aria-keyshortcuts="Alt+F10"
                 onMouseDown={(event) => event.preventDefault()}
               />
             }
           />
           <DropdownMenuContent align="end" finalFocus={false}>
             {TABLE_MENU_ITEMS.map((item) => (
-              <DropdownMenuItem key={item.id} Icon={item.Icon} onClick={() => act(item)}>
+              <DropdownMenuItem key={item.id} Icon={item.Icon} onClick={() => editor.action(item.run)}>
                 {tableLabel(labels, item)}
               </DropdownMenuItem>
             ))}
-            <DropdownMenuItem Icon={DELETE_TABLE.Icon} variant="danger" onClick={() => act(DELETE_TABLE)}>
+            <DropdownMenuItem Icon={DELETE_TABLE.Icon} variant="danger" onClick={() => editor.action(DELETE_TABLE.run)}>
               {tableLabel(labels, DELETE_TABLE)}
             </DropdownMenuItem>
           </DropdownMenuContent>

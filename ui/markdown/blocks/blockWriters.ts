@@ -16,7 +16,8 @@ type ToggleNode = { children: [summary: object, ...blocks: object[]] }
 
 const toggle: WriterHandler = ({ children: [summary, ...blocks], ...node }: ToggleNode, _, state, info) => {
   const exitSummary = state.enter('phrasing')
-  const text = state.containerPhrasing(summary as never, { ...info, before: '>', after: '<' })
+  // Read on its own, "1. Why" would be a list.
+  const text = state.containerPhrasing(summary as never, { ...info, before: '\n', after: '<' })
   exitSummary()
   const body = blocks.length > 0 ? `${state.containerFlow({ ...node, children: blocks } as never, info)}\n\n` : ''
   return `<details>\n<summary>${text}</summary>\n\n${body}</details>`

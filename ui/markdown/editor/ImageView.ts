@@ -34,7 +34,7 @@ export class ImageView implements NodeView {
     this.resolveUrl = resolveUrl
     this.caption.placeholder = captionLabel
     this.caption.ariaLabel = captionLabel
-    this.caption.addEventListener('change', () => this.set('title', this.caption.value))
+    this.caption.addEventListener('input', () => this.set('title', this.caption.value))
     this.caption.addEventListener('keydown', (event) => {
       if (event.key !== 'Enter' || event.isComposing) return
       event.preventDefault()

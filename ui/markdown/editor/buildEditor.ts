@@ -11,6 +11,7 @@ import { codeBlockView } from './diagramView.ts'
 import { formatBlockCommand } from './formatActions.ts'
 import { configureKeys, editorKeys } from './keys.ts'
 import { askForLink, askForLinkCommand, toggleLinkToCommand } from './linkCommands.ts'
+import { imageLinks } from './imageLinks.ts'
 import { layoutPieces } from './layoutPieces.ts'
 import { listItemView } from './listItemView.ts'
 import { markdownModel } from './markdownModel.ts'
@@ -25,12 +26,20 @@ type EditorOptions = {
   root: HTMLElement
   markdown: string
   isEditable: boolean
+  imagesAsLinks?: boolean
   onAskForLink: (current: string) => void
   plugins: MilkdownPlugin[]
 }
 
 /** An editor that isn't created yet. */
-export function buildEditor({ root, markdown, isEditable, onAskForLink, plugins }: EditorOptions): Editor {
+export function buildEditor({
+  root,
+  markdown,
+  isEditable,
+  imagesAsLinks = false,
+  onAskForLink,
+  plugins,
+}: EditorOptions): Editor {
   return Editor.make()
     .config((ctx) => {
       ctx.set(rootCtx, root)
@@ -54,7 +63,8 @@ export function buildEditor({ root, markdown, isEditable, onAskForLink, plugins 
       keepSelectedNodes,
     ])
     .use(editorKeys)
-    .use([$view(listItemSchema.node, () => listItemView), codeBlockView, codeColors])
+    .use([$view(listItemSchema.node, () => listItemView), codeBlockView(!imagesAsLinks), codeColors])
+    .use(imagesAsLinks ? [imageLinks] : [])
     .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])
     .use(placeholderMark)
     .use(plugins)

@@ -18,7 +18,7 @@ function codeElements(language: string) {
 }
 
 /** Code, and for a diagram its drawing below; who only reads sees the drawing alone. */
-function codeView(node: Node, view: EditorView): NodeView {
+function codeView(node: Node, view: EditorView, withImages: boolean): NodeView {
   const { pre, code } = codeElements(node.attrs.language)
   const isSame = (next: Node) => next.type === node.type && next.attrs.language === node.attrs.language
   if (!isDiagram(node)) return { dom: pre, contentDOM: code, update: isSame }
@@ -35,7 +35,7 @@ function codeView(node: Node, view: EditorView): NodeView {
     shown = text
     clearTimeout(timer)
     timer = setTimeout(async () => {
-      const svg = await drawDiagram(text, isDarkScheme()).catch(() => null)
+      const svg = await drawDiagram(text, { isDark: isDarkScheme(), withImages }).catch(() => null)
       // While the text can't be read, the last drawing stays.
       if (svg === null || text !== shown) return
       drawing.innerHTML = svg
@@ -56,4 +56,5 @@ function codeView(node: Node, view: EditorView): NodeView {
   }
 }
 
-export const codeBlockView = $view(codeBlockSchema.node, () => codeView)
+export const codeBlockView = (withImages: boolean) =>
+  $view(codeBlockSchema.node, () => (node, view) => codeView(node, view, withImages))

@@ -35,7 +35,9 @@ export const fileDropPastePlugin = (upload: UploadAttachment) =>
         props: {
           handlePaste(view, event) {
             const files = filesOf(event.clipboardData)
-            if (!view.editable || files.length === 0) return false
+            // Spreadsheets put a picture of the copied cells beside them.
+            const isTable = event.clipboardData?.getData('text/html').includes('<table')
+            if (!view.editable || files.length === 0 || isTable) return false
             for (const file of files) void uploadAndInsert(view, upload, file)
             return true
           },

@@ -11,6 +11,8 @@ class FormulaView implements NodeView {
   private readonly source = document.createElement('textarea')
 
   private node: Node
+  /** What Escape brings back. */
+  private before = ''
   private readonly view: EditorView
   private readonly getPosition: () => number | undefined
 
@@ -24,7 +26,9 @@ class FormulaView implements NodeView {
     this.source.rows = 1
     this.source.spellcheck = false
     this.source.hidden = true
-    this.source.addEventListener('blur', this.commit)
+    // The page may be left at any moment, so nothing waits until the field is.
+    this.source.addEventListener('input', this.store)
+    this.source.addEventListener('blur', this.close)
     this.source.addEventListener('keydown', this.leaveByKey)
     this.dom.append(this.shown, this.source)
     this.show()
@@ -41,7 +45,8 @@ class FormulaView implements NodeView {
   selectNode() {
     this.dom.classList.add('ProseMirror-selectednode')
     if (!this.view.editable || !this.source.hidden) return
-    this.source.value = this.node.attrs.value
+    this.before = this.node.attrs.value
+    this.source.value = this.before
     this.source.hidden = false
     // The editor is about to take the focus with its own selection.
     requestAnimationFrame(() => this.source.focus())
@@ -49,7 +54,7 @@ class FormulaView implements NodeView {
 
   deselectNode() {
     this.dom.classList.remove('ProseMirror-selectednode')
-    this.commit()
+    this.close()
   }
 
   stopEvent(event: Event) {
@@ -63,14 +68,21 @@ class FormulaView implements NodeView {
   private show() {
     const { value } = this.node.attrs
     this.shown.textContent = value || '…'
-    void typesetFormula(value, this.node.isBlock).then((html) => {
-      if (value !== '' && value === this.node.attrs.value) this.shown.innerHTML = html
-    })
+    if (value === '') return
+    typesetFormula(value, this.node.isBlock).then(
+      (html) => {
+        if (value === this.node.attrs.value) this.shown.innerHTML = html
+      },
+      // One that can't be set stays as it is written.
+      () => {},
+    )
   }
 
-  private readonly commit = () => {
-    if (this.source.hidden) return
+  private readonly close = () => {
     this.source.hidden = true
+  }
+
+  private readonly store = () => {
     const position = this.getPosition()
     const value = this.source.value.trim()
     if (position === undefined || value === this.node.attrs.value) return
@@ -80,8 +92,11 @@ class FormulaView implements NodeView {
   private readonly leaveByKey = (event: KeyboardEvent) => {
     if (event.isComposing || !(event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey))) return
     event.preventDefault()
-    if (event.key === 'Escape') this.source.value = this.node.attrs.value
-    this.commit()
+    if (event.key === 'Escape') {
+      this.source.value = this.before
+      this.store()
+    }
+    this.close()
     const position = this.getPosition()
     if (position !== undefined) {
       const { tr } = this.view.state

@@ -29,5 +29,5 @@ export const toggleLinkToCommand = $command('ToggleLinkTo', () => (address?: str
 function completeAddress(address: string): string {
   const text = address.trim()
   if (/^[^\s@/]+@[^\s@/]+\.[^\s@/]+$/.test(text)) return `mailto:${text}`
-  return /^[\w-]+(?:\.[\w-]+)+(?:[/?#:]|$)/.test(text) ? `https://${text}` : text
+  return /^[\p{L}\p{M}\p{N}_-]+(?:\.[\p{L}\p{M}\p{N}_-]+)+(?:[/?#:]|$)/u.test(text) ? `https://${text}` : text
 }

@@ -14,6 +14,7 @@ import {
 import { extendListItemSchemaForTask, gfm, strikethroughInputRule } from '@milkdown/preset-gfm'
 import { Fragment, type Node } from '@milkdown/prose/model'
 import { $remark } from '@milkdown/utils'
+import { costlyTexts } from './costlyTexts.ts'
 import { formulas } from './formulas.ts'
 import { listItemLabels } from './listItemLabels.ts'
 import { typeRule } from './rules.ts'
@@ -118,6 +119,8 @@ const link = linkSchema.extendSchema((previous) => (ctx) => {
     ...schema,
     // What is typed after a link is no part of it.
     inclusive: false,
+    // Written around all other marks, or one with emphasis inside would become two.
+    priority: 10,
     toDOM: (mark, inline) => {
       const href = String(mark.attrs.href)
       return OWN_SCHEMES.test(href) ? ['a', { href, title: mark.attrs.title }] : schema.toDOM!(mark, inline)
@@ -126,6 +129,19 @@ const link = linkSchema.extendSchema((previous) => (ctx) => {
 })
 
 type TreeNode = { type: string; value?: string; spread?: boolean; children?: TreeNode[] }
+
+const MARKS = new Set(['strong', 'emphasis', 'delete'])
+
+/** A mark inside one of its kind says nothing more, and its end would end the outer one. */
+const singleMarks = $remark('singleMarks', () => () => (tree) => {
+  const unwrap = (node: TreeNode, open: string[]): TreeNode[] => {
+    const isMark = MARKS.has(node.type)
+    const inner = isMark ? [...open, node.type] : open
+    node.children = node.children?.flatMap((child) => unwrap(child, inner))
+    return isMark && open.includes(node.type) ? node.children! : [node]
+  }
+  unwrap(tree as TreeNode, [])
+})
 
 /** A space as an item's text only holds it together; and how far apart items were written means nothing here. */
 const plainItems = $remark('plainItems', () => () => (tree) => {
@@ -154,6 +170,7 @@ const left = new Set<MilkdownPlugin>([
 /** What every editor can hold and how it reads and writes markdown. */
 export const markdownModel: MilkdownPlugin[] = [
   plainItems,
+  singleMarks,
   commonmark.filter((plugin) => !left.has(plugin)),
   gfm.filter((plugin) => !left.has(plugin)),
   paragraph,
@@ -163,6 +180,7 @@ export const markdownModel: MilkdownPlugin[] = [
   link,
   listItemLabels,
   formulas,
+  costlyTexts,
   typeRule,
   typedMarks,
 ].flat()

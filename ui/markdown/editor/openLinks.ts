@@ -8,7 +8,7 @@ export const openLinks = (resolveUrl: ResolveUrl) =>
   $prose(() => {
     const addressToOpen = (view: EditorView, event: MouseEvent) => {
       const href = (event.target as Element).closest?.('a[href]')?.getAttribute('href')
-      const address = href && (resolveUrl(href) ?? href)
+      const address = href && !href.startsWith('#') && (resolveUrl(href) ?? href)
       const isAskedFor = view.editable && (event.ctrlKey || event.metaKey)
       return address && (address !== href || isAskedFor) ? address : null
     }

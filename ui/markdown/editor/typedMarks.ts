@@ -8,10 +8,8 @@ import { $command, $inputRule, $prose, $useKeymap } from '@milkdown/utils'
 
 /** "2 * 3 * 4" is arithmetic, so the stars have to touch the words between them and nothing before. */
 const emphasis = $inputRule((ctx) =>
-  markRule(/(?:^|[^*\p{L}\p{N}])\*(?!\s)([^*]*[^*\s])\*$/u, emphasisSchema.type(ctx), {
+  markRule(/(?<![*\p{L}\p{N}])\*(?!\s)([^*]*[^*\s])\*$/u, emphasisSchema.type(ctx), {
     getAttr: () => ({ marker: '*' }),
-    updateCaptured: ({ fullMatch, start }) =>
-      fullMatch.startsWith('*') ? {} : { fullMatch: fullMatch.slice(1), start: start + 1 },
   }),
 )
 

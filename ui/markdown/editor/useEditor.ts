@@ -9,7 +9,6 @@ import { attachmentImagePlugins } from './attachmentImages.ts'
 import { buildEditor } from './buildEditor.ts'
 import { ChangeReporter, selectionReports } from './changeReports.ts'
 import { fileDropPastePlugin } from './embedFile.ts'
-import { imageLinks } from './imageLinks.ts'
 import { openLinks } from './openLinks.ts'
 
 type EditorUse = Pick<
@@ -44,13 +43,13 @@ export function useEditor(mount: React.RefObject<HTMLElement | null>, use: Edito
       root: mount.current!,
       markdown: use.defaultValue ?? '',
       isEditable: !use.readOnly,
+      imagesAsLinks: use.imagesAsLinks,
       onAskForLink: (current) => askForLink(current),
       plugins: [
         reporter.plugin,
         selectionReports((selection) => reportSelection(selection)),
         ...(use.controller ? blockMode(use.controller) : []),
         openLinks((url) => resolveUrl(url)),
-        ...(use.imagesAsLinks ? [imageLinks] : []),
         ...(use.resolveUrl
           ? attachmentImagePlugins(
               (url) => resolveUrl(url),

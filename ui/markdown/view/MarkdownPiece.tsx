@@ -2,6 +2,8 @@ import { memo, type ComponentPropsWithoutRef } from 'react'
 import Markdown, { defaultUrlTransform, type Components, type ExtraProps, type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
 import remarkMath from 'remark-math'
+import { ErrorBoundary } from '../../error-boundary/ErrorBoundary.tsx'
+import { isTooCostly } from '../costlyText.ts'
 import { CodeBlock } from './CodeBlock.tsx'
 import type { CodeTheme } from './codeHighlighter.ts'
 import { Diagram } from './Diagram.tsx'
@@ -33,12 +35,18 @@ export type MarkdownPieceProps = {
 }
 
 /** Some blocks of a text. One that hasn't changed isn't rendered again. */
-export const MarkdownPiece = memo(function MarkdownPiece({
-  text,
-  isArriving,
-  codeTheme,
-  ...added
-}: MarkdownPieceProps) {
+export const MarkdownPiece = memo(function MarkdownPiece(props: MarkdownPieceProps) {
+  const { text } = props
+  const asWritten = <p style={{ whiteSpace: 'pre-wrap' }}>{text}</p>
+  if (isTooCostly(text)) return asWritten
+  return (
+    <ErrorBoundary resetKey={text} fallback={asWritten}>
+      <FormattedPiece {...props} />
+    </ErrorBoundary>
+  )
+})
+
+function FormattedPiece({ text, isArriving, codeTheme, ...added }: MarkdownPieceProps) {
   return (
     <Markdown
       remarkPlugins={added.markdownPlugins ? [...markdownPlugins, ...added.markdownPlugins] : markdownPlugins}
@@ -46,7 +54,8 @@ export const MarkdownPiece = memo(function MarkdownPiece({
       remarkRehypeOptions={{ allowDangerousHtml: true }}
       urlTransform={transformUrl}
       components={{
-        pre: (props) => <Preformatted {...props} codeTheme={codeTheme} />,
+        // Whoever shows something else in place of images wants none to be loaded.
+        pre: (props) => <Preformatted {...props} codeTheme={codeTheme} withImages={!added.components?.img} />,
         code: Code,
         ...added.components,
       }}
@@ -54,7 +63,7 @@ export const MarkdownPiece = memo(function MarkdownPiece({
       {text}
     </Markdown>
   )
-})
+}
 
 type CodeElement = NonNullable<ExtraProps['node']>
 
@@ -67,8 +76,9 @@ function textOf(element: CodeElement): string {
 function Preformatted({
   node,
   codeTheme,
+  withImages,
   ...others
-}: ComponentPropsWithoutRef<'pre'> & ExtraProps & { codeTheme?: CodeTheme }) {
+}: ComponentPropsWithoutRef<'pre'> & ExtraProps & { codeTheme?: CodeTheme; withImages: boolean }) {
   const code = node?.children[0]
   if (code?.type !== 'element') return <pre {...others} />
   const text = textOf(code).replace(/\n$/, '')
@@ -77,7 +87,7 @@ function Preformatted({
       .find((name) => name.startsWith('language-'))
       ?.slice('language-'.length) ?? ''
   if (language === 'math') return <Formula formula={text} isDisplay />
-  if (language === 'mermaid') return <Diagram text={text} />
+  if (language === 'mermaid') return <Diagram text={text} withImages={withImages} />
   return <CodeBlock code={text} language={language} theme={codeTheme} />
 }
 

@@ -58,7 +58,8 @@ const aliases: Record<string, Language> = {
 
 function findLanguage(name: string): Language | null {
   const key = name.toLowerCase()
-  return key in languages ? (key as Language) : (aliases[key] ?? null)
+  if (Object.hasOwn(languages, key)) return key as Language
+  return Object.hasOwn(aliases, key) ? aliases[key]! : null
 }
 
 async function createHighlighter() {

@@ -14,6 +14,9 @@ const HOLDS_ONLY_BLOCKS = new Set('ul ol table thead tbody tr blockquote details
 /** The only HTML that is shown as such, and never with attributes. */
 const SHOWN_TAGS = new Set('mark details summary sub sup u kbd'.split(' '))
 
+/** More HTML inside each other than anybody writes; a page of thousands couldn't be laid out. */
+const MAX_DEPTH = 50
+
 const isElement = (node?: ElementNode): node is Element => node?.type === 'element'
 const isBlock = (node?: ElementNode) => isElement(node) && BLOCKS.has(node.tagName)
 
@@ -52,7 +55,7 @@ export function showKnownHtml() {
         const tag = name.toLowerCase()
         if (tag === 'br') {
           open.at(-1)!.children.push({ type: 'element', tagName: 'br', properties: {}, children: [] })
-        } else if (SHOWN_TAGS.has(tag) && !slash) {
+        } else if (SHOWN_TAGS.has(tag) && !slash && open.length < MAX_DEPTH) {
           open.push({ tag, children: [] })
         } else if (SHOWN_TAGS.has(tag) && open.some((element) => element.tag === tag)) {
           while (open.at(-1)!.tag !== tag) close()

@@ -19,6 +19,11 @@ test.each([
     text: '[a]\n\nb\n\n[a]: https://a.example',
     pieces: ['[a]\n\nb\n\n[a]: https://a.example'],
   },
+  {
+    name: 'links defined in a quote',
+    text: '[a\\]b]\n\n> - [a\\]b]: https://a.example',
+    pieces: ['[a\\]b]\n\n> - [a\\]b]: https://a.example'],
+  },
 ])('$name are cut where a block surely ends', ({ text, pieces }) => {
   expect(createBlockSplitter()(text)).toEqual(pieces)
 })

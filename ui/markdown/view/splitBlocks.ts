@@ -3,8 +3,8 @@ type Open = { fence: string | null; details: number; list: boolean }
 
 const LIST_ITEM = /^ {0,3}(?:[-+*]|\d{1,9}[.)])(?:\s|$)/
 const FENCE = /^\s*(`{3,}|~{3,}|\${2})(.*)$/
-/** Definitions count for the whole text, wherever they stand. */
-const DEFINITION = /^ {0,3}\[[^\]]+\]:/m
+/** Definitions count for the whole text, wherever they stand, also in quotes and lists. */
+const DEFINITION = /^(?:[ \t>]|[-+*][ \t]|\d{1,9}[.)][ \t])*\[(?:\\.|[^\\\]]){1,999}\]:/m
 
 /**
  * Cuts a growing text between its blocks and reads only what came since the last finished piece. All pieces but the

@@ -1,3 +1,4 @@
+import type { Node } from '@milkdown/prose/model'
 import { Decoration } from '@milkdown/prose/view'
 import type { DocCursor, FileViewer, Id } from '~/api/index.ts'
 import type { DocSync } from '../sync/DocSync.ts'
@@ -24,6 +25,13 @@ interface RemoteCursor {
 }
 
 const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high)
+
+/** An emoji has two halves, and parted by a caret neither can be drawn. */
+function isInsideCharacter(node: Node, offset: number): boolean {
+  const [before, after] = [offset - 1, offset + 1]
+  if (before < 0 || after > node.content.size) return false
+  return /^[\uD800-\uDBFF][\uDC00-\uDFFF]$/.test(node.textBetween(before, after))
+}
 
 /** Shows the others where the user's caret is, and the user where theirs are. */
 export class DocCursors {
@@ -98,10 +106,17 @@ export class DocCursors {
     this.content.decorate(decorations)
   }
 
-  private draw({ client_id, ...cursor }: IncomingCursor, { name }: FileViewer, { from, to }: PlacedUnit): Decoration[] {
+  private draw(
+    { client_id, ...cursor }: IncomingCursor,
+    { name }: FileViewer,
+    { from, to, node }: PlacedUnit,
+  ): Decoration[] {
     const color = CURSOR_COLORS[cursorColorIndex(client_id)]!
     // The documents of two people may differ for a moment.
-    const placeOf = (offset: number) => clamp(from + offset, from + 1, Math.max(from + 1, to - 1))
+    const placeOf = (offset: number) => {
+      const place = clamp(from + offset, from + 1, Math.max(from + 1, to - 1))
+      return isInsideCharacter(node, place - from - 1) ? place - 1 : place
+    }
     const [anchor, head] = [placeOf(cursor.anchor), placeOf(cursor.head)]
     const createCaret = () => {
       const caret = cursorCaretElement(color, name)

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { isTooCostly } from './costlyText.ts'
+import { SAMPLE } from './sample.ts'
+
+test.each([
+  { name: 'quotes inside each other', text: '>'.repeat(5000) },
+  { name: 'lists in quotes', text: '>- '.repeat(5000) },
+  { name: 'numbered lists inside each other', text: '1. '.repeat(100) },
+  { name: 'a wide and long table', text: `${'|a'.repeat(1500)}\n${'|-'.repeat(1500)}\n${'a\n'.repeat(500)}` },
+  { name: 'marks inside each other', text: `${'*'.repeat(5000)}a${'*'.repeat(5000)}` },
+  { name: 'marks that are never closed', text: '**a *b '.repeat(1000) },
+  { name: 'thousands of headings', text: 'a\n-\n'.repeat(5000) },
+])('$name are not read', ({ text }) => {
+  expect(isTooCostly(text)).toBe(true)
+})
+
+test.each([
+  { name: 'the sample', text: SAMPLE },
+  { name: 'a rule', text: '- '.repeat(200) },
+  { name: 'a rule in a quote', text: `> ${'*'.repeat(300)}` },
+  { name: 'a long list of marked words', text: '- **a**: *b* and `c`\n'.repeat(3000) },
+  { name: 'arithmetic', text: '2 * 3 * 4 '.repeat(1000) },
+  { name: 'a long table', text: `|a|b|c|\n|-|-|-|\n${'|1|2|3|\n'.repeat(3000)}` },
+])('$name is read', ({ text }) => {
+  expect(isTooCostly(text)).toBe(false)
+})
+
+test('telling takes no long time itself', () => {
+  const started = performance.now()
+  for (const part of [' ', '> ', '-', '*', '|', '- x', '>x'])
+    for (const end of ['', 'x']) isTooCostly(part.repeat(100_000) + end)
+  expect(performance.now() - started).toBeLessThan(5000)
+})
