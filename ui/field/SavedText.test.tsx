@@ -46,6 +46,8 @@ test('a title saves what was typed, once, and nothing that was not', async () =>
   await expect.element(title).toHaveValue('Kế hoạch')
   await screen.rerender(field('Kế hoạch 2026'))
   await expect.element(title).toHaveValue('Kế hoạch 2026')
+  await screen.rerender(field('Roadmap'))
+  await expect.element(title).toHaveValue('Roadmap')
 })
 
 test('an Enter that ends a word of an input method stays in the field', async () => {

@@ -7,6 +7,7 @@ import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useUpsertEntityNoteMutation } from './entityMutations.ts'
 import { useEntityNote } from './entityQueries.ts'
@@ -34,7 +35,7 @@ export const EntityNoteEditor = (props: EntityNoteEditorProps) => (
 
 function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNoteEditorProps) {
   const { t } = useLingui()
-  const query = useEntityNote(workspaceId, entityId, { refetchOnMount: 'always' })
+  const query = useEntityNote(workspaceId, entityId, { ...FOLLOWED, refetchOnMount: 'always' })
   const stored = useStoredNote(workspaceId, entityId)
   // The copy from an earlier visit may lack what a colleague has written since.
   const [isRead, setRead] = useState(false)

@@ -5,6 +5,7 @@ import type { Id, LiveAssistEvent, LiveAssistSnapshot, MessagePart, Recording } 
 import { queries, setCachedQuery } from '~/api/queries.ts'
 import { applyMessagePartDelta, upsertToolPart, type IndexedPart } from '../chat/messageParts.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useApiMutation, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { useApplyTranscriptEvent } from '../recordings/recordingQueries.ts'
 import { keepNewerTranscript } from '../recordings/transcripts.ts'
@@ -53,16 +54,20 @@ export function useRecordingLiveAssist(
 ) {
   const client = useApiClient()
   const cache = useQueryClient()
-  const query = useApiQuery('fetchRecordingLiveAssist', { path: { workspace_id, recording_id: id } })
+  // Its events may fall silent without an end.
+  const settings = is_live ? FOLLOWED : undefined
+  const query = useApiQuery('fetchRecordingLiveAssist', { path: { workspace_id, recording_id: id } }, settings)
   const [working, setWorking] = useState<Working>({ recordingId: id, steps: [], error: null })
 
   const fail = useEffectEvent((error: unknown) => {
     setWorking({ recordingId: id, steps: [], error })
     onError?.(error)
   })
-  const apply = useEffectEvent((event: LiveAssistEvent) => {
+  const apply = useEffectEvent(async (event: LiveAssistEvent) => {
     const { queryKey } = queries.fetchRecordingLiveAssist({ client, path: { workspace_id, recording_id: id } })
     if (foldLiveAssistEvent(undefined, event)) {
+      // A read that is under way may be older.
+      await cache.cancelQueries({ queryKey, exact: true })
       setCachedQuery<LiveAssistSnapshot>(cache, queryKey, (known) => foldLiveAssistEvent(known, event)!)
     }
     if (event.event === 'error') return fail(event.error)
@@ -84,7 +89,7 @@ export function useRecordingLiveAssist(
         if (isError || signal.aborted) return
         for await (const event of readRecordingAssistStream(client, path, signal)) {
           if (signal.aborted) return
-          apply(event)
+          await apply(event)
           if (event.event === 'completed' || event.event === 'error') return 'done'
         }
       },

@@ -72,6 +72,18 @@ test('what is typed is saved, and what others write appears without moving the c
   ).toEqual(['paragraph', 'paragraph', 'heading'])
 })
 
+test('what others write appears also when the line of the events has gone silent', async () => {
+  const service = createDemoService()
+  service.faults.add('streamFileEvents', { hang: true, times: 9 })
+  await openHandbook(service)
+  await clickBehind('How we work at Senna')
+  await keyboard('!')
+  await replaceBlock(service, 2, '* We answer clinics soon')
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(text.getByText('We answer clinics soon')).toBeVisible()
+  await expect.poll(() => storedText(service)).toContain('has to ask.!')
+})
+
 const sequences = (service: DemoService) =>
   saves(service).map(({ body }) => (body as { save: { sequence: number } }).save.sequence)
 

@@ -8,6 +8,7 @@ import { filePathOf, fileSharePath, treeItemPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { fileTitleOrUntitled } from '../../core/vocabulary/labels.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
@@ -28,7 +29,7 @@ function DocRouteBody({ fileId }: { fileId: Id }) {
   const { t } = useLingui()
   const [isDeleted, setDeleted] = useState(false)
   // A deleted document can still be read while it is open, but not be loaded again.
-  const { data: doc, error } = useDoc(useWorkspace().id, fileId, undefined, { enabled: !isDeleted })
+  const { data: doc, error } = useDoc(useWorkspace().id, fileId, undefined, { ...FOLLOWED, enabled: !isDeleted })
   if (doc) return <LoadedDoc doc={doc} onDeleted={() => setDeleted(true)} />
   return (
     <>

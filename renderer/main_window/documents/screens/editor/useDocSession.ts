@@ -83,6 +83,8 @@ export function useDocSession(handle: RefObject<MarkdownEditorHandle | null>, op
   }, [content, fileId, userId])
 
   useEffect(() => session.current?.sync.setEditable(canEdit), [canEdit])
+  // The document's events tell of it first, unless their line has gone silent.
+  useEffect(() => session.current?.sync.reload(), [file.revision])
   useEffect(() => session.current?.cursors.setViewers(viewers), [viewers])
   useUnsavedText(canEdit)
   useSaveBeforeLeaving(() => void session.current?.sync.flush())
