@@ -91,6 +91,8 @@ export const recorder = {
   dismissInterrupted: request<[recordingId: Id]>('recorder:dismiss-interrupted'),
   retryDelivery: request<[recordingId: Id]>('recorder:retry-delivery'),
   discardRecording: request<[recordingId: Id]>('recorder:discard-recording'),
+  /** Called before the request, and with null after its refusal. */
+  expectAccountDeletion: request<[userId: Id | null]>('recorder:expect-account-deletion'),
   discardAccountRecordings: request<[userId: Id]>('recorder:discard-account-recordings'),
   pause: request('recorder:pause'),
   resume: request('recorder:resume'),

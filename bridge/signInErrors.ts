@@ -19,3 +19,7 @@ export class AuthorizationError extends Error {
     this.code = code
   }
 }
+
+/** Also when it has crossed the bridge, which leaves a plain record. */
+export const isAuthorizationError = (error: unknown): error is Pick<AuthorizationError, 'code' | 'message'> =>
+  typeof error === 'object' && error !== null && 'name' in error && error.name === 'AuthorizationError'

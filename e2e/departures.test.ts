@@ -1,3 +1,5 @@
+import { readdir } from 'node:fs/promises'
+import path from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startClient, type Client } from './harness/index.ts'
@@ -22,6 +24,25 @@ async function leaveWorkspace(page: Page, client: Client, email: string): Promis
   await question.getByRole('button', { name: 'Leave', exact: true }).click()
 }
 
+/** Returns the last step of deleting the account, after the fresh sign-in that it takes. */
+async function prepareDeletion(page: Page, client: Client, email: string): Promise<() => Promise<void>> {
+  await client.openLink('com.tavrinhq.desktop://senna/settings/profile')
+  await page.getByRole('button', { name: 'Delete account' }).click()
+  const question = page.getByRole('alertdialog')
+  await question.getByRole('combobox', { name: 'New owner for shared items in Senna Health' }).click()
+  await page.getByRole('option', { name: 'Nguyễn Thùy Linh' }).click()
+  const address = question.getByLabel('Type your email to confirm')
+  const confirm = async () => {
+    await address.fill(` ${email.toUpperCase()} `)
+    await question.getByRole('button', { name: 'Delete account' }).click()
+  }
+  await confirm()
+  await enterPassword(client, email)
+  await expect.poll(() => address.isEnabled()).toBe(true)
+  expect(await address.inputValue()).toBe('')
+  return confirm
+}
+
 test('a workspace is left and an account deleted, each after a fresh sign-in', async () => {
   const client = await startClient()
   const { data, notifications } = client.service
@@ -43,23 +64,30 @@ test('a workspace is left and an account deleted, each after a fresh sign-in', a
   await page.getByRole('menuitem', { name: 'Log out' }).click()
   await client.signIn('marcus')
   await page.waitForURL('**/senna')
-  await client.openLink('com.tavrinhq.desktop://senna/settings/profile')
-  await page.getByRole('button', { name: 'Delete account' }).click()
-  const question = page.getByRole('alertdialog')
-  await question.getByRole('combobox', { name: 'New owner for shared items in Senna Health' }).click()
-  await page.getByRole('option', { name: 'Nguyễn Thùy Linh' }).click()
-  const address = question.getByLabel('Type your email to confirm')
-  const confirm = async () => {
-    await address.fill(` ${emailOf('marcus').toUpperCase()} `)
-    await question.getByRole('button', { name: 'Delete account' }).click()
-  }
-  const email = emailOf('marcus')
-  await confirm()
-  await enterPassword(client, email)
-  await expect.poll(() => address.isEnabled()).toBe(true)
-  expect(await address.inputValue()).toBe('')
+  const confirm = await prepareDeletion(page, client, emailOf('marcus'))
   await confirm()
   await page.getByRole('button', { name: 'Google' }).waitFor()
   expect(workspacesOf('marcus')).toEqual([])
   expect(data.files.some(({ owner_id }) => owner_id === 'marcus')).toBe(false)
+})
+
+test('an account leaves no audio behind whose deletion got no answer', async () => {
+  const client = await startClient({ platform: 'darwin', env: { TAVRIN_CAPTURE: 'counter' } })
+  const { service } = client
+  const page = await client.signIn('marcus')
+  await page.waitForURL('**/senna')
+  service.faults.add('recordingStream', { close: true, times: 1000 })
+  await page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+  const userData = await client.run(({ app }) => app.getPath('userData'))
+  const folders = () => readdir(path.join(userData, 'recordings'))
+  expect(await folders()).toHaveLength(1)
+
+  const { email } = service.data.users.find(({ id }) => id === 'marcus')!
+  const confirm = await prepareDeletion(page, client, email)
+  service.faults.add('deleteCurrentUser', { loseAnswer: true, times: 3 })
+  await confirm()
+  await page.getByRole('button', { name: 'Google' }).waitFor()
+  await expect.poll(folders).toEqual([])
 })

@@ -38,6 +38,7 @@ export async function prepareApp(services: Services): Promise<void> {
   registerAuthChannels(router, auth, windows)
   authorizeImages({ apiUrl: API_URL, getAccessToken: () => auth.getAccessToken() })
   await Promise.all([auth.initialize(), preferences.load()])
+  activateLanguage(preferences.get().language)
 
   registerPreferenceChannels(router, preferences, windows)
   registerUploadChannels(router, services, windows)
@@ -64,7 +65,6 @@ export async function prepareApp(services: Services): Promise<void> {
   const updater = new AppUpdater(router, windows, quit)
 
   const showMenu = () => setApplicationMenu(windows, updater)
-  activateLanguage(preferences.get().language)
   showMenu()
   updater.on('change', showMenu)
   updater.start()

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { SignInParams } from '~/bridge/auth.ts'
 import { startService, type Service } from '~/service/index.ts'
 import { trustingFetch } from '~/service/testing.ts'
+import { activateLanguage, loadMessages } from '../messages.ts'
 import { AuthSession } from './AuthSession.ts'
 import { OAuthClient } from './OAuthClient.ts'
 import type { StoredTokens } from './StoredTokens.ts'
@@ -10,7 +11,11 @@ const PARAMS: SignInParams = { provider: 'google', language: 'en' }
 
 let service: Service
 
-beforeAll(async () => void (service = await startService()))
+beforeAll(async () => {
+  loadMessages()
+  activateLanguage('en')
+  service = await startService()
+})
 afterAll(() => service.close())
 beforeEach(() => {
   service.faults.clear()
@@ -273,6 +278,39 @@ test('signing out waits neither for ever for what belongs to it, nor for a token
   expect(aborted).toHaveBeenCalledOnce()
   refresh.release()
 })
+
+test('a clock that is wrong by hours keeps nobody out', async () => {
+  const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
+  const answerWithIdToken = async (...request: Parameters<typeof fetch>) => {
+    const answer = await trustingFetch(service)(...request)
+    if (!answer.url.endsWith('/oauth/token')) return answer
+    const now = Date.now() / 1000
+    const claims = { iss: service.url, aud: 'tavrin-desktop', sub: 'linh', iat: now - 90_000, exp: now - 86_400 }
+    const id_token = `${encode({ alg: 'RS256' })}.${encode(claims)}.${encode({})}`
+    return Response.json({ ...(await answer.json()), id_token })
+  }
+  const oauth = new OAuthClient({ issuer: service.url, clientId: 'tavrin-desktop', fetch: answerWithIdToken })
+  const { refreshToken } = tokensFor('linh', 10)
+  expect(isValid((await oauth.refresh(refreshToken))?.accessToken)).toBe(true)
+})
+
+test.each([
+  ['in its answer', {}],
+  ['by a challenge', { 'WWW-Authenticate': 'Basic realm="Tavrin"' }],
+])(
+  'a service that no longer knows the client %s signs nobody out, and is not taken for a bad line',
+  async (_, headers) => {
+    const refuse = async (...request: Parameters<typeof fetch>) =>
+      String(request[0]).endsWith('/oauth/token')
+        ? Response.json({ error: 'invalid_client' }, { status: 401, headers: headers as HeadersInit })
+        : trustingFetch(service)(...request)
+    const oauth = new OAuthClient({ issuer: service.url, clientId: 'tavrin-desktop', fetch: refuse })
+    await expect(oauth.refresh('any')).rejects.toMatchObject({
+      code: 'invalid_client',
+      message: expect.stringContaining('this version of Tavrin'),
+    })
+  },
+)
 
 test('tokens go nowhere unencrypted but on this machine', async () => {
   const fetch = vi.fn()

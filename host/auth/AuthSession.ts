@@ -33,6 +33,8 @@ interface AuthSessionEvents {
   status: [Exclude<AuthStatus, 'loading'>]
   /** Another user has taken the place of the last one without a sign-out between. The status stays. */
   switched: []
+  /** The service doesn't renew the sign-in any more, which ends it. */
+  refused: []
 }
 
 /** The signal ends what nobody waits for any more. */
@@ -203,6 +205,7 @@ export class AuthSession extends EventEmitter<AuthSessionEvents> implements Toke
       if (fresh) this.#revoke(fresh)
       return null
     }
+    if (!fresh) this.emit('refused')
     this.#setTokens(fresh)
     try {
       await (fresh ? this.#save(fresh) : this.#clear())

@@ -1,3 +1,4 @@
+import { t } from '@lingui/core/macro'
 import * as openid from 'openid-client'
 import type { SignInParams } from '~/bridge/auth.ts'
 import { AuthorizationCanceledError, AuthorizationError } from '~/bridge/signInErrors.ts'
@@ -50,7 +51,7 @@ export class OAuthClient {
       })
       return readTokens(answer)
     } catch (error) {
-      if (!(error instanceof openid.AuthorizationResponseError)) throw error
+      if (!(error instanceof openid.AuthorizationResponseError)) throw explain(error)
       if (error.error === 'access_denied') throw new AuthorizationCanceledError()
       throw new AuthorizationError(error.error, error.error_description ?? error.message)
     }
@@ -62,7 +63,7 @@ export class OAuthClient {
       return readTokens(await openid.refreshTokenGrant(await this.#configure(), refreshToken))
     } catch (error) {
       if (error instanceof openid.ResponseBodyError && error.error === 'invalid_grant') return null
-      throw error
+      throw explain(error)
     }
   }
 
@@ -80,7 +81,9 @@ export class OAuthClient {
 
   #discover(): Promise<openid.Configuration> {
     const { issuer, clientId } = this.#options
-    return openid.discovery(new URL(issuer), clientId, undefined, openid.None(), {
+    // An answer may carry an ID token, which nobody here uses: the computer's clock may be as wrong as it likes.
+    const metadata = { [openid.clockTolerance]: Number.MAX_SAFE_INTEGER }
+    return openid.discovery(new URL(issuer), clientId, metadata, openid.None(), {
       algorithm: 'oauth2',
       // Which plain addresses are acceptable is decided for each request, since the metadata names further ones.
       execute: [openid.allowInsecureRequests],
@@ -92,6 +95,17 @@ export class OAuthClient {
     if (!mayCarryTokens(url)) throw new Error('Refused to send tokens over an unencrypted connection.')
     return this.#options.fetch(url, options)
   }
+}
+
+/** The service can give up a version of the client for good, which is no trouble of the line. */
+function explain(error: unknown): unknown {
+  const isRefused =
+    // The token endpoint asks nobody else to authenticate.
+    error instanceof openid.WWWAuthenticateChallengeError ||
+    (error instanceof openid.ResponseBodyError && error.error === 'invalid_client')
+  if (!isRefused) return error
+  const message = t`The service doesn't accept this version of Tavrin. Update Tavrin, then try again.`
+  return new AuthorizationError('invalid_client', message)
 }
 
 function readTokens(answer: openid.TokenEndpointResponse): StoredTokens {

@@ -11,7 +11,8 @@ import type { RecorderParts } from './startRecording.ts'
 
 const log = new Logger('recorder')
 
-const RETRY_MS = 30_000
+/** A meeting may be waiting to be recorded on. */
+const RETRY_MS = 10_000
 /** The next capture waits for it, and the offer to record. */
 const CHECK_LIMIT_MS = 3000
 

@@ -12,7 +12,8 @@ export function registerRecorderChannels(router: IpcRouter, windows: WindowManag
   registerMeetingPrompts(router, windows, stack)
 }
 
-function registerRecorder(router: IpcRouter, windows: WindowManager, { recorder, bar }: RecorderStack): void {
+function registerRecorder(router: IpcRouter, windows: WindowManager, stack: RecorderStack): void {
+  const { recorder, bar } = stack
   const channel = channels.recorder
   router.handle(channel.getState, () => recorder.getState())
   router.handle(channel.start, (_, target) =>
@@ -29,6 +30,7 @@ function registerRecorder(router: IpcRouter, windows: WindowManager, { recorder,
   router.handle(channel.dismissInterrupted, (_, recordingId) => recorder.dismissInterrupted(recordingId))
   router.handle(channel.retryDelivery, (_, recordingId) => recorder.retryDelivery(recordingId))
   router.handle(channel.discardRecording, (_, recordingId) => recorder.discardRecording(recordingId))
+  router.handle(channel.expectAccountDeletion, (_, userId) => stack.expectAccountDeletion(userId))
   router.handle(channel.discardAccountRecordings, (_, userId) => recorder.discardAccountRecordings(userId))
   router.handle(channel.pause, () => recorder.pause())
   router.handle(channel.resume, () => recorder.resume())

@@ -1,6 +1,7 @@
 import path from 'node:path'
 import { app } from 'electron'
 import type { ApiClient } from '~/api/client.ts'
+import type { Id } from '~/api/records.ts'
 import { loadMeetingRecord } from '~/packages/meeting-record/index.ts'
 import type { AuthSession } from '../auth/AuthSession.ts'
 import type { PreferencesFileStore } from '../preferences/PreferencesFileStore.ts'
@@ -11,6 +12,7 @@ import { MeetingPromptManager } from './MeetingPromptManager.ts'
 import { OverlayWindow } from './OverlayWindow.ts'
 import { Recorder } from './Recorder.ts'
 import { RecordingBarWindow } from './RecordingBarWindow.ts'
+import { watchAccountDeletion } from './watchAccountDeletion.ts'
 
 const PLATFORMS: NodeJS.Platform[] = ['darwin', 'win32']
 
@@ -19,6 +21,7 @@ export interface RecorderStack {
   prompts: MeetingPromptManager
   overlay: OverlayWindow
   bar: RecordingBarWindow
+  expectAccountDeletion(userId: Id | null): void
 }
 
 interface Options {
@@ -51,5 +54,5 @@ export async function createRecorderStack(options: Options): Promise<RecorderSta
 
   app.on('will-quit', () => meetingRecord.meetings.unwatch())
   followAccount({ auth, preferences, recorder, prompts })
-  return { recorder, prompts, overlay, bar }
+  return { recorder, prompts, overlay, bar, expectAccountDeletion: watchAccountDeletion({ auth, client, recorder }) }
 }

@@ -7,6 +7,7 @@ import { api, hostApi } from '~/api/endpoints.ts'
 import { isApiError } from '~/api/errors.ts'
 import type { Id, Recording, RecordingCreateBody } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
+import { isAuthorizationError } from '~/bridge/signInErrors.ts'
 import type {
   CreatedRecording,
   UploadError,
@@ -42,7 +43,7 @@ const fileFields = ({ source }: UploadRequest) => ({ mime_type: source.mimeType,
 function uploadError(error: unknown): UploadError {
   if (isApiError(error)) return error
   const message =
-    isUnanswered(error) || error instanceof ConnectionError
+    (isUnanswered(error) && !isAuthorizationError(error)) || error instanceof ConnectionError
       ? t`Check your internet connection, then try again.`
       : serializeError(error).message
   return { code: 'upload_failed', message }

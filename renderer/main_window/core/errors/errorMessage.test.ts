@@ -39,6 +39,7 @@ test.each<[unknown, string]>([
   [new AuthorizationError('password_login_throttled', 'raw'), 'Too many sign-in attempts. Try again in 15 minutes.'],
   [new AuthorizationError('other', 'In its words'), 'In its words'],
   [new AuthorizationError('other', ''), GENERIC],
+  [{ name: 'AuthorizationError', code: 'invalid_client', message: 'From the host' }, 'From the host'],
   [null, GENERIC],
   [{}, GENERIC],
 ])('%o reads "%s"', (error, expected) => expect(text(error)).toBe(expected))

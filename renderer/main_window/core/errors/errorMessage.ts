@@ -1,7 +1,7 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import { hasMessage, isApiError, isUnanswered, type ApiError } from '~/api/index.ts'
-import { AuthorizationError } from '~/bridge/signInErrors.ts'
+import { isAuthorizationError } from '~/bridge/signInErrors.ts'
 import type { Translate } from '~/ui/format/format.ts'
 import { BUSINESS_ERROR_MESSAGES, ERROR_CODE_MESSAGES } from './messages.ts'
 import { ACTION_NAMES, RESOURCE_NAMES } from './nouns.ts'
@@ -65,7 +65,7 @@ export function authErrorMessage(t: Translate, code: string, message: string): s
 
 /** The one text that a user sees of a failure, under a title that names what failed. */
 export function errorMessage(t: Translate, error: unknown): string {
-  if (error instanceof AuthorizationError) return authErrorMessage(t, error.code, error.message)
+  if (isAuthorizationError(error)) return authErrorMessage(t, error.code, error.message)
   if (isUnanswered(error)) return t(msg`Check your internet connection, then try again.`)
   return (isApiError(error) && apiErrorText(t, error)) || ownText(error) || t(SOMETHING_WRONG)
 }

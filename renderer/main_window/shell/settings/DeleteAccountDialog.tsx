@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import { useLingui } from '@lingui/react/macro'
-import type { Id, User, WorkspaceDeparturePreview } from '~/api/index.ts'
+import { isUnanswered, type Id, type User, type WorkspaceDeparturePreview } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { SensitiveActionDialog } from '../../core/auth/SensitiveActionDialog.tsx'
@@ -43,10 +43,15 @@ export function DeleteAccountDialog({ user, onOpenChange }: DeleteAccountDialogP
   const successorOf = ({ workspace }: WorkspaceDeparturePreview) => successors[workspace.id] ?? null
 
   const action = useSensitiveAction({
-    send() {
+    async send() {
       const chosen = preview.data!.filter(needsDepartureSuccessor)
+      await forgetAccount.announce(user.id)
       return mutateAsync({
         body: { successors: Object.fromEntries(chosen.map((each) => [each.workspace.id, successorOf(each)!.id])) },
+      }).catch(async (error: unknown) => {
+        // Without an answer it may be done.
+        if (!isUnanswered(error)) await forgetAccount.announce(null)
+        throw error
       })
     },
     onReauthenticate: useActionReauthentication(user, () => onOpenChange(false)),
@@ -108,6 +113,11 @@ function useForgetAccount(user: User) {
   const logOut = useLogOut()
   const cache = useQueryClient()
   return {
+    async announce(userId: Id | null): Promise<void> {
+      await recorder
+        ?.expectAccountDeletion(userId)
+        .catch((error: unknown) => logger.error(error, 'announcing account deletion failed'))
+    },
     async recordings(): Promise<void> {
       await recorder
         ?.discardAccountRecordings(user.id)
