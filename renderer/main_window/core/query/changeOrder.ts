@@ -31,16 +31,16 @@ const TAKE_AWAY: ReadonlySet<string> = new Set([
  * record goes at once. A page that goes sends all that waits.
  */
 export function orderChanges(client: ApiClient): ApiClient {
-  /** When the last change of each address has made way for the next one. */
-  const ways = new Map<string, Promise<void>>()
+  /** Of each address: lasts until its latest change makes way for the next one. */
+  const latest = new Map<string, Promise<void>>()
+  const underWay = new Set<() => void>()
   /** Deletions of which nobody knows whether they were done. */
   const lostDeletions = new Set<string>()
-  const waits = new Set<() => void>()
   let isPageGoing = false
   // Before any field's own listener, which may send once more.
   const leave = () => {
     isPageGoing = true
-    for (const makeWay of waits) makeWay()
+    for (const makeWay of underWay) makeWay()
   }
   window.addEventListener('pagehide', leave, { capture: true })
   window.addEventListener('pageshow', () => (isPageGoing = false), { capture: true })
@@ -48,10 +48,10 @@ export function orderChanges(client: ApiClient): ApiClient {
   async function send(queue: string | null, options: Options, call: ApiClient['delete']): Promise<CallResult> {
     if (queue === null) return call(options)
     const address = fillPath(queue, options.path)
-    const before = ways.get(address)
-    const { promise: way, resolve: makeWay } = Promise.withResolvers<void>()
-    ways.set(address, way)
-    waits.add(makeWay)
+    const before = latest.get(address)
+    const { promise: isOver, resolve: makeWay } = Promise.withResolvers<void>()
+    latest.set(address, isOver)
+    underWay.add(makeWay)
     if (before && !isPageGoing) await before
     const patience = setTimeout(makeWay, PATIENCE_MS)
     try {
@@ -59,15 +59,17 @@ export function orderChanges(client: ApiClient): ApiClient {
     } finally {
       clearTimeout(patience)
       makeWay()
-      waits.delete(makeWay)
-      if (ways.get(address) === way) ways.delete(address)
+      underWay.delete(makeWay)
+      if (latest.get(address) === isOver) latest.delete(address)
     }
   }
 
   const inOrder =
     (call: ApiClient['delete']): ApiClient['delete'] =>
-    (options) =>
-      send(QUEUES.has(options.url) ? QUEUES.get(options.url)! : options.url, options, call)
+    (options) => {
+      const queue = QUEUES.get(options.url)
+      return send(queue === undefined ? options.url : queue, options, call)
+    }
 
   /** Who repeats a deletion whose answer was lost is told that it is done, not that there is no such record. */
   async function deleteOnce({ throwOnError, ...options }: Options): Promise<CallResult> {

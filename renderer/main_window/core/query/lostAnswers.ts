@@ -17,7 +17,8 @@ const followsTheService = (query: Query) =>
   !isOfDeletedRecord(query) &&
   query.observers.every(({ options }) => options.refetchOnWindowFocus !== false)
 
-const isUnread = (query: Query) => query.isActive() && query.state.isInvalidated && isUnanswered(query.state.error)
+const isUnread = (query: Query) =>
+  query.isActive() && query.state.isInvalidated && isUnanswered(query.state.error) && followsTheService(query)
 
 /**
  * A change whose answer was lost may be stored or not: the page reads what it shows again, once no other change is on its
