@@ -13,8 +13,19 @@ interface Contents extends EventEmitter {
   leavePage(): void
 }
 
-/** What the browser loads by itself. */
-const LOADED = /^(https?|data|blob|about|file|javascript|chrome[\w-]*):/i
+const detailsOf = ({ mainFrame }: Contents, url: string, isMainFrame: boolean) => ({
+  url,
+  isMainFrame,
+  isSameDocument: false,
+  frame: isMainFrame ? mainFrame : null,
+})
+
+/** Says whether the application prevents it. */
+export function announceNavigation(contents: Contents, url: string, isMainFrame = true): boolean {
+  const details = detailsOf(contents, url, isMainFrame)
+  const prevented = announce(contents, 'will-frame-navigate', details)
+  return (isMainFrame && announce(contents, 'will-navigate', details, url)) || prevented
+}
 
 /** Holds the requests that the application decides about: the pages' navigations, and those it adds headers to. */
 export function guardRequests(contents: Contents, devTools: DevToolsSession, targetId: string): void {
@@ -32,10 +43,6 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
       void letThrough(paused)
     }
   })
-  // A link for another application makes no request that could be held.
-  devTools.on('Page.frameRequestedNavigation', ({ url, frameId }) => {
-    if (!LOADED.test(url)) announceNavigation(url, frameId === targetId)
-  })
   const patterns = [{ urlPattern: '*', resourceType: 'Document' as const }, ...webRequest.patterns]
   devTools.tell('Fetch.enable', { patterns })
 
@@ -51,20 +58,10 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
     const isMainFrame = frameId === targetId
     const url = toAppUrl(request.url + (request.urlFragment ?? ''))
     if (redirectedRequestId) {
-      return announce(contents, 'will-redirect', detailsOf(url, isMainFrame), url, false, isMainFrame)
+      return announce(contents, 'will-redirect', detailsOf(contents, url, isMainFrame), url, false, isMainFrame)
     }
     if (isMainFrame && contents.takeHostNavigation()) return false
-    return announceNavigation(url, isMainFrame)
-  }
-
-  function announceNavigation(url: string, isMainFrame: boolean): boolean {
-    const details = detailsOf(url, isMainFrame)
-    const prevented = announce(contents, 'will-frame-navigate', details)
-    return (isMainFrame && announce(contents, 'will-navigate', details, url)) || prevented
-  }
-
-  function detailsOf(url: string, isMainFrame: boolean) {
-    return { url, isMainFrame, isSameDocument: false, frame: isMainFrame ? contents.mainFrame : null }
+    return announceNavigation(contents, url, isMainFrame)
   }
 
   async function addHeaders({ requestId, request }: Protocol.Fetch.RequestPausedEvent): Promise<void> {

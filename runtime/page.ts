@@ -75,6 +75,7 @@ export function connect(settings: PageSettings) {
 
   reportWindow(tell, headless)
   reportShortcuts(tell, settings)
+  reportOutsideLinks(tell)
   const ready = () => {
     tell({ type: 'ready' })
     if (!headless && document.hasFocus()) tell({ type: 'focus' })
@@ -97,6 +98,19 @@ function reportWindow(tell: (message: PageMessage) => void, headless: boolean): 
     window.addEventListener('focus', tellOwn)
     window.addEventListener('blur', tellOwn)
   }
+}
+
+/** What the browser loads by itself. */
+const LOADED = /^(https?|data|blob|about|file|javascript|chrome[\w-]*):/i
+
+/** The browser would put a question of its own over the page, which then takes no clicks. Ours is the host's to open. */
+function reportOutsideLinks(tell: (message: PageMessage) => void): void {
+  window.navigation.addEventListener('navigate', (event) => {
+    const link = event.destination.url
+    if (LOADED.test(link)) return
+    event.preventDefault()
+    tell({ type: 'outside', link })
+  })
 }
 
 function reportShortcuts(tell: (message: PageMessage) => void, { shortcuts, commandKey }: PageSettings): void {

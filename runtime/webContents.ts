@@ -8,7 +8,7 @@ import type { DevToolsSession } from './devtools.ts'
 import { saveDownload } from './downloads.ts'
 import { appEvents } from './events.ts'
 import { IpcMain, ipcMain } from './ipcMain.ts'
-import { guardRequests } from './navigation.ts'
+import { announceNavigation, guardRequests } from './navigation.ts'
 import { NavigationHistory } from './navigationHistory.ts'
 import { followTheme } from './nativeTheme.ts'
 import { PageChannel } from './pageChannel.ts'
@@ -17,7 +17,7 @@ import type { Session } from './session.ts'
 import type { Call, PageMessage } from './wire.ts'
 
 /** What a page tells of its window, for the window to act upon. */
-export type WindowMessage = Exclude<PageMessage, { type: 'send' | 'invoke' }>
+export type WindowMessage = Exclude<PageMessage, { type: 'send' | 'invoke' | 'outside' }>
 
 interface ContentsOptions {
   preload: string | undefined
@@ -229,6 +229,8 @@ export class WebContents
         return
       case 'invoke':
         return void this.#invoke(message.id, url, message)
+      case 'outside':
+        return void announceNavigation(this, message.link)
       default:
         return this.#options.tellWindow(message)
     }

@@ -27,6 +27,8 @@ export type PageMessage =
   | ({ type: 'invoke'; id: number } & Call)
   | { type: 'focus' | 'blur' | 'resize' }
   | { type: 'shortcut'; accelerator: string }
+  /** A link for another application. */
+  | { type: 'outside'; link: string }
 
 /** From the host to a page. */
 export type HostMessage =
