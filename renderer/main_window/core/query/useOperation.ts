@@ -75,7 +75,10 @@ export function useApiPages<const Id extends PagedId>(
   >)
 }
 
-interface MutationExtras<Variables> {
+type ApiMutationSettings<Answer, Variables> = Omit<
+  UseMutationOptions<Answer, Error, Variables>,
+  'mutationKey' | 'mutationFn' | 'onMutate'
+> & {
   /** Writes into the page's copies what the change will make of them, which shows until the service has answered. */
   showEarly?: (caches: CacheUpdates, variables: Variables) => void
 }
@@ -84,22 +87,11 @@ interface MutationExtras<Variables> {
  * What must follow a success stands in these settings, which hold even when the component is gone by then; callbacks
  * given to `mutate` don't. Path and body come with the variables, unless `request` has them already.
  */
-export function useApiMutation<
-  const Id extends MutationId,
-  Context = unknown,
-  const Given extends object = Record<never, never>,
->(
+export function useApiMutation<const Id extends MutationId, const Given extends object = Record<never, never>>(
   id: Id,
-  {
-    showEarly,
-    ...settings
-  }: MutationExtras<MutationVariables<Id, Given>> &
-    Omit<
-      UseMutationOptions<Answer<Id>, Error, MutationVariables<Id, Given>, Context>,
-      'mutationKey' | 'mutationFn'
-    > = {},
+  { showEarly, ...settings }: ApiMutationSettings<Answer<Id>, MutationVariables<Id, Given>> = {},
   request?: Given & Omit<PartialOptions<Id>, 'client'>,
-): UseMutationResult<Answer<Id>, Error, MutationVariables<Id, Given>, Context> {
+): UseMutationResult<Answer<Id>, Error, MutationVariables<Id, Given>> {
   const client = useApiClient()
   const showWhile = useShowEarly()
   const { mutationKey, mutationFn: send } = (mutations[id] as (options: object) => object)({ ...request, client }) as {
@@ -111,7 +103,7 @@ export function useApiMutation<
     mutationFn: (variables) =>
       showEarly
         ? showWhile(
-            (early) => showEarly(early, variables),
+            (caches) => showEarly(caches, variables),
             () => send(variables),
           )
         : send(variables),
