@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import path from 'node:path'
 
 const root = path.resolve(import.meta.dirname, '../..')
@@ -7,6 +7,7 @@ const packageFolder = path.join(root, 'node_modules/electron')
 /** Goes with the packages, so a new installation tries anew. */
 const failure = path.join(root, 'node_modules/.cache/electron-unreachable')
 const FETCH_LIMIT = 60_000
+const DAY = 86_400_000
 
 function findElectron(): string | undefined {
   const pathFile = path.join(packageFolder, 'path.txt')
@@ -14,19 +15,24 @@ function findElectron(): string | undefined {
   return binary && existsSync(binary) ? binary : undefined
 }
 
+/** The line may have been cut, or the network another one. */
+const hasFailedToday = () => existsSync(failure) && Date.now() - statSync(failure).mtimeMs < DAY
+
 /** Electron's binary, fetched when that takes no longer than a minute. It needs a display, which a server lacks. */
 export function electronBinary(hasDisplay: boolean): string | undefined {
   if (!hasDisplay) return undefined
   const installed = findElectron()
-  if (installed || existsSync(failure)) return installed
+  if (installed || hasFailedToday()) return installed
 
   console.log("> Fetching Electron's binary")
-  const { status } = spawnSync(process.execPath, [path.join(packageFolder, 'install.js')], {
-    stdio: 'ignore',
+  const { status, error, stderr } = spawnSync(process.execPath, [path.join(packageFolder, 'install.js')], {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
     timeout: FETCH_LIMIT,
   })
   if (status === 0) return findElectron()
-  console.log('> It can’t be fetched here: the client runs on the installed Chromium instead')
+  const reason = error ? 'it took longer than a minute' : stderr.trim().split('\n')[0]
+  console.log(`> That failed: ${reason}. The client runs on the installed Chromium instead; tomorrow it is tried again`)
   mkdirSync(path.dirname(failure), { recursive: true })
   writeFileSync(failure, '')
   return undefined

@@ -2,9 +2,11 @@ import { spawn, type ChildProcess } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import path from 'node:path'
 import { certificateHash } from '~/runtime/certificateHash.ts'
+import { findBrowser } from '~/runtime/findBrowser.ts'
 import { OPTIONS_VARIABLE, type RuntimeOptions } from '~/runtime/options.ts'
 import packageFile from '../../package.json' with { type: 'json' }
 import type { CertificateFiles } from '../certificate.ts'
+import { LOCAL_SERVICE_PORT } from '../settings.ts'
 
 interface ClientOptions {
   /** The folder of the built client. */
@@ -31,12 +33,20 @@ export function openClient({
 }: ClientOptions): ChildProcess {
   const { productName: name, version } = packageFile
   const main = path.join(build, 'host/main.js')
+  const acceptCertificate = `--ignore-certificate-errors-spki-list=${certificateHash(readFileSync(certificate.cert))}`
+  const localBrowser = {
+    command: findBrowser(),
+    args: [acceptCertificate, `--user-data-dir=${runtime.userData}-browser`, '--no-first-run'],
+    port: LOCAL_SERVICE_PORT,
+  }
   const command = electron
     ? [
         electron,
-        '--require',
-        path.join(import.meta.dirname, 'reportDrawn.cjs'),
-        `--ignore-certificate-errors-spki-list=${certificateHash(readFileSync(certificate.cert))}`,
+        ...['reportDrawn.cjs', 'openLocalPages.cjs'].flatMap((name) => [
+          '--require',
+          path.join(import.meta.dirname, name),
+        ]),
+        acceptCertificate,
         `--user-data-dir=${runtime.userData}`,
         main,
       ]
@@ -47,6 +57,7 @@ export function openClient({
     env: {
       ...process.env,
       NODE_EXTRA_CA_CERTS: certificate.cert,
+      ...(electron && { TAVRIN_LOCAL_BROWSER: JSON.stringify(localBrowser) }),
       [OPTIONS_VARIABLE]: JSON.stringify({ name, version, certificate, ...runtime }),
       ...env,
     },

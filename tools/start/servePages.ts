@@ -29,7 +29,8 @@ export async function servePages(config: InlineConfig = {}): Promise<PageServer>
     logLevel: 'warn',
     clearScreen: false,
     html: { cspNonce: 'dev' },
-    optimizeDeps: { include: findPagePackages(), entries: [] },
+    // All packages are known, so nobody needs to wait until the sources have been searched for more.
+    optimizeDeps: { include: findPagePackages(), entries: [], holdUntilCrawlEnd: false },
     ...config,
     server: {
       host: '127.0.0.1',

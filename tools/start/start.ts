@@ -1,4 +1,5 @@
 import { once } from 'node:events'
+import { readFile, writeFile } from 'node:fs/promises'
 import { get } from 'node:https'
 import path from 'node:path'
 import type { Report } from '~/runtime/parent.ts'
@@ -16,6 +17,10 @@ import { userFolder } from './userFolder.ts'
 /** How long the client may take to close before it is ended. */
 const CLOSE_LIMIT = 3000
 
+/** Even a slow machine has drawn something by then. */
+const DRAW_LIMIT = 30_000
+
+const root = path.resolve(import.meta.dirname, '../..')
 const say = (text: string) => console.log(`> ${text}`)
 
 /** Nothing when an earlier `npm start` is still running: its service serves this one too. */
@@ -27,6 +32,14 @@ async function openService(folder: string, certificate: Certificate): Promise<Se
     if (await isAnswering(certificate)) return undefined
     throw new Error(`Port ${LOCAL_SERVICE_PORT}, on which the local service listens, is in use by another program.`)
   }
+}
+
+/** Clones share the data and the port, so only one can run at a time. */
+async function claimData(folder: string, isFirst: boolean): Promise<void> {
+  const file = path.join(folder, 'running')
+  if (isFirst) return writeFile(file, root)
+  const running = await readFile(file, 'utf8').catch(() => root)
+  if (running !== root) throw new Error(`Tavrin is open already, from ${running}. Stop it before you start this one.`)
 }
 
 /** Whether the service on the port is one with this certificate. */
@@ -44,8 +57,9 @@ export async function start(args: string[]): Promise<number> {
   const hasDisplay = process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
   const folder = userFolder()
   const { certificate, files } = await readCertificate(path.join(folder, 'certificate'))
-  const electron = electronBinary(hasDisplay)
   const service = await openService(path.join(folder, 'service'), certificate)
+  await claimData(folder, service !== undefined)
+  const electron = electronBinary(hasDisplay)
 
   if (service) say('Starting the client')
   // A further start only hands over to the running client, whose files stay as they are.
@@ -56,9 +70,13 @@ export async function start(args: string[]): Promise<number> {
   let announced = false
   const env = { TAVRIN_PAGES: pages?.url }
   const client = openClient({ build: buildFolder, certificate: files, electron, runtime, args, env })
+  const drawing = setTimeout(() => {
+    say('The window is still empty. If it stays so, press Ctrl+C and start again.')
+  }, DRAW_LIMIT)
   client.on('message', (report: Report) => {
     if (report.type !== 'drawn' || announced) return
     announced = true
+    clearTimeout(drawing)
     say(`Tavrin is open${hasDisplay ? '' : ', without a display'}. Press Ctrl+C to stop it.`)
   })
 
@@ -68,6 +86,7 @@ export async function start(args: string[]): Promise<number> {
   }
   process.once('SIGINT', stop).once('SIGTERM', stop)
   const [code] = (await once(client, 'exit')) as [number | null]
+  clearTimeout(drawing)
   await pages?.vite.close()
   await service?.close()
   if (!service && !announced) say('Tavrin is open already: its window has come forward.')
