@@ -63,22 +63,19 @@ function invalidateTaskRelations(caches: OperationCaches, workspace_id: Id, task
   for (const task_id of new Set(taskIds)) caches.invalidate(['listTaskRelations'], { path: { workspace_id, task_id } })
 }
 
-export function useCreateTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
-  const caches = useOperationCaches()
-  return useApiMutation('createTaskRelation', {
-    onSuccess: ({ task_id, related_task_id }) =>
-      invalidateTaskRelations(caches, workspace_id, [id, task_id, related_task_id]),
-  })
-}
-
 /** For a screen that relates many tasks. */
 export function useCreateTaskRelationInWorkspaceMutation(workspaceId: Id) {
   const caches = useOperationCaches()
-  return useApiMutation('createTaskRelation', {
+  return useSendOnce('createTaskRelation', {
+    toldBy: 'nothing',
+    readNewest: async ({ path }, options) => (await api.listTaskRelations({ ...options, path })).data,
     onSuccess: ({ task_id, related_task_id }) =>
       invalidateTaskRelations(caches, workspaceId, [task_id, related_task_id]),
   })
 }
+
+export const useCreateTaskRelationMutation = ({ workspace_id }: Pick<Task, 'workspace_id'>) =>
+  useCreateTaskRelationInWorkspaceMutation(workspace_id)
 
 export function useDeleteTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
   const caches = useOperationCaches()

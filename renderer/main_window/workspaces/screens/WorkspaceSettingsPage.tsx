@@ -35,7 +35,12 @@ function WorkspaceDetailsSection({ workspace }: { workspace: Workspace }) {
   const disabled = !workspace.capabilities.can_update
   return (
     <SettingsSection title={t`Workspace details`}>
-      <WorkspaceSettingsForm workspace={workspace} edits={edits} fields={['name']}>
+      <WorkspaceSettingsForm
+        workspace={workspace}
+        edits={edits}
+        fields={['name']}
+        canSave={edits.isTouched && values.name.trim() !== ''}
+      >
         {() => (
           <>
             <Field name="name">

@@ -64,9 +64,9 @@ function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings
   /** The request replaces both: what the user hasn't changed goes as it is by now. */
   async function send() {
     const stored = await readNow('getWorkspaceJoinSettings', { path })
-    const next = { ...stored, ...changes }.policy
     const merged = mergeLists(from.domains, domains, stored.domains, (domain) => domain.toLowerCase())
-    return mutateAsync({ path, body: next === 'invite_only' ? { policy: next } : { policy: next, domains: merged } })
+    const body = { policy: changes.policy ?? stored.policy, ...(byDomain && { domains: merged }) }
+    return mutateAsync({ path, body })
   }
   const { submit, isPending, errors } = useDialogRequest({
     send,
