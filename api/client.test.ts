@@ -86,6 +86,20 @@ describe('a refused token', () => {
     expect(auth.handleUnauthenticated).not.toHaveBeenCalled()
   })
 
+  test('that takes too long to renew keeps no caller waiting, and nothing is sent later', async () => {
+    let renew = (_: string) => {}
+    const renewal = new Promise<string>((resolve) => (renew = resolve))
+    const { client, requests } = clientOver(() => Response.json([]), {
+      ...tokens('stale'),
+      getAccessToken: () => renewal,
+    })
+    const { error } = await api.listWorkspaces({ client, signal: AbortSignal.timeout(20) })
+    expect(isUnanswered(error)).toBe(true)
+    renew('fresh')
+    await new Promise((passed) => setTimeout(passed))
+    expect(requests).toEqual([])
+  })
+
   test('whose successor is refused too ends the session of the successor', async () => {
     const auth = tokens('stale')
     const { client } = clientOver(refused, auth)

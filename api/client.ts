@@ -85,6 +85,17 @@ async function readRefusal(response: Response): Promise<ApiError | { message: st
   }
 }
 
+/** A token that has to be renewed first may take longer than the caller wants to wait. */
+function whileWanted<Value>(waiting: Promise<Value>, signal?: AbortSignal): Promise<Value> {
+  if (!signal) return waiting
+  return new Promise((resolve, reject) => {
+    const giveUp = () => reject(signal.reason)
+    if (signal.aborted) giveUp()
+    signal.addEventListener('abort', giveUp)
+    waiting.then(resolve, reject).finally(() => signal.removeEventListener('abort', giveUp))
+  })
+}
+
 const unanswered = new WeakSet<object>()
 
 /** Whether a call failed because no whole answer arrived, rather than being refused or cancelled. */
@@ -117,10 +128,10 @@ export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'b
         credentials: config.credentials,
       })
 
-    let token = await auth?.getAccessToken()
+    let token = auth && (await whileWanted(auth.getAccessToken(), options.signal))
     let response = await send(token)
     if (response.status === 401 && auth && token) {
-      const recovered = await auth.recoverAccessToken(token)
+      const recovered = await whileWanted(auth.recoverAccessToken(token), options.signal)
       if (recovered && recovered !== token) {
         await response.body?.cancel()
         token = recovered

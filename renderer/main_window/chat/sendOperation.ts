@@ -3,6 +3,7 @@ import { notifyManager, type QueryClient } from '@tanstack/react-query'
 import type { OperationCaches } from '~/api/caches.ts'
 import { api, type ApiClient, type ChatMessage } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
+import { isAuthorizationError } from '~/bridge/signInErrors.ts'
 import type { Translate } from '~/ui/format/format.ts'
 import type { ToastManager } from '~/ui/toast/toast-manager.ts'
 import { errorMessage } from '../core/errors/errorMessage.ts'
@@ -128,6 +129,7 @@ function showFailure({ toasts, translate }: ChatSurroundings, error: unknown, wa
 
 function describeFailure(translate: Translate, error: unknown, wasSent: boolean): string {
   if (error instanceof ChatStreamError) return errorMessage(translate, error.apiError)
+  if (isAuthorizationError(error)) return errorMessage(translate, error)
   // What the service didn't say itself is the line's fault. Nobody is to send twice what has arrived.
   return translate(
     wasSent
