@@ -253,3 +253,20 @@ test('an interrupted recording that the user dismisses is no longer offered, and
   expect(await state(again)).toEqual({ capture: { status: 'idle' }, saving: [], interrupted: [] })
   expect(stored(next, { id })?.is_live).toBe(true)
 })
+
+test('deleting a recording that is being captured ends its capture, and leaves nothing of it', async () => {
+  const client = await open()
+  const page = await signIn(client)
+  await page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+  const { id } = await recording(page)
+  await expect.poll(() => received(client, { id }).length, WAIT).toBeGreaterThan(0)
+  await page.goto(`https://tavrin/senna/recordings/${id}`)
+  await page.getByTestId('content').getByRole('button', { name: 'More options for Interview' }).click()
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.poll(() => client.run(() => globalThis.captureModule.session === undefined), WAIT).toBe(true)
+  await expect.poll(() => state(page), WAIT).toEqual({ capture: { status: 'idle' }, saving: [], interrupted: [] })
+  expect(await prompts(page)).toEqual([])
+})

@@ -60,7 +60,7 @@ export function PromptCard({ leading, label, title, description, onDismiss, ...f
         </Text>
       )}
       {description && (
-        <Text variant="body2" color="textSecondary">
+        <Text variant="body2" color="textSecondary" style={styles.description}>
           {description}
         </Text>
       )}
@@ -85,5 +85,7 @@ const styles = stylex.create({
     boxShadow: shadows.shadowLg,
   },
   row: { display: 'flex', alignItems: 'center', gap: spacing.sm, minWidth: 0 },
+  /** It may name a folder. */
+  description: { overflowWrap: 'anywhere' },
   head: { flexGrow: 1 },
 })
