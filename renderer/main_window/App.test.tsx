@@ -1,9 +1,11 @@
 import { describe, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { cleanup } from 'vitest-browser-react'
 import type { SignInResult } from '~/bridge/index.ts'
 import { createFakeDesktop, type FakeHost } from './core/testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from './core/testing/fakeService.ts'
 import { session, user, workspace } from './core/testing/records.ts'
+import { openedWorkspace } from './core/session/openedWorkspace.ts'
 import { renderApp } from './testApp.tsx'
 
 const [sales, design] = [workspace('sales'), workspace('design')]
@@ -115,6 +117,25 @@ describe('a workspace', () => {
     expect(events.filter(([name]) => name === 'group').map(([, , id]) => id)).toEqual([sales.id, design.id])
     await expect.element(page.getByRole('heading', { name: 'Page not found' })).toBeVisible()
     expect(screen.isConnected).toBe(false)
+  })
+
+  test('opened last is asked for while the workspaces are still being read, until the user signs out', async () => {
+    const service = serviceWith(sales)
+    await renderApp({ client: service.client, path: '/sales' })
+    await expect.element(homePage).toBeVisible()
+    await cleanup()
+
+    const workspaces = Promise.withResolvers<unknown>()
+    service.answers.listWorkspaces = () => workspaces.promise
+    const sessions = () => service.requests.filter(({ id }) => id === 'getCurrentSession')
+    const { host } = await renderApp({ client: service.client })
+    await expect.poll(sessions).toHaveLength(2)
+    expect(sessions()[1]!.query).toEqual({ workspace_key: 'sales' })
+    workspaces.resolve([sales])
+    await expect.element(homePage).toBeVisible()
+    host.emit('auth', 'onStatusChange', 'signedOut')
+    await expect.element(signInButton).toBeVisible()
+    expect(openedWorkspace.get()).toBeNull()
   })
 
   test('that the user has left leads to the next, without going back and forth', async () => {

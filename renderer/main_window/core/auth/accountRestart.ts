@@ -4,6 +4,7 @@ import type { CurrentSession } from '~/api/index.ts'
 import { buildQueryKey } from '~/api/queries.ts'
 import { useApiClient } from '../query/ApiProvider.tsx'
 import { getOperationName } from '../query/queryClient.ts'
+import { openedWorkspace } from '../session/openedWorkspace.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { useAuthStore } from './context.tsx'
 import { UserMemory } from './userMemory.ts'
@@ -42,7 +43,14 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
     if (userId.current !== undefined && userId.current !== user.id) restartAccount()
     else userId.current = user.id
   })
-  useEffect(() => authStore.subscribe(() => onStatusChange()), [authStore])
+  useEffect(
+    () =>
+      authStore.subscribe(() => {
+        if (authStore.getStatus() === 'signedOut') openedWorkspace.forget()
+        onStatusChange()
+      }),
+    [authStore],
+  )
   useEffect(
     () =>
       authStore.subscribeSwitch(

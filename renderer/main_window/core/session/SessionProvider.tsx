@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
-import type { CurrentSession, Id } from '~/api/index.ts'
+import type { CurrentSession, Workspace } from '~/api/index.ts'
 import { buildQueryKey } from '~/api/queries.ts'
 import { useAnalytics } from '../analytics/useAnalytics.ts'
 import { useDesktopPreferencesStore } from '../desktop/contexts.ts'
@@ -12,6 +12,7 @@ import { useApiClient } from '../query/ApiProvider.tsx'
 import { useFirstLoad } from '../query/useFirstLoad.ts'
 import { WindowErrorState, WindowLoadingState } from '../window/WindowShell.tsx'
 import { useCurrentSession } from './currentUser.ts'
+import { openedWorkspace } from './openedWorkspace.ts'
 import { SessionContext } from './session.ts'
 import { useSyncUserTimezone } from './userTimezone.ts'
 
@@ -28,7 +29,7 @@ export function SessionProvider({ workspaceKey, remembered, children }: SessionP
   const { data: session, failure, retry, isFetching } = useFirstLoad(useCurrentSession({ workspace_key: workspaceKey }))
   useSyncUserTimezone(session?.user)
   useKnownSession(session)
-  useRememberedWorkspace(remembered ? session?.workspace?.id : undefined)
+  useRememberedWorkspace(remembered ? session?.workspace : null)
   // The windows around a recording are of no use elsewhere, and one may be all that ends a capture.
   const current = useLastSession(session, !remembered)
   // The whole workspace reads it, and has nothing to draw when the same session was read again.
@@ -68,8 +69,14 @@ function useKnownSession(session: CurrentSession | undefined): void {
 }
 
 /** Tells the host which workspace the user is in, also when he comes back to it from another window. */
-function useRememberedWorkspace(workspaceId: Id | undefined): void {
+function useRememberedWorkspace(workspace: Workspace | null | undefined): void {
   const preferences = useDesktopPreferencesStore()
+  const workspaceId = workspace?.id
+  const workspaceKey = workspace?.url_key
+
+  useEffect(() => {
+    if (workspaceKey) openedWorkspace.set(workspaceKey)
+  }, [workspaceKey])
 
   useEffect(() => {
     if (!workspaceId) return
