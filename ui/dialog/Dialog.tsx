@@ -44,12 +44,22 @@ export type DialogPopupProps = Styled<BaseDialog.Popup.Props> & {
   size?: 'sm' | 'md' | 'lg'
   /** Without it the content has to bring a way to close. */
   showCloseButton?: boolean
+  /** What is typed in it is saved without being sent, so that closing it loses nothing. */
+  savesItself?: boolean
 }
 
-export function DialogPopup({ size = 'sm', showCloseButton = true, style, children, ...others }: DialogPopupProps) {
+export function DialogPopup({
+  size = 'sm',
+  showCloseButton = true,
+  savesItself = false,
+  style,
+  children,
+  ...others
+}: DialogPopupProps) {
   const text = useKitText()
+  const typingMark = useTypingMark()
   return (
-    <ModalPanel {...useTypingMark()} {...others} style={[styles.panel, panelSizes[size], style]}>
+    <ModalPanel {...(!savesItself && typingMark)} {...others} style={[styles.panel, panelSizes[size], style]}>
       {children}
       {showCloseButton && (
         <DialogClose

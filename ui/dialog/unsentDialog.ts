@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, type FormEvent } from 'react'
+import { createContext, use, useEffect, type SyntheticEvent } from 'react'
 
 /**
  * Told while a dialog holds something that was typed or chosen and not sent; the function that it gives is called once it
@@ -18,12 +18,15 @@ export function useUnsentDialog(isUnsent: boolean): void {
 /** Words that only look for something. */
 const SEARCH = '[type=search], [role=combobox]:not([data-own-words])'
 
+/** React's events rise to the dialogs around one, where nothing was typed. */
+const noted = new WeakSet<Event>()
+
 /** The editor takes what is pasted or dropped without an `input` event. */
 export function useTypingMark() {
   const mark = use(MarkUnsentContext)
-  const note = (event: FormEvent) => {
-    // A dialog over this one has a mark of its own.
-    event.stopPropagation()
+  const note = (event: SyntheticEvent) => {
+    if (noted.has(event.nativeEvent)) return
+    noted.add(event.nativeEvent)
     if (!(event.target as Element).closest(SEARCH)) mark(true)
   }
   return { onInput: note, onPaste: note, onDrop: note }

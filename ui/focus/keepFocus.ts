@@ -29,6 +29,9 @@ export function keepFocus(element: HTMLElement | null): (() => void) | undefined
   }
   const passOn = () => {
     if (!last || last.control.isConnected) return
+    const dialog = document.activeElement?.closest('[role=dialog], [role=alertdialog]')
+    // One that the control has opened may go later than it.
+    if (dialog && !dialog.contains(element)) return observer.observe(document.body, { childList: true })
     const { control, fromEnd, others } = last
     last = undefined
     if (document.activeElement !== document.body) return

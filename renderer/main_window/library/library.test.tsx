@@ -146,9 +146,10 @@ test('a doc lists what is nested in it, and takes another one', async () => {
   const { router } = await open('files/doc-handbook')
   const nested = page.getByRole('region', { name: 'Nested items' })
   await expect.element(nested.getByRole('link', { name: 'Your first week' })).toBeVisible()
-  await nested.getByRole('button', { name: 'New doc' }).click()
+  await nested.getByRole('button', { name: 'New doc' }).dblClick()
   await expect.poll(() => router.state.location.pathname).not.toBe('/senna/files/doc-handbook')
   const created = service.data.files.at(-1)!
   await expect.poll(() => router.state.location.pathname).toBe(`/senna/files/${created.id}`)
   expect(created.location).toEqual(below('handbook'))
+  expect(service.requestsOf('createDoc')).toHaveLength(1)
 })

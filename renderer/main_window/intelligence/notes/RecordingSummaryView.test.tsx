@@ -46,7 +46,7 @@ test('another template asks first, and then the summary is written anew in its f
   await page.getByRole('button', { name: 'Default template' }).click()
   await page.getByRole('menuitemradio', { name: 'Renewal call' }).click()
   await expect.element(page.getByText(/with the template "Renewal call"/)).toBeVisible()
-  await page.getByRole('button', { name: 'Regenerate', exact: true }).click()
+  await page.getByRole('button', { name: 'Regenerate', exact: true }).dblClick()
   await expect.element(page.getByText('Generating summary')).toBeVisible()
   await expect.element(helpful).not.toBeInTheDocument()
   await expect.element(page.getByRole('heading', { name: 'Mood' })).toBeVisible()

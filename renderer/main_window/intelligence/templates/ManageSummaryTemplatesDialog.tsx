@@ -12,7 +12,7 @@ export function ManageSummaryTemplatesDialog({ open, onOpenChange }: ManageSumma
   const { t } = useLingui()
   return (
     <Dialog open={open} onOpenChange={onOpenChange}>
-      <DialogPopup aria-label={t`Summary templates`} style={styles.popup}>
+      <DialogPopup savesItself aria-label={t`Summary templates`} style={styles.popup}>
         <DialogHeader>
           <DialogTitle>{t`Summary templates`}</DialogTitle>
           <DialogDescription>{t`Create and edit templates for meeting summaries.`}</DialogDescription>
