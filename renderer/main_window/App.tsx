@@ -4,7 +4,7 @@ import { I18nProvider } from '@lingui/react'
 import { useLingui } from '@lingui/react/macro'
 import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import { useQueryClient } from '@tanstack/react-query'
-import { isUnanswered, type ApiClient } from '~/api/index.ts'
+import { isApiError, isUnanswered, type ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { ErrorTextContext, RetryContext } from '~/ui/error-text.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
@@ -76,10 +76,12 @@ function ErrorTexts({ children }: { children: ReactNode }) {
   return <ErrorTextContext value={(error) => errorMessage(t, error)}>{children}</ErrorTextContext>
 }
 
+const isSignedOut = (error: unknown) => isApiError(error) && error.code === 'unauthenticated'
+
 /** On a page that the network or a fault of the service kept from loading, whatever it needs is asked for again. */
 function Retries({ children }: { children: ReactNode }) {
   const cache = useQueryClient()
   const retry = () => void cache.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' })
-  const mayPass = (error: unknown) => isUnanswered(error) || shouldRetryQuery(0, error)
+  const mayPass = (error: unknown) => isUnanswered(error) || isSignedOut(error) || shouldRetryQuery(0, error)
   return <RetryContext value={(error) => (mayPass(error) ? retry : undefined)}>{children}</RetryContext>
 }

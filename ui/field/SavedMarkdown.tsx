@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { useMayPass } from '../error-text.ts'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
+import { useTextStore } from './useTextStore.ts'
 
 /** The editor tells of a change so long after the last key. */
 const EDITOR_DELAY_MS = 200
@@ -41,7 +41,7 @@ export function SavedMarkdown({
   const saver = useRef<TextSaver>(null)
   const [isUnsaved, setUnsaved] = useState(false)
   useUnsavedText(isUnsaved)
-  const store = { write: onSave, read: readStored, mayPass: useMayPass() }
+  const store = useTextStore(onSave, readStored)
   const autosave = useRef<ReturnType<typeof setTimeout>>(undefined)
   /** The last stored text that the editor has met, and the last one that has come. */
   const met = useRef(value)

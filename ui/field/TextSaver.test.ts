@@ -14,6 +14,7 @@ function createStore(text: string) {
       if (service.losesAnswer) throw new Error('cut off')
     },
     mayPass: (error) => (error as Error).message === 'cut off',
+    author: { isHere: () => true, pause: async () => {} },
   }
   return { service, store }
 }

@@ -6,6 +6,14 @@ export type SaveText = (text: string) => Promise<unknown> | unknown
 /** Reads what is stored by now. `quietly`, when nothing depends on it: a failure isn't worth telling. */
 export type ReadStored = (quietly?: boolean) => Promise<string>
 
+/** Whoever has written a text. Nobody else may send it. */
+export interface TextAuthor {
+  /** False once somebody else is signed in. */
+  isHere: () => boolean
+  /** Waits so long, and for as long as nobody is signed in. */
+  pause: (delay: number) => Promise<unknown>
+}
+
 /** Where a field's text is kept. */
 export interface TextStore {
   write: SaveText
@@ -13,6 +21,7 @@ export interface TextStore {
   read?: ReadStored
   /** Whether a failure may pass, and what was sent may have arrived. */
   mayPass: (error: unknown) => boolean
+  author: TextAuthor
 }
 
 /** What the field said, and what the service held at the same time: that and what others had written. */
@@ -114,11 +123,11 @@ export class TextSaver {
    * that is merged may come late, or it would undo what has been written in the field that came back.
    */
   async saveLast(text: string, store: TextStore): Promise<void> {
-    for (const delay of store.read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)) {
-      if ((await this.save(text, store)) || !this.#mayPass) return
-      await new Promise((resolve) => setTimeout(resolve, delay))
+    const pauses = store.read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)
+    for (const delay of [...pauses, null]) {
+      if (!store.author.isHere() || (await this.save(text, store)) || !this.#mayPass || delay === null) return
+      await store.author.pause(delay)
     }
-    await this.save(text, store)
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */

@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
-import { useMayPass } from '../error-text.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
+import { useTextStore } from './useTextStore.ts'
 
 export interface SavedTextOptions {
   /** The stored text. */
@@ -39,7 +39,7 @@ export function useSavedText(options: SavedTextOptions) {
   // It stands in for the stored text until a newer one comes, which may be the one from before.
   if (accepted && accepted.over !== value) setAccepted(null)
   const stored = still ? held : (accepted?.text ?? value)
-  const store = { write: options.onSave, read: options.readStored, mayPass: useMayPass() }
+  const store = useTextStore(options.onSave, options.readStored)
   useUnsavedText(typed !== null)
 
   const type = (text: string | null) => {

@@ -2,6 +2,7 @@ import { useCallback, useEffect } from 'react'
 import { Outlet, useRouter } from '@tanstack/react-router'
 import { NuqsAdapter } from 'nuqs/adapters/tanstack-router'
 import { UnsentDialogContext } from '~/ui/dialog/unsentDialog.ts'
+import { TextAuthorContext } from '~/ui/field/useTextStore.ts'
 import { useDesktopApp } from '../desktop/contexts.ts'
 import { keepPage } from '../navigation/keepPage.ts'
 import { RestartAccountContext, useAccountRestart } from './accountRestart.ts'
@@ -29,9 +30,11 @@ export function RootAuthGate() {
         <RestartAccountContext value={restartAccount}>
           <UnsentDialogContext value={holdPage}>
             <UserMemoryContext value={memory}>
-              <NuqsAdapter key={account}>
-                <Outlet />
-              </NuqsAdapter>
+              <TextAuthorContext value={memory.getTextAuthor}>
+                <NuqsAdapter key={account}>
+                  <Outlet />
+                </NuqsAdapter>
+              </TextAuthorContext>
             </UserMemoryContext>
           </UnsentDialogContext>
         </RestartAccountContext>

@@ -30,6 +30,7 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
   /** At sign-in too: an answer to the previous user's request may have come in the meantime. */
   function forget() {
     userId.current = undefined
+    memory.leave()
     queryClient.clear()
   }
   function restartAccount() {
@@ -39,9 +40,9 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
 
   const onStatusChange = useEffectEvent(forget)
   const onSession = useEffectEvent(({ user }: CurrentSession) => {
-    memory.belongTo(user.id)
     if (userId.current !== undefined && userId.current !== user.id) restartAccount()
     else userId.current = user.id
+    memory.belongTo(user.id)
   })
   useEffect(
     () =>

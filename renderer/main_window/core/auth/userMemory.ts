@@ -1,16 +1,39 @@
 import { createContext, use, useState } from 'react'
+import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 
 /**
- * What a page keeps in memory for its user while he is signed out against his will. Nobody else who signs in gets it.
+ * What a page keeps in memory for its user while he is signed out against his will. Nobody else who signs in gets it, or
+ * sends it.
  */
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
   #userId: string | undefined
+  #isPresent = false
+  #present = Promise.withResolvers<void>()
 
   /** To be called before anything is shown to the user. */
   belongTo(userId: string): void {
     if (this.#userId !== userId) this.#kept.clear()
     this.#userId = userId
+    this.#isPresent = true
+    this.#present.resolve()
+  }
+
+  /** Who is signed in next isn't known yet. */
+  leave(): void {
+    if (this.#isPresent) this.#present = Promise.withResolvers()
+    this.#isPresent = false
+  }
+
+  readonly getTextAuthor = (): TextAuthor => {
+    const author = this.#userId
+    return {
+      isHere: () => this.#userId === author,
+      pause: async (delay) => {
+        await new Promise((resolve) => setTimeout(resolve, delay))
+        while (!this.#isPresent) await this.#present.promise
+      },
+    }
   }
 
   keep<Value>(key: string, create: () => Value): Value {

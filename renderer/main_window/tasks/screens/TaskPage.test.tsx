@@ -45,16 +45,22 @@ test('what two people write into one description at the same time stays', async 
   await expect.element(description).toHaveTextContent('today')
 })
 
-test('an unsent comment outlives a lost sign-in of the same user, and can be copied when the task is gone', async () => {
+test('what is being written outlives a lost sign-in of the same user, and a comment its task', async () => {
   const { host } = await show('eng-1')
   const field = page.getByRole('textbox', { name: 'Leave a comment…' })
   await expect.element(field).toHaveAttribute('contenteditable', 'true')
   await field.click()
   await userEvent.keyboard('Half a sentence')
+  const description = page.getByRole('textbox', { name: 'Description' })
+  await description.click()
+  await userEvent.keyboard('Cause found')
+  service.faults.add('fetchTask', { error: { status: 401 } })
   host.emit('auth', 'onStatusChange', 'signedOut')
   await expect.element(page.getByRole('button', { name: 'Continue with Google' })).toBeVisible()
+  expect(row('eng-1')!.description).toBe(null)
   host.emit('auth', 'onStatusChange', 'signedIn')
   await expect.element(field).toHaveTextContent('Half a sentence')
+  await expect.poll(() => row('eng-1')!.description).toContain('Cause found')
 
   service.data.tasks.splice(service.data.tasks.indexOf(row('eng-1')!), 1)
   window.dispatchEvent(new Event('focus'))

@@ -1,0 +1,17 @@
+import { createContext, use, useState } from 'react'
+import { useMayPass } from '../error-text.ts'
+import type { ReadStored, SaveText, TextAuthor, TextStore } from './TextSaver.ts'
+
+const anyone: TextAuthor = {
+  isHere: () => true,
+  pause: (delay) => new Promise((resolve) => setTimeout(resolve, delay)),
+}
+
+/** Tells who writes in the fields that are drawn now. The page's bootstrap knows who is signed in. */
+export const TextAuthorContext = createContext<() => TextAuthor>(() => anyone)
+
+/** Where the text of a field is kept, for its `TextSaver`. */
+export function useTextStore(write: SaveText, read: ReadStored | undefined): TextStore {
+  const [author] = useState(use(TextAuthorContext))
+  return { write, read, mayPass: useMayPass(), author }
+}
