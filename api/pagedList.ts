@@ -2,7 +2,7 @@ import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query
 
 /** Use this wherever the pages of a read are shown as one list: `readPagedList(query)` in place of the query itself. */
 export interface PagedList<Item> {
-  /** Of all loaded pages, each once. Nothing until the first page has arrived; a later failure leaves them. */
+  /** Each item of all loaded pages once. Nothing until the first page has arrived; a later failure leaves them. */
   items: Item[] | undefined
   /** Why there is nothing to show. */
   error: unknown

@@ -10,7 +10,7 @@ import { createDemoData } from './demo/index.ts'
 const SAVE_DELAY = 200
 
 interface Stored {
-  /** Of the demo data that the stored data grew out of. */
+  /** Names the demo data that the stored data grew out of. */
   demo: string
   data: ServiceData
   tokens: TokenState

@@ -4,7 +4,7 @@ export interface Release {
   version: string
   notes: string
   published_at: string
-  /** Of the Windows package. */
+  /** The checksum of the Windows package. */
   sha1: string
   size: number
 }

@@ -7,7 +7,7 @@ export interface PagedResponse<Item> {
   /** Counted from 1. */
   page: number
   page_size: number
-  /** Of the whole list. */
+  /** How many items the whole list has. */
   total: number
   has_next: boolean
 }

@@ -31,7 +31,7 @@ export interface AiFeedbackBody {
 
 export interface StoredAiFeedback extends AiFeedback {
   workspace_id: Id
-  /** Of the rated output. */
+  /** Names the output that is rated. */
   generation_id: Id
 }
 
@@ -94,7 +94,7 @@ export type TaskSuggestion = SuggestionFields<'task'> &
     priority: Priority
     assignee_id: Id
     assignee: Person
-    /** Of someone who isn't a member. */
+    /** Given for someone who isn't a member. */
     assignee_name: string
     start_date: Timestamp
     due_at: Timestamp
@@ -112,7 +112,7 @@ export type ProjectSuggestion = SuggestionFields<'project'> &
     priority: Priority
     lead_id: Id
     lead: Person
-    /** Of someone who isn't a member. */
+    /** Given for someone who isn't a member. */
     lead_name: string
     start_date: Timestamp
     end_date: Timestamp

@@ -7,7 +7,7 @@ import type { Task } from './tasks.ts'
 
 interface SearchGroup<Item> {
   items: SearchHit<Item>[]
-  /** Of all matches. */
+  /** How many matches there are in all. */
   total: number
   has_next: boolean
 }

@@ -13,7 +13,7 @@ export interface UploadRow {
   mime_type: string
   size: number
   purpose: string
-  /** Of the bytes received; null until they have arrived. */
+  /** The checksum of the bytes received; null until they have arrived. */
   sha256: string | null
   /** The whole content of a small file that nobody uploaded: the demo's. */
   text?: string

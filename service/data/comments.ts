@@ -2,7 +2,7 @@ import type { Comment, Id, Timestamp } from '~/api/records.ts'
 
 export interface CommentsData {
   taskComments: CommentRow[]
-  /** Of project updates: the first of each thread is the update's own text. */
+  /** The comments on project updates: the first of each thread is the update's own text. */
   projectComments: CommentRow[]
 }
 

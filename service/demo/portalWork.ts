@@ -78,7 +78,7 @@ export function createPortalWork(at: Clock) {
   wait(232, 'mob-240', 'blocking')
   // It begins before that is through.
   wait(227, 'mob-226')
-  // Of another project.
+  // The task that it waits for is another project's.
   wait(237, 'eng-1')
   return { tasks, activities, taskRelations }
 }

@@ -2,7 +2,7 @@ import { ChipField } from '../field/ChipField.tsx'
 import { DateTimeInput, type DateTimeInputProps } from './DateTimeInput.tsx'
 
 export type DateChipFieldProps = Omit<DateTimeInputProps, 'appearance' | 'clearable'> & {
-  /** Of the field that it is in the form. */
+  /** The form's name for it. */
   name: string
   /** Says in a tooltip what the date is for. */
   hint: string

@@ -25,7 +25,7 @@ export interface SearchChipsProps
   removeLabel: (value: string) => string
   emptyText?: ReactNode
   disabled?: boolean
-  /** Of the text that is typed. */
+  /** The longest text that can be typed. */
   maxLength?: number
 }
 

@@ -6,7 +6,7 @@ import { createContext, use, useEffect, type SyntheticEvent } from 'react'
  */
 export const UnsentDialogContext = createContext<() => () => void>(() => () => undefined)
 
-/** Of the dialog around: tells it whether closing it would drop something. */
+/** Tells the dialog around whether closing it would lose something. */
 export const MarkUnsentContext = createContext<(isUnsent: boolean) => void>(() => undefined)
 
 /** For what is chosen in a dialog. What is typed in one it notices itself. */

@@ -15,7 +15,7 @@ export type DndListContainerProps = Styled<ComponentPropsWithRef<'div'>> & {
   groupId?: string
   /** In the order in which they are shown. */
   items: readonly unknown[]
-  /** Of the line that shows where an item lands. */
+  /** The look of the line that shows where an item lands. */
   lineStyle?: Style
   /** For lists of many hundreds of items: draws those in view. */
   long?: boolean

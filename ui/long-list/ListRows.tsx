@@ -37,7 +37,7 @@ export function ListRows({ long, ...rows }: ListRowsProps) {
 
 const TYPICAL_ROW_HEIGHT = 40
 
-/** Of the rows of lists that have gone, at their width: who comes back to one finds it as it was, wherever it is scrolled. */
+/** The heights of rows of lists that have gone, at their width: who comes back to one finds it as it was. */
 const knownHeights = new Map<string, number>()
 const MOST_KNOWN_HEIGHTS = 50_000
 

@@ -14,7 +14,7 @@ export const popupMenuStyles = stylex.create({
     paddingBlock: spacing.xs,
     paddingInline: 0,
     overflow: 'hidden',
-    // Of a long name without a blank nothing may be lost, nor the mark behind it.
+    // A long name without a blank loses nothing, nor does the mark behind it.
     overflowWrap: 'anywhere',
     overscrollBehavior: 'contain',
     backgroundColor: colors.bgElevated,

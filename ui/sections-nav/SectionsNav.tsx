@@ -23,7 +23,7 @@ export function SectionsNavSlot({ style, children, ...others }: Styled<Component
 export interface SectionsNavProps {
   items: SectionNavItem[]
   label?: string
-  /** Of the panel with the labels. */
+  /** The look of the panel with the labels. */
   style?: Style
 }
 

@@ -4,7 +4,7 @@ import { createContext, useEffect, useState } from 'react'
 export const SectionsSlotContext = createContext<HTMLElement | null>(null)
 
 export interface SectionNavItem {
-  /** Of the element that the section begins with. Several may have the same: they count in their order. */
+  /** The id of the element that the section begins with. Several may have the same: they count in their order. */
   id: string
   label: string
 }

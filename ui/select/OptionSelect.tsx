@@ -8,7 +8,7 @@ export interface OptionSelectProps<Value> extends Omit<SelectTriggerProps, 'valu
   items: readonly { value: Value; label: string; leading?: ReactNode }[]
   value: Value
   onValueChange: (value: Value) => void
-  /** Of the list to the button. */
+  /** How the list is aligned to the button. */
   align?: SelectContentProps['align']
 }
 

@@ -3,7 +3,7 @@ export type UploadErrorCode = 'upload_http_error' | 'upload_network_error' | 'up
 export class UploadError extends Error {
   override readonly name = 'UploadError'
   readonly code: UploadErrorCode
-  /** Of the answer that refused the file. */
+  /** The HTTP status with which the file was refused. */
   readonly status?: number
 
   constructor(code: UploadErrorCode, message: string, status?: number) {

@@ -20,7 +20,7 @@ export interface StartChatOptions {
   /** By default as the user has set it. */
   webSearch?: boolean
   attachments?: ChatAttachment[]
-  /** Of the composer that it comes from. What is written there until the chat shows goes on in the chat. */
+  /** Names the composer that it comes from: what is written there until the chat shows goes on in the chat. */
   draftKey?: string
 }
 

@@ -81,7 +81,7 @@ function dispatchOf(exchanges: ChatExchange[]): ChatThreadState['dispatch'] {
  */
 export class ChatSessionStore {
   readonly #threads = new KeyedState(EMPTY_THREAD_STATE)
-  /** Of each thread's last dispatch: the message that the next one follows. */
+  /** The message that each thread's next one follows, known once its last dispatch has one. */
   readonly #turns = new Map<Id, Promise<Id | null>>()
   readonly #createId: () => Id
 

@@ -6,7 +6,7 @@ import type { RouteParams } from '../core/navigation/routeParams.ts'
 export type ChatContextSource =
   | { type: 'task'; taskId: Id }
   | { type: 'project'; projectId: Id }
-  /** Of a thread only the entity's id is known, not its kind. */
+  /** A thread knows only its entity's id, not the kind. */
   | { type: 'contact' | 'company' | 'recording' | 'file' | 'unknown'; entityId: Id }
 
 export function threadScopeParams(source: ChatContextSource | undefined): ThreadScope {

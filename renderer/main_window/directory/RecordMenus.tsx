@@ -12,7 +12,7 @@ import { EditContactDialog } from './dialogs/EditContactDialog.tsx'
 import { useRecordActions, withExtraItems, type DirectoryActionItem } from './recordActions.ts'
 
 interface ActionsProps {
-  /** Of the list that the record stands in. */
+  /** What the list that the record stands in adds. */
   extraItems?: DirectoryActionItem[]
   onDeleted?: () => void
 }

@@ -16,7 +16,7 @@ import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 
 export interface LibraryBreadcrumbsProps {
-  /** Of the item that is open. */
+  /** The open item's title. */
   title: string
   /** From the outermost inwards. */
   ancestors: LibraryItem[]

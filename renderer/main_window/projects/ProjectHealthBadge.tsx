@@ -20,7 +20,7 @@ import {
 export interface ProjectHealthBadgeProps {
   /** Nothing for a project without updates. */
   health?: ProjectHealth | null
-  /** Of the update that tells the health. */
+  /** When the update was posted that tells the health. */
   createdAt?: Timestamp | null
   appearance?: 'display' | 'badge'
 }

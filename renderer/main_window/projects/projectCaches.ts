@@ -39,7 +39,7 @@ export function invalidateProject(caches: OperationCaches, workspace_id: Id, pro
 export const invalidateProjectUpdates = (caches: OperationCaches, workspace_id: Id, project_id: Id): void =>
   caches.invalidate(['listProjectUpdates', 'listProjectActivities'], { path: { workspace_id, project_id } })
 
-/** Of all projects: a recording may stand in the history of any. */
+/** Reads the history of all projects again: a recording may stand in any. */
 export const invalidateProjectActivities = (caches: OperationCaches, workspace_id: Id): void =>
   caches.invalidate(['listProjectActivities'], { path: { workspace_id } })
 

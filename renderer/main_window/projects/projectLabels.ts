@@ -26,7 +26,7 @@ export const PROJECT_HEALTH_LABELS: Labels<ProjectHealth> = {
   at_risk: msg`At risk`,
   off_track: msg`Off track`,
 }
-/** Of a text, and of a `Badge`. */
+/** The tones of texts and badges. */
 export const PROJECT_HEALTH_TONES = {
   on_track: 'success',
   at_risk: 'warning',

@@ -13,7 +13,7 @@ export interface ConferenceLogoProps {
   fallback?: ReactNode
 }
 
-/** Of the service that an event is held on. */
+/** Shows the service that an event is held on. */
 export function ConferenceLogo({ event, fallback = null }: ConferenceLogoProps) {
   const { t } = useLingui()
   const conference = conferenceFromCalendarConference(event.conference)

@@ -16,7 +16,7 @@ export interface EventDay {
   events: ExternalCalendarEvent[]
 }
 
-/** Of events in the order of their start. */
+/** Takes events in the order of their start. */
 export function groupEventsByDay(events: readonly ExternalCalendarEvent[]): EventDay[] {
   const days: EventDay[] = []
   for (const event of events) {

@@ -18,7 +18,7 @@ export const STATUS_LANE_ORDER: readonly StatusCategory[] = ['started', 'unstart
 
 export const statusLaneId = ({ category, name }: Pick<Status, 'category' | 'name'>): string => `${category}:${name}`
 
-/** Of every team, or of one; a name that only another team uses twice still counts as shared. */
+/** The lanes of every team, or of one; a name that only another team uses twice still counts as shared. */
 export function buildStatusLanes(statuses: TaskStatus[], teamId?: Id | null): StatusLane[] {
   const categoryOfName = new Map<string, StatusCategory>()
   const sharedNames = new Set<string>()

@@ -27,7 +27,7 @@ export const useTaskSearchQuery = (
   settings?: PagedQuerySettings<'searchTasks'>,
 ) => useApiPages('searchTasks', { path: { workspace_id: workspaceId }, query }, settings)
 
-/** Of one team, or of all. */
+/** The statuses of one team, or of all. */
 export const useTaskStatusesQuery = (
   workspaceId: Id,
   query?: { team_id?: Id },

@@ -6,7 +6,7 @@ import { SelectValue } from '~/ui/select/SelectValue.tsx'
 interface MultiPickerValueProps {
   Icon: IconGlyph
   label: string
-  /** Of the chosen ones that are loaded. */
+  /** The names of the chosen ones that are loaded. */
   names: string[]
   count: number
   compact: boolean

@@ -8,7 +8,7 @@ import { Table, TableBody, TableEmpty, TableHeader, TableRow } from '~/ui/table/
 import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
 import type { PagedListViewProps } from '../core/page/PagedListView.tsx'
 
-/** Of a column with date and time, which are longer when they name another year. */
+/** Has room for date and time, which are longer when they name another year. */
 export const DATE_WIDTH = 'minmax(150px, 175px)'
 
 export interface SettingsTableProps<Item> extends Omit<PagedListViewProps<Item>, 'empty' | 'children'> {

@@ -5,7 +5,7 @@ import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 
 export interface PagedListViewProps<Item> {
-  /** Of `usePagedList`. */
+  /** What `usePagedList` gives. */
   list: Omit<PagedList<Item>, 'loadMore'> & { loadMore: () => void }
   loadingLabel: string
   /** "Couldn't load …" */

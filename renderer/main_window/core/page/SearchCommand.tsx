@@ -4,7 +4,7 @@ import type { usePickerSearch } from './useRemotePicker.ts'
 
 export interface SearchCommandProps {
   search: ReturnType<typeof usePickerSearch>
-  /** Of the results, in their order: the `value`s of the `CommandItem`s. */
+  /** The `value`s of the results' `CommandItem`s, in their order. */
   ids: readonly string[]
   /** Also names the list. */
   placeholder: string

@@ -31,7 +31,7 @@ const TAKE_AWAY: ReadonlySet<string> = new Set([
  * record goes at once. A page that goes sends all that waits.
  */
 export function orderChanges(client: ApiClient): ApiClient {
-  /** Of each address: lasts until its latest change makes way for the next one. */
+  /** Each address's latest change, until it makes way for the next one. */
   const latest = new Map<string, Promise<void>>()
   const underWay = new Set<() => void>()
   /** Deletions of which nobody knows whether they were done. */

@@ -31,7 +31,7 @@ export interface InlineDetailFieldProps extends Pick<
   external?: boolean
   Icon?: IconGlyph
   multiline?: boolean
-  /** Of a multiline one: reads what is stored by now, so that what others have written meanwhile is kept. */
+  /** Reads what a multiline one has stored by now, so that what others have written meanwhile is kept. */
   readStored?: InlineTextAreaProps['readStored']
   copyable?: boolean
   /** Stands there while there is no value, in place of the label. */

@@ -15,7 +15,7 @@ export function useLinkedWorkItems(workspaceId: Id, entityId: Id) {
       ...(projects.items ?? []).map((data): WorkItem => ({ type: 'project', data })),
       ...(tasks.items ?? []).map((data): WorkItem => ({ type: 'task', data })),
     ],
-    /** Of all, however many are loaded. */
+    /** How many there are, loaded or not. */
     count: (projectsQuery.data?.pages[0]?.total ?? 0) + (tasksQuery.data?.pages[0]?.total ?? 0),
     isPendingFirstLoad: projectsQuery.isPending || tasksQuery.isPending,
     loadError: projects.error ?? tasks.error,

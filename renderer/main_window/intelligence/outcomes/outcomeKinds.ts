@@ -12,7 +12,7 @@ export type SuggestionOf<Kind extends SuggestionGroupKind> = SuggestionGroups[Ki
 
 type OutcomeKinds = {
   [Kind in SuggestionGroupKind]: {
-    /** Of the group's element, by which its section is found. */
+    /** The id of the group's element, by which its section is found. */
     id: string
     title: MessageDescriptor
     Entry: ComponentType<{ suggestion: SuggestionOf<Kind> }>

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react'
 import type { Id, SummaryTemplate } from '~/api/index.ts'
 
 interface Selection {
-  /** Of the editor: a new one stays while its template is saved for the first time. */
+  /** The editor's React key: a new one stays while its template is saved for the first time. */
   editorKey: string
   templateId: Id | null
   isCreating: boolean

@@ -13,7 +13,7 @@ import { useLineText } from './useLineText.ts'
 
 export interface ParagraphTextProps {
   lines: readonly TranscriptLine[]
-  /** Of each line. */
+  /** What the search found in each line. */
   matches?: readonly (readonly LineMatch[] | undefined)[]
   activeMatch: number
 }

@@ -32,7 +32,7 @@ export class TranscriptEditor {
   #listeners = new Set<() => void>()
   #entries = [FIRST]
   #index = 0
-  /** Of the line whose typing made the current draft: more of it belongs to the same entry. */
+  /** The line whose typing made the current draft: more of it belongs to the same entry. */
   #typingKey: string | null = null
   #state: TranscriptEditorState = {
     isEditing: false,

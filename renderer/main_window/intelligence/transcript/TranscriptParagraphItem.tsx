@@ -19,7 +19,7 @@ export interface TranscriptParagraphItemProps extends Omit<ParagraphTextProps, '
   paragraph: TranscriptParagraph
   /** The player's position, while it is in this paragraph. */
   currentTime?: number
-  /** Of the line that has the caret, when it is one of these. */
+  /** The key of the line that has the caret, when it is one of these. */
   heldKey?: string
 }
 

@@ -4,7 +4,7 @@ import type { TranscriptLine } from './transcriptLines.ts'
 
 /** Where the caret is to go. */
 export interface FocusRequest {
-  /** Of the line. */
+  /** Names the line. */
   key: string
   offset: number
 }

@@ -3,7 +3,7 @@ import { isBlank } from './captionGroups.ts'
 import { captionLine, type TranscriptLine } from './transcriptLines.ts'
 
 export interface DraftLine {
-  /** Of a line that came from a caption, the caption's id. */
+  /** The caption's id where the line came from one. */
   key: string
   /** As it was typed. */
   text: string
@@ -22,7 +22,7 @@ export type SpeakerOption = { type: 'named'; speaker: TranscriptSpeaker } | { ty
 
 /** All edits that haven't been saved. The captions themselves stay as they are. */
 export interface TranscriptDraft {
-  /** Of captions that were retyped and belong to no run. */
+  /** The new texts of captions that belong to no run. */
   texts: ReadonlyMap<number, string>
   speakers: ReadonlyMap<number, Pick<TranscriptCaption, 'speaker_id' | 'speaker_name'>>
   speakerOptions: ReadonlyMap<Id, SpeakerOption>

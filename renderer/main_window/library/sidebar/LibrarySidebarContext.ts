@@ -10,7 +10,7 @@ type FoldKey = Id | LibrarySection
 
 /** What every navigation changes. Rows take from it what is theirs as properties, so that the others stay as they are. */
 export interface LibraryPlace {
-  /** Of the doc or recording that is open, as soon as its page knows. */
+  /** Where the open doc or recording stands, as soon as its page knows. */
   activePath: EntityTreePath | undefined
   /** The read of all levels above it, while it runs. */
   loadingPath: ReturnType<typeof useEntityTreeAncestorPrefetch>

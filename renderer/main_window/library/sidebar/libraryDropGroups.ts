@@ -9,7 +9,7 @@ export const itemDropGroupId = (section: LibrarySection, { id, capabilities }: L
   [section, id, capabilities.can_receive_workspace_moves ? 'workspace' : 'personal'].join('/')
 
 /**
- * Of a row that takes nothing. It still stands in the way, or what is dropped there would go to the list around it, and
+ * The group of a row that takes nothing. It still stands in the way, or what is dropped there would go to the list around it, and
  * so out of its parent.
  */
 export const closedDropGroupId = ({ id }: LibraryItem): LibraryDropGroupId => `closed/${id}`

@@ -69,7 +69,7 @@ export function ProjectEndDatePicker({ project, ...look }: ProjectDatePickerProp
 interface DateFieldProps extends DatePickerProps {
   Icon: IconGlyph
   date: Timestamp | null
-  /** Of the compact one. */
+  /** What the compact one is called. */
   label: string
   overdue?: boolean
   compact?: boolean

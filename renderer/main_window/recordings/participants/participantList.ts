@@ -6,12 +6,12 @@ export interface ParticipantListEntry {
   name: string
   email?: string
   avatarUrl?: string
-  /** Of a member. */
+  /** The user, when it is a member. */
   userId?: Id
   isHost?: boolean
   /** Added to the recording, or invited to its calendar event. */
   source: 'recording' | 'calendar'
-  /** Of someone whom the service has stored. */
+  /** Present once the service has stored the participant. */
   participantId?: Id
   removable: boolean
 }

@@ -51,7 +51,7 @@ export function HelpMenu() {
   )
 }
 
-/** Of the area in view; some have none. */
+/** The tour of the area in view; some have none. */
 function useFeatureTour(): FeatureTourSection | undefined {
   const root = `/${useWorkspace().url_key}`
   return useLocation({

@@ -3,7 +3,7 @@ import { ACCESSORY_EMOJI } from '../../entities/accessoryEmoji.ts'
 
 /** All reactions with one emoji. */
 export interface ReactionGroup {
-  /** Of the first reaction; several may stand for the same emoji. */
+  /** The first reaction's; several may stand for the same emoji. */
   shortcode: string
   glyph: string
   /** Under which the current member has reacted, if they have. */

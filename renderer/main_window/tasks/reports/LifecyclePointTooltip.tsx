@@ -11,7 +11,7 @@ const REST_MS = 200
 
 interface LifecyclePointTooltipProps extends Pick<ChartHover, 'active' | 'payload'> {
   workspaceId: Id
-  /** Of the time that the task took. */
+  /** What the time that the task took is called. */
   label: string
 }
 

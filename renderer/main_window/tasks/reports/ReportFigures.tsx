@@ -7,7 +7,7 @@ import { spacing } from '~/ui/tokens.stylex'
 export interface ReportFigure {
   label: string
   value: string
-  /** Of the whole, in parentheses. */
+  /** Its share of the whole, in parentheses. */
   share?: string
 }
 

@@ -11,7 +11,7 @@ const CHART_PALETTE = [
   colors.chart8,
 ]
 
-/** Of a category, by its place among them. */
+/** The colour of a category, by its place among them. */
 export const chartColor = (index: number): string => CHART_PALETTE[index % CHART_PALETTE.length]!
 
 /** What stands for the same thing has the same colour in every report. */

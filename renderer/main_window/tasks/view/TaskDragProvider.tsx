@@ -12,7 +12,7 @@ import { readTaskDrop } from './taskDrop.ts'
 import { useTaskFocus } from './useTaskFocus.ts'
 
 export interface TaskDragProviderProps extends Pick<DndListProps<Task>, 'axis' | 'renderOverlay'> {
-  /** Of every team. */
+  /** Every team's statuses. */
   statuses: readonly TaskStatus[]
   /** The lists are sorted by a field: a task has no place of its own then. */
   sortActive: boolean

@@ -12,7 +12,7 @@ import { TaskDragProvider } from './TaskDragProvider.tsx'
 export interface TaskLanesProps {
   workspaceId: Id
   lanes: readonly StatusLane[]
-  /** Of every team. */
+  /** Every team's statuses. */
   statuses: readonly TaskStatus[]
   query: TaskListQuery
 }

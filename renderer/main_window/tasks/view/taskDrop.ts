@@ -14,7 +14,7 @@ type TaskDropEvent = Pick<
 >
 
 interface Rules {
-  /** Of every team. */
+  /** Every team's statuses. */
   statuses: readonly TaskStatus[]
   sortActive: boolean
 }

@@ -36,7 +36,7 @@ export function useTaskView(workspaceId: Id, project?: Project) {
     project,
     ...filterState,
     ...useTaskViewMode(project !== undefined),
-    /** Of every team. */
+    /** Every team's statuses. */
     statuses,
     status: statuses ? ('success' as const) : isPending ? ('pending' as const) : ('error' as const),
     error,

@@ -16,7 +16,7 @@ export interface WorkspaceDepartureDialogProps extends Pick<
 > {
   open: boolean
   onOpenChange: (open: boolean) => void
-  /** Of the workspace that is left, or of the member who is removed. */
+  /** The name of the workspace that is left, or of the member who is removed. */
   name: string
   /** Given the preview that was confirmed. The dialog closes by itself. */
   onSuccess: (preview: WorkspaceDeparturePreview) => void

@@ -13,7 +13,7 @@ export const isEmptyParagraph = (node: Node): boolean =>
   node.type.name === 'paragraph' &&
   node.children.every((child) => (child.isText ? !/\S/.test(child.text!) : child.type.name === 'hardbreak'))
 
-/** Of each document and each node in it. Most of a long document is the same after a key press. */
+/** The units of each document and of each node in it: most of a long one is the same after a key press. */
 const known = new WeakMap<Node, readonly DocUnit[]>()
 
 function remember(node: Node, read: () => DocUnit[]): readonly DocUnit[] {

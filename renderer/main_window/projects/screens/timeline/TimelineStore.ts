@@ -10,7 +10,7 @@ import type { TimelineItem, TimelineRange } from './timelineScale.ts'
 export interface TimelineSnapshot {
   /** The row under the pointer. */
   activeItemId: string | null
-  /** Of the pointer, from the left edge of the first day. */
+  /** Where the pointer is, from the left edge of the first day. */
   hoverX: number | null
   drag: TimelineDragState | null
   /** Where the dragged bar is drawn, and stays until its caller has its new dates. */

@@ -19,7 +19,7 @@ export interface RelationLayerArguments<Item extends TimelineItem> {
 }
 
 export interface TimelineViewProps<Item extends TimelineItem> {
-  /** Of the read that brings the items. */
+  /** How far the read of the items has come. */
   status: 'pending' | 'error' | 'success'
   error?: unknown
   errorTitle: string

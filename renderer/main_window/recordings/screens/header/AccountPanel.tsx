@@ -22,7 +22,7 @@ interface AccountPanelProps {
   onViewChange: (view: AccountView) => void
   companies: ContextItem[]
   contacts: ContextItem[]
-  /** Of everything that is linked, whatever it is. */
+  /** All that is linked, whatever it is. */
   linkedIds: Id[]
 }
 
