@@ -37,6 +37,11 @@ export function WorkResources(props: WorkResourcesProps) {
   const showFailure = useFailureToast()
   const chooser = useRef<HTMLInputElement>(null)
   const [entries, setEntries] = useState<UploadEntry[]>([])
+  /** By entry: the files that were there before it was linked. */
+  const [before, setBefore] = useState<Record<string, readonly Attachment[]>>({})
+  const isLinked = (entry: UploadEntry) =>
+    entry.status === 'failed' && before[entry.id] && isAttachedSince(entry, attachments, before[entry.id]!)
+  if (entries.some(isLinked)) setEntries(entries.filter((entry) => !isLinked(entry)))
   const upload = useAttachmentFileUploads(workspaceId, setEntries, link)
 
   function link(input: AttachmentInput, id: string, file: EntryFile) {
@@ -59,6 +64,7 @@ export function WorkResources(props: WorkResourcesProps) {
         showFailure(t`Couldn't upload attachment`, error)
       }
     }
+    setBefore((all) => ({ ...all, [id]: attachments }))
     attach()
   }
 

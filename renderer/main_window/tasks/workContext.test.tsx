@@ -22,24 +22,26 @@ const unavailable = (id: string): ContextItem => ({ type: 'inaccessible', data: 
 const onAttach = vi.fn<AttachResource>()
 const readAttachments = vi.fn<() => Promise<Attachment[]>>(async () => [])
 
-const showField = (props: Partial<WorkContextFieldProps> = {}) =>
-  render(
-    <WorkspaceProviders client={service.client}>
-      <WorkContextField
-        workspaceId="senna"
-        parentType="task"
-        items={[]}
-        attachments={[]}
-        readAttachments={readAttachments}
-        onAttach={onAttach}
-        onDetach={() => {}}
-        canUpdate
-        onAdd={() => {}}
-        onRemove={() => {}}
-        {...props}
-      />
-    </WorkspaceProviders>,
-  )
+const PLAN: Attachment = { id: 'a1', name: 'Plan.txt', mime_type: null, source: { type: 'upload', size: 2 } }
+
+const field = (props: Partial<WorkContextFieldProps> = {}) => (
+  <WorkspaceProviders client={service.client}>
+    <WorkContextField
+      workspaceId="senna"
+      parentType="task"
+      items={[]}
+      attachments={[]}
+      readAttachments={readAttachments}
+      onAttach={onAttach}
+      onDetach={() => {}}
+      canUpdate
+      onAdd={() => {}}
+      onRemove={() => {}}
+      {...props}
+    />
+  </WorkspaceProviders>
+)
+const showField = (props?: Partial<WorkContextFieldProps>) => render(field(props))
 const button = (name: string) => page.getByRole('button', { name })
 
 test('an uploaded file that can’t be linked shows as failed, and only its link is tried again', async () => {
@@ -57,12 +59,24 @@ test('an uploaded file that can’t be linked shows as failed, and only its link
 
   // The answer was lost: it is linked already.
   onAttach.mock.lastCall![2]!()
-  readAttachments.mockResolvedValue([
-    { id: 'a1', name: 'Plan.txt', mime_type: null, source: { type: 'upload', size: 2 } },
-  ])
+  readAttachments.mockResolvedValue([PLAN])
   await button('Retry').click()
   await expect.element(page.getByText('No attachments')).toBeVisible()
   expect(onAttach).toHaveBeenCalledTimes(2)
+})
+
+test('a file that turns out to be linked no longer shows as failed', async () => {
+  const { rerender } = await showField()
+  await userEvent.upload(document.querySelector('input[type=file]')!, new File(['12'], 'Plan.txt'))
+  await expect.poll(() => storage).toHaveLength(1)
+  onAttach.mockClear()
+  storage[0]!.answer(200)
+  await expect.poll(() => onAttach.mock.calls).toHaveLength(1)
+  onAttach.mock.lastCall![2]!()
+  await expect.element(button('Retry')).toBeVisible()
+  await rerender(field({ attachments: [PLAN] }))
+  await expect.element(button('Retry')).not.toBeInTheDocument()
+  await expect.element(page.getByText('Plan.txt')).toBeVisible()
 })
 
 test('who may change nothing sees only what is there', async () => {
