@@ -129,7 +129,7 @@ export class Deliveries extends EventEmitter<Events> {
       this.add(delivery)
       return delivery
     } catch (error) {
-      await this.#deliverRest(recording.id)
+      await this.#deliverRest(recording)
       throw error
     }
   }
@@ -195,13 +195,13 @@ export class Deliveries extends EventEmitter<Events> {
     await this.#endCapture('save_failed', delivery.recording.id)
     await delivery.close().catch((closing) => log.error(closing, 'Failed recording storage could not be closed'))
     if (this.#byId.get(delivery.recording.id) !== delivery) return
-    await this.#deliverRest(delivery.recording.id)
+    await this.#deliverRest(delivery.recording)
     this.#forget(delivery)
   }
 
   /** What is stored needs no room on the full disk that has stopped its capture, and makes some once it is sent. */
-  async #deliverRest(recordingId: Id): Promise<void> {
-    const rest = await this.#spool.restoreRecording(recordingId)
+  async #deliverRest(recording: Recording): Promise<void> {
+    const rest = await this.#spool.restoreRecording(recording)
     if (rest) await this.deliver(rest)
   }
 

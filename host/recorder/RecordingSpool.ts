@@ -67,8 +67,8 @@ export class RecordingSpool extends EventEmitter<{ setAside: [recording: Recordi
     return deliveries.filter((delivery) => delivery !== null)
   }
 
-  async restoreRecording(recordingId: Id): Promise<RecordingDelivery | null> {
-    return this.#restoreFolder(path.join(this.#root, recordingId))
+  async restoreRecording(recording: Recording): Promise<RecordingDelivery | null> {
+    return this.#restoreFolder(this.#folderOf(recording))
   }
 
   async discardRecording(recordingId: Id): Promise<void> {
