@@ -246,3 +246,16 @@ test('a meeting that was perhaps being recorded before is only offered once it i
     recorder.record(null)
   }
 })
+
+test('an interrupted capture that can’t go on is told of once, and tried again while the meeting lasts', async () => {
+  recorder.interrupted = [interruption]
+  const error = { type: 'failed', error: { name: 'Error', message: 'No answer' } } as const
+  recorder.start.mockResolvedValueOnce({ type: 'error', error }).mockResolvedValueOnce({ type: 'error', error })
+  for (const tries of [1, 2, 3]) {
+    await report()
+    await report()
+    expect(recorder.start).toHaveBeenCalledTimes(tries)
+    expect(shown()).toEqual(tries === 3 ? ['notice', 'resumed'] : ['notice'])
+    await vi.advanceTimersByTimeAsync(15_000)
+  }
+})

@@ -11,6 +11,8 @@ import { EndedCountdown } from './EndedCountdown.ts'
 import { findCalendarEvent } from './findCalendarEvent.ts'
 import type { Recorder } from './Recorder.ts'
 
+const RESUME_AGAIN_MS = 15_000
+
 const log = new Logger('meeting-prompts')
 
 interface Options {
@@ -45,6 +47,8 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
   readonly #ended = new EndedCountdown((recordingId) => this.#endAfterMeeting(recordingId))
   /** Meetings that were offered, resumed or are being looked up, each with the token of its lookup. */
   readonly #handled = new Map<string, symbol>()
+  /** Recordings of which the user knows that they couldn't go on. */
+  readonly #stuck = new Set<Id>()
   #waiting: { interrupted: CaptureInterruption; meeting: DetectedMeeting } | null = null
   #watching = false
 
@@ -198,22 +202,39 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     const { recordingId, workspaceId, title } = interrupted
     if (!this.#recorder.knowsUser || this.#recorder.capturing || this.#recorder.isSaving(recordingId)) return
     this.#waiting = null
+    const ref = refer(meeting)
     if (!this.#recorder.getState().interrupted.some((other) => other.recordingId === recordingId)) {
       // It was ended or dismissed meanwhile, or is another user's: the meeting can be recorded anew.
-      this.#handled.delete(refer(meeting).key)
+      this.#handled.delete(ref.key)
       return
     }
     const result = await this.#recorder.start({
       target: { type: 'existing', workspaceId, recordingId },
       source: { type: 'app', pid: meeting.pid, name: meeting.appName },
-      meeting: refer(meeting),
+      meeting: ref,
     })
     if (result.type === 'started') {
+      this.#stuck.delete(recordingId)
       this.#others.push({ type: 'resumed', id: randomUUID(), recordingId, title })
       this.#publish()
-    } else if (result.type === 'error' && result.error.type !== 'ended') {
-      this.#notify({ type: 'failed', operation: 'start', title, error: result.error })
+    } else if (result.type === 'error') {
+      const { error } = result
+      if (error.type === 'ended') {
+        this.#handled.delete(ref.key)
+        return
+      }
+      if (!this.#stuck.has(recordingId)) this.#notify({ type: 'failed', operation: 'start', title, error })
+      this.#stuck.add(recordingId)
+      if (error.type === 'failed') this.#reconsiderLater(ref.key)
     }
+  }
+
+  /** The service, the disk or the sound may be back before the meeting is over. */
+  #reconsiderLater(key: string): void {
+    const token = this.#handled.get(key)
+    setTimeout(() => {
+      if (this.#handled.get(key) === token) this.#handled.delete(key)
+    }, RESUME_AGAIN_MS)
   }
 
   #meetingEnded(key: string): void {
