@@ -1,12 +1,19 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
+import { newParagraphs } from './mergeTexts.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 import { useTextStore } from './useTextStore.ts'
 
 /** The editor tells of a change so long after the last key. */
 const EDITOR_DELAY_MS = 200
+
+/** Keeps on the device what isn't saved yet. */
+export interface TextDraft {
+  keep: (text: string) => void
+  close: () => void
+}
 
 export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref' | 'onBlur'> & {
   /** The stored text. */
@@ -17,6 +24,8 @@ export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref
   still?: boolean
   /** Reads what is stored by now, so that what others have written meanwhile is kept when the text is saved. */
   readStored?: ReadStored
+  /** Called when the editor comes; the draft is closed once the last save after its end is over. */
+  openDraft?: () => TextDraft
   /** Also saves when nothing has been typed for so long, in ms. */
   autosaveDelay?: number
 }
@@ -30,6 +39,7 @@ export function SavedMarkdown({
   onSave,
   still = false,
   readStored,
+  openDraft,
   autosaveDelay,
   readOnly = false,
   onReady,
@@ -48,36 +58,46 @@ export function SavedMarkdown({
   const latest = useRef(value)
   useLayoutEffect(() => void (latest.current = value), [value])
 
-  const isToSave = (text: string) => !readOnly && saver.current?.isUnsaved(text) === true
-  const readUnsaved = () => {
+  const draft = useRef<TextDraft>(undefined)
+  /** The text that is still to be saved. */
+  const keepUnsaved = () => {
     const text = handle.current?.getMarkdown()
-    return text !== undefined && isToSave(text) ? text : undefined
+    if (text === undefined || !saver.current || readOnly) return undefined
+    const unsaved = saver.current.isUnsaved(text) ? text : undefined
+    draft.current?.keep(newParagraphs(saver.current.stored, unsaved ?? ''))
+    return unsaved
   }
 
   const save = async () => {
     clearTimeout(autosave.current)
-    const text = readUnsaved()
+    const text = keepUnsaved()
     if (text === undefined || !saver.current) return
     setUnsaved(true)
     const isSaved = await saver.current.save(text, store)
     // What came during the save is older than its result.
     if (isSaved && latest.current.trim() !== saver.current.stored) met.current = latest.current
-    setUnsaved(readUnsaved() !== undefined)
+    setUnsaved(keepUnsaved() !== undefined)
   }
-  const saveAtUnmount = useEffectEvent(() => {
+  const open = useEffectEvent(() => (draft.current = openDraft?.()))
+  const saveAtUnmount = useEffectEvent(async () => {
     clearTimeout(autosave.current)
-    const text = readUnsaved()
-    if (text !== undefined) void saver.current?.saveLast(text, store)
+    const text = keepUnsaved()
+    const { current: left } = draft
+    if (text === undefined || (await saver.current!.saveLast(text, store))) left?.keep('')
+    left?.close()
   })
 
   useSaveBeforeLeaving((going) => {
-    const text = readUnsaved()
+    const text = keepUnsaved()
     if (!going) void save()
     else if (text !== undefined) saver.current?.saveNow(text, store)
   })
 
   // Its handle is empty once the editor has gone, so this can't wait for an ordinary effect's end.
-  useLayoutEffect(() => () => saveAtUnmount(), [])
+  useLayoutEffect(() => {
+    open()
+    return () => void saveAtUnmount()
+  }, [])
 
   const takeOver = useEffectEvent(() => {
     const { current: editorHandle } = handle
@@ -110,7 +130,7 @@ export function SavedMarkdown({
       }}
       onChange={(text) => {
         onChange?.(text)
-        const isNew = isToSave(text)
+        const isNew = keepUnsaved() !== undefined
         if (isNew && !isUnsaved) void saver.current?.lookUp(store)
         setUnsaved(isNew)
         if (autosaveDelay === undefined) return

@@ -122,12 +122,15 @@ export class TextSaver {
    * For a field that has gone: there a text that another try may save doesn't wait for the user to send it again. Only one
    * that is merged may come late, or it would undo what has been written in the field that came back.
    */
-  async saveLast(text: string, store: TextStore): Promise<void> {
+  async saveLast(text: string, store: TextStore): Promise<boolean> {
     const pauses = store.read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)
-    for (const delay of [...pauses, null]) {
-      if (!store.author.isHere() || (await this.save(text, store)) || !this.#mayPass || delay === null) return
+    for (const delay of pauses) {
+      if (!store.author.isHere()) return false
+      if (await this.save(text, store)) return true
+      if (!this.#mayPass) return false
       await store.author.pause(delay)
     }
+    return store.author.isHere() && this.save(text, store)
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */

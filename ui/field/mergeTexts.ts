@@ -23,6 +23,16 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
   return merged.join('\n')
 }
 
+/** Those paragraphs of a changed text that the stored one doesn't have. */
+export function newParagraphs(stored: string, changed: string): string {
+  const known = new Set(stored.split('\n\n'))
+  return changed
+    .trim()
+    .split('\n\n')
+    .filter((paragraph) => !known.has(paragraph))
+    .join('\n\n')
+}
+
 const WORDS = /[\p{L}\p{N}]+|\S/gu
 
 /** How many words and signs stand in only one of two texts. */

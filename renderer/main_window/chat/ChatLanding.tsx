@@ -7,11 +7,8 @@ import { ChatComposer } from './ChatComposer.tsx'
 import { renderItemLink } from './ChatItemLink.tsx'
 import { ChatContextSourceChip } from './ChatScopeChip.tsx'
 import { useChatSession } from './ChatSession.ts'
-import { contextSourceKey, type ChatContextSource } from './contextSource.ts'
+import { landingDraftKey } from './contextSource.ts'
 import { SuggestedPrompts } from './SuggestedPrompts.tsx'
-
-/** Each item has a draft of its own, apart from the workspace's. */
-const landingDraftKey = (source: ChatContextSource | undefined): string => `landing:${contextSourceKey(source)}`
 
 /** Where a new chat begins: about the item that the page shows, or about the whole workspace. */
 export function ChatLanding() {

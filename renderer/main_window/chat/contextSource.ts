@@ -48,3 +48,6 @@ export function contextSourceFromThread({
 /** What the window's page is about, if it is about one item. */
 export const useRouteContextSource = (): ChatContextSource | undefined =>
   useParams({ strict: false, select: contextSourceFromParams, structuralSharing: true })
+
+/** Names the draft of a new chat: each item has one of its own, apart from the workspace's. */
+export const landingDraftKey = (source: ChatContextSource | undefined): string => `landing:${contextSourceKey(source)}`

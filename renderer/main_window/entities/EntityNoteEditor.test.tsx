@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { api } from '~/api/index.ts'
+import { api, type ApiError } from '~/api/index.ts'
 import { compose, endComposition } from '~/ui/kit/compose.ts'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../testService.ts'
@@ -119,6 +119,32 @@ test('a save that fails is told when the panel has gone already', async () => {
   service.faults.add('fetchEntityNote', { close: true, times: 2 })
   await press('Close')
   await expect.element(page.getByText("Couldn't save notes").first()).toBeVisible()
+})
+
+test('a text that can’t be saved is offered when the note is opened again, and no longer once it is stored', async () => {
+  await show()
+  const body = { code: 'forbidden_action', message: 'No.' } as ApiError
+  service.faults.add('upsertEntityNote', { error: { status: 403, body }, times: 9 })
+  await writeAtEnd('?')
+  await press('Close')
+  const draft = page.getByText('Unsaved changes')
+  await press('Open')
+  await expect.element(draft).toBeVisible()
+  await expect.element(note()).toHaveTextContent(/mails$/)
+  await press('Next')
+  await expect.element(draft).not.toBeInTheDocument()
+  await press('Open')
+  await page.getByRole('button', { name: 'Discard draft' }).click()
+  await expect.element(draft).not.toBeInTheDocument()
+  expect(Object.keys(localStorage).filter((key) => key.includes('greta'))).toEqual([])
+
+  service.faults.clear()
+  await writeAtEnd('!')
+  await press('Close')
+  await expect.poll(() => greta().note).toBe(`${NOTE}!`)
+  await press('Open')
+  await expect.element(note()).toHaveTextContent(/mails!$/)
+  expect(draft.elements()).toEqual([])
 })
 
 test('the note leaves in the moment in which the page does, past a save that is still running', async () => {

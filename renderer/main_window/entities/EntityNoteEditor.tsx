@@ -2,13 +2,14 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
-import { SavedMarkdown, type SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
+import type { SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
+import { KeptMarkdown } from '../documents/drafts/KeptMarkdown.tsx'
 import { useUpsertEntityNoteMutation } from './entityMutations.ts'
 import { useEntityNote } from './entityQueries.ts'
 
@@ -43,7 +44,9 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
 
   if (isRead && query.data) {
     return (
-      <SavedMarkdown
+      <KeptMarkdown
+        workspaceId={workspaceId}
+        textId={`note/${entityId}`}
         {...NOTE_EDITOR_VARIANTS[variant]}
         value={query.data.content}
         {...stored}

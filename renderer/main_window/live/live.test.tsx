@@ -223,3 +223,20 @@ test('a meeting that ends takes no unsaved transcript changes with it', async ()
     expect.arrayContaining(['The reminders are out.', 'Good news.']),
   )
 })
+
+test('a meeting that ends lets a note and a question be written to their end', async () => {
+  const { service, host, recording } = await captureAllHands()
+  await renderApp({ client: service.client, path: '/senna/live/all-hands?panel=ask', host })
+  const question = page.getByRole('combobox', { name: 'Message' })
+  await question.fill('Who sends')
+  const notes = page.getByLabelText('Notes').and(page.getByRole('textbox'))
+  await notes.click()
+  service.data.recordings.find(({ id }) => id === 'all-hands')!.is_live = false
+  host.emit('recorder', 'onCompleted', { ...recording, is_live: false })
+  await userEvent.keyboard('Remind Omar')
+  await expect.poll(() => service.requestsOf('upsertEntityNote').at(-1)?.body).toEqual({ content: 'Remind Omar' })
+  await question.click()
+  await expect.element(question).toHaveValue('Who sends')
+  await question.fill('')
+  await expect.element(page.getByText('Recording ended')).toBeVisible()
+})

@@ -21,12 +21,20 @@ import { LIVE_PANEL_ORDER, LIVE_PANELS, type LivePanel } from '../panels/livePan
 import { TranscriptEditsContext } from '../panels/TranscriptEditsContext.ts'
 import { LiveCaptureStatusBar } from './LiveCaptureStatusBar.tsx'
 import { LiveViewVolumeNotice } from './LiveViewVolumeNotice.tsx'
+import { useWritingInView } from './useWritingInView.ts'
 
 const PARAMS = { panel: parseAsStringLiteral(LIVE_PANEL_ORDER), thread: parseAsString }
 
+export interface LiveRecordingViewProps {
+  recording: Recording
+  /** Whether something is being written that would go with the view. */
+  onWritingChange: (isWriting: boolean) => void
+}
+
 /** Notes on one side, and on the other what the assistant makes of the meeting. */
-export function LiveRecordingView({ recording }: { recording: Recording }) {
+export function LiveRecordingView({ recording, onWritingChange }: LiveRecordingViewProps) {
   const { t } = useLingui()
+  const { notesProps } = useWritingInView(onWritingChange)
   const recorder = useRecorder()
   const live = useRecordingLiveAssist(recording)
   const { panel, setPanel } = useLivePanel()
@@ -37,7 +45,7 @@ export function LiveRecordingView({ recording }: { recording: Recording }) {
       <SplitView>
         <SplitViewPane active={!panel}>
           <ScrollArea fillViewport style={styles.scroll}>
-            <div {...stylex.props(styles.notes)}>
+            <div {...notesProps} {...stylex.props(styles.notes)}>
               <Text as="h1" variant="heading2" style={styles.title}>
                 {title}
               </Text>

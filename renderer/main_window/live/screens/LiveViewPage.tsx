@@ -26,12 +26,13 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
   const { data: recording, error, isPending } = useRecordingQuery(useWorkspace().id, recordingId)
   const transcriptEdits = useState(false)
   const [hasTranscriptEdits] = transcriptEdits
+  const [isWriting, setWriting] = useState(false)
   return (
     <DesktopAppLayout titleBar={<BackToAppButton />}>
       <AppLayoutMain>
         <DocumentTitle title={recording?.title} />
-        {/* A meeting that ends takes no changes with it. */}
-        {recording && (recording.is_live || hasTranscriptEdits) ? (
+        {/* A meeting that ends takes nothing with it that is being written. */}
+        {recording && (recording.is_live || hasTranscriptEdits || isWriting) ? (
           <ChatSessionProvider>
             <EntityNotesProvider
               workspaceId={recording.workspace_id}
@@ -39,7 +40,7 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
               canUpdate={recording.capabilities.can_update}
             >
               <TranscriptEditsContext value={transcriptEdits}>
-                <LiveRecordingView recording={recording} />
+                <LiveRecordingView recording={recording} onWritingChange={setWriting} />
               </TranscriptEditsContext>
             </EntityNotesProvider>
           </ChatSessionProvider>

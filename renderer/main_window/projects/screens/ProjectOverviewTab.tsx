@@ -3,13 +3,13 @@ import { useLingui } from '@lingui/react/macro'
 import { ArrowRightIcon } from '@phosphor-icons/react/ArrowRight'
 import * as stylex from '@stylexjs/stylex'
 import type { Project } from '~/api/index.ts'
-import { SavedMarkdown } from '~/ui/field/SavedMarkdown.tsx'
 import { SavedTextInput } from '~/ui/field/SavedTextInput.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { PropertyDetail, PropertyList, PropertyTerm } from '~/ui/property-list/PropertyList.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { KeptMarkdown } from '../../documents/drafts/KeptMarkdown.tsx'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { AccessoryPicker } from '../../entities/AccessoryPicker.tsx'
 import { ProjectLeadEditor, ProjectPriorityEditor, ProjectStatusEditor } from '../ProjectEditors.tsx'
@@ -91,7 +91,9 @@ function ProjectDescriptionField({ project }: { project: Project }) {
   const { t } = useLingui()
   const { save, readDescription } = useUpdateProject(project)
   return (
-    <SavedMarkdown
+    <KeptMarkdown
+      workspaceId={project.workspace_id}
+      textId={`project/${project.id}`}
       still
       value={project.description ?? ''}
       onSave={(description) => save({ description })}

@@ -1,8 +1,8 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Task } from '~/api/index.ts'
-import { SavedMarkdown } from '~/ui/field/SavedMarkdown.tsx'
 import { SavedTextInput } from '~/ui/field/SavedTextInput.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { KeptMarkdown } from '../../documents/drafts/KeptMarkdown.tsx'
 import { useUpdateTask } from '../useUpdateTask.ts'
 
 // Both save by themselves, and only what the user has changed.
@@ -26,7 +26,9 @@ export function TaskDescriptionEditor({ task }: { task: Task }) {
   const { t } = useLingui()
   const { save, readDescription } = useUpdateTask(task)
   return (
-    <SavedMarkdown
+    <KeptMarkdown
+      workspaceId={task.workspace_id}
+      textId={`task/${task.id}`}
       value={task.description ?? ''}
       onSave={(description) => save({ description })}
       readStored={readDescription}

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { useLingui } from '@lingui/react/macro'
+import { Trans, useLingui } from '@lingui/react/macro'
 import { HardDrivesIcon } from '@phosphor-icons/react/HardDrives'
 import type { DriveAccount } from '~/api/index.ts'
 import type { BlockMenuItem, MarkdownEditorHandle } from '~/ui/markdown/editorProps.ts'
@@ -10,7 +10,7 @@ import { useDriveProviders } from '../../../integrations/driveProviders.ts'
 import { resolveDocUrl } from './attachmentUrls.ts'
 import { DocFileCard } from './DocFileCard.tsx'
 import { docTextStyles } from './docTextStyles.ts'
-import { RecoveryNotice } from './RecoveryNotice.tsx'
+import { RecoveryNotice } from '../../drafts/RecoveryNotice.tsx'
 import { useDocAttachments } from './useDocAttachments.ts'
 import { useDocBlockLabels } from './useDocBlockLabels.ts'
 import { useDocSession, type DocSessionOptions } from './useDocSession.ts'
@@ -50,7 +50,11 @@ export function DocEditor({ connecting, onConnect, 'aria-label': label, ...optio
   )
   return (
     <>
-      {recovery && <RecoveryNotice markdown={recovery} onDiscard={discardRecovery} />}
+      {recovery && (
+        <RecoveryNotice markdown={recovery} onDiscard={discardRecovery}>
+          <Trans>There’s a local draft you can copy and paste into the doc.</Trans>
+        </RecoveryNotice>
+      )}
       <MarkdownEditor
         ref={handle}
         blocks

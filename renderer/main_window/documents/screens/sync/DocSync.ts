@@ -10,7 +10,7 @@ import type { DocEditorContent } from '../editor/DocEditorContent.ts'
 import type { DocUnit } from '../editor/docNodes.ts'
 import { isEmptyParagraph } from '../editor/docUnits.ts'
 import { applyAnswer, editOperations } from './docEdits.ts'
-import { DocDraftJournal, type DraftScope, type DraftStorage } from './DocDraftJournal.ts'
+import { DocDraftJournal, isStored, type DraftScope, type DraftStorage } from '../../drafts/DocDraftJournal.ts'
 import {
   changesMarkdown,
   findLocalChanges,
@@ -382,17 +382,17 @@ export class DocSync {
   private reportRecovery(): void {
     if (this.closedUnits) return
     let markdown = this.journal.recoveryMarkdown()
-    if (markdown && this.isSaved(markdown)) {
+    if (
+      markdown &&
+      isStored(
+        markdown,
+        this.saved.map(({ text }) => text.markdown),
+      )
+    ) {
       this.journal.discardRecovery()
       markdown = ''
     }
     this.offersRecovery = markdown !== ''
     this.options.onRecovery(markdown)
-  }
-
-  /** A window that closes doesn't hear that its last text arrived. */
-  private isSaved(markdown: string): boolean {
-    const paragraphs = new Set(this.saved.flatMap((block) => block.text.markdown.split('\n\n')))
-    return markdown.split('\n\n').every((paragraph) => paragraphs.has(paragraph))
   }
 }

@@ -1,20 +1,26 @@
+import type { ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { WarningIcon } from '@phosphor-icons/react/Warning'
 import { Alert, AlertActions, AlertDescription, AlertTitle } from '~/ui/alert/Alert.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 
-/** Offers text that the user wrote and that isn't in the document. */
-export function RecoveryNotice({ markdown, onDiscard }: { markdown: string; onDiscard: () => void }) {
+export interface RecoveryNoticeProps {
+  markdown: string
+  onDiscard: () => void
+  /** What the user can do with it. */
+  children: ReactNode
+}
+
+/** Offers text that the user wrote and that isn't stored. */
+export function RecoveryNotice({ markdown, onDiscard, children }: RecoveryNoticeProps) {
   const { copy } = useCopy()
   return (
     <Alert variant="warning" role="status" Icon={WarningIcon}>
       <AlertTitle>
         <Trans>Unsaved changes</Trans>
       </AlertTitle>
-      <AlertDescription>
-        <Trans>There’s a local draft you can copy and paste into the doc.</Trans>
-      </AlertDescription>
+      <AlertDescription>{children}</AlertDescription>
       <AlertActions>
         <Button variant="secondary" size="sm" onClick={() => void copy(markdown)}>
           <Trans>Copy draft</Trans>

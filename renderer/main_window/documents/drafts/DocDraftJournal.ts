@@ -37,6 +37,12 @@ const EMPTY: DocDraft = { pending: '', recovery: '' }
 
 export const joinMarkdown = (parts: readonly string[]): string => parts.filter((part) => part !== '').join('\n\n')
 
+/** Whether all of it is stored already: a window that closes doesn't hear that its last text arrived. */
+export function isStored(markdown: string, texts: readonly string[]): boolean {
+  const paragraphs = new Set(texts.flatMap((text) => text.trim().split('\n\n')))
+  return markdown.split('\n\n').every((paragraph) => paragraph === '' || paragraphs.has(paragraph))
+}
+
 function parseDraft(text: string | null): DocDraft {
   if (text === null) return EMPTY
   const { pending, recovery } = (JSON.parse(text) ?? {}) as Partial<Record<keyof DocDraft, unknown>>
