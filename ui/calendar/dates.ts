@@ -1,9 +1,9 @@
-import { format, type Locale } from 'date-fns'
+import { format, isValid, type Locale } from 'date-fns'
 
 // Days, not hours: a date keeps its time of day when the clocks change.
 export { addDays as shiftDate, differenceInCalendarDays } from 'date-fns'
 
-/** Nothing without a date. The pattern is of the date library, such as `PP` or `MMM d, yyyy`. */
+/** Nothing without a real date. The pattern is of the date library, such as `PP` or `MMM d, yyyy`. */
 export function formatPattern(date: Date | null | undefined, pattern: string, locale?: Locale): string {
-  return date ? format(date, pattern, { locale }) : ''
+  return date && isValid(date) ? format(date, pattern, { locale }) : ''
 }

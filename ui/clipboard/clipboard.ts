@@ -2,6 +2,7 @@ import { msg } from '@lingui/core/macro'
 import { micromark } from 'micromark'
 import { gfm, gfmHtml } from 'micromark-extension-gfm'
 import type { Translate } from '../format/format.ts'
+import { isTooCostly } from '../markdown/costlyText.ts'
 import type { ToastManager } from '../toast/toast-manager.ts'
 
 /** Text alone, or the same content as text and as HTML: the place it is pasted into takes what it can show. */
@@ -41,8 +42,9 @@ function write(content: CopyContent): Promise<void> {
 
 /** Copies markdown together with how it looks. */
 export async function copyMarkdown(markdown: string, translate: Translate, toastManager: ToastManager): Promise<void> {
-  const html = micromark(markdown, { extensions: [gfm()], htmlExtensions: [gfmHtml()] })
-  await copyToClipboard({ text: markdown, html }, translate, toastManager, copyTitles(translate))
+  const html = () => micromark(markdown, { extensions: [gfm()], htmlExtensions: [gfmHtml()] })
+  const content = isTooCostly(markdown) ? markdown : { text: markdown, html: html() }
+  await copyToClipboard(content, translate, toastManager, copyTitles(translate))
 }
 
 /** `link` is an absolute address, or a path within the workspace's web app. */

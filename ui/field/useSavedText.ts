@@ -29,7 +29,9 @@ export interface SavedTextOptions {
  * another look: spread `fieldProps` on its input.
  */
 export function useSavedText(options: SavedTextOptions) {
-  const { value, required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
+  const { required = false, multiline = false, validate, dropOnLeave, still, onDone } = options
+  // A record may lack even its name.
+  const value = options.value ?? ''
   // Begins with the first change: a click in and out again must not send what a colleague has replaced since.
   const [typed, setTyped] = useState<string | null>(null)
   const [held, setHeld] = useState(value)

@@ -1,6 +1,6 @@
 import type { I18n } from '@lingui/core'
 import { endOfDay, endOfWeek, startOfDay, startOfWeek } from 'date-fns'
-import { formatDate, formatTime, toDate, type DateValue } from './format.ts'
+import { formatDate, formatTime, isDate, toDate, type DateValue } from './format.ts'
 
 export interface WeekGroup<Item> {
   /** Sunday 00:00:00.000, local time. */
@@ -27,10 +27,12 @@ export function formatShortDate(i18n: I18n, date: DateValue): string {
 }
 
 export function formatShortDateTime(date: DateValue, i18n: I18n): string {
+  if (!isDate(date)) return ''
   return `${formatShortDate(i18n, date)} · ${formatTime(i18n, date)}`
 }
 
 export function formatDateTimeRange(start: DateValue, end: DateValue, i18n: I18n): string {
+  if (!isDate(start) || !isDate(end)) return formatShortDateTime(start, i18n)
   return `${formatShortDateTime(start, i18n)} – ${formatTime(i18n, end)}`
 }
 
@@ -74,6 +76,7 @@ export function groupItemsByWeek<Item>(
 
 export function formatGroupRangeLabel(group: WeekGroup<unknown>, i18n: I18n, currentLabel: string): string {
   const { startTime, endTime } = group
+  if (!isDate(startTime)) return ''
   const now = new Date()
   if (startTime <= now && now <= endTime) return currentLabel
   const year = yearUnlessCurrent(startTime, endTime)

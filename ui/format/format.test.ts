@@ -38,6 +38,15 @@ describe('dates', () => {
     expect(plain(range)).toBe('Jan 5 · 11:00 PM – 12:30 AM')
   })
 
+  it('are nothing when a record holds none', () => {
+    for (const odd of ['never', '2025-99-99', NaN]) {
+      expect(formatShortDate(english, odd)).toBe('')
+      expect(formatDateTime(odd, english)).toBe('')
+      expect(formatDateTimeRange(odd, odd, english)).toBe('')
+      expect(formatRelativeTime(odd, Date.now(), 'en')).toBe('')
+    }
+  })
+
   it('group by weeks from Sunday to Saturday', () => {
     const saturday = new Date(2025, 5, 14, 23, 59, 59, 999)
     const sunday = new Date(2025, 5, 15)

@@ -6,6 +6,9 @@ export type DateValue = Date | number | string
 
 export const toDate = (value: DateValue) => (value instanceof Date ? value : new Date(value))
 
+/** One odd date in a record is shown as nothing: the formatters would fail, and the page with them. */
+export const isDate = (value: DateValue): boolean => !Number.isNaN(toDate(value).getTime())
+
 const dateFormatters = new Map<string, Intl.DateTimeFormat>()
 const relativeFormatters = new Map<string, Intl.RelativeTimeFormat>()
 
@@ -15,7 +18,12 @@ function cached<Formatter>(formatters: Map<string, Formatter>, key: string, buil
   return formatter
 }
 
+/** Nothing where a record holds no date, or no real one. */
+export const readDate = (value: DateValue | null | undefined): Date | undefined =>
+  value && isDate(value) ? toDate(value) : undefined
+
 export function formatDate(i18n: I18n, date: DateValue, options: Intl.DateTimeFormatOptions = {}): string {
+  if (!isDate(date)) return ''
   const key = `${i18n.locale}:${JSON.stringify(options)}`
   return cached(dateFormatters, key, () => new Intl.DateTimeFormat(i18n.locale, options)).format(toDate(date))
 }
@@ -25,6 +33,7 @@ export function formatTime(i18n: I18n, date: DateValue): string {
 }
 
 export function formatDateTime(date: DateValue, i18n: I18n): string {
+  if (!isDate(date)) return ''
   const day = formatDate(i18n, date, { month: 'short', day: 'numeric', year: 'numeric' })
   return `${day} · ${formatTime(i18n, date)}`
 }
@@ -57,6 +66,7 @@ export function formatRelativeTime(
   locale: string,
   style: 'long' | 'short' = 'long',
 ): string {
+  if (!isDate(date) || !isDate(reference)) return ''
   const [value, unit] = inLargestUnit(Math.floor((toDate(date).getTime() - toDate(reference).getTime()) / 1000))
   const build = () => new Intl.RelativeTimeFormat(locale, { numeric: 'auto', style })
   const text = cached(relativeFormatters, `${locale}:${style}`, build).format(value, unit)

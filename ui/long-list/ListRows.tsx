@@ -1,26 +1,18 @@
 import {
   Children,
-  createContext,
   Fragment,
   isValidElement,
   memo,
-  use,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
   useMemo,
   useState,
   type ReactNode,
-  type Ref,
 } from 'react'
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual'
-
-/** A row puts `ref` and its index, as `data-index`, on its element, so that the list knows its place and height. */
-type RowInLongList = { ref: Ref<HTMLElement>; index: number }
-const RowContext = createContext<RowInLongList | undefined>(undefined)
-
-/** Nothing for rows of lists that draw all of theirs. */
-export const useRowInLongList = () => use(RowContext)
+import { RowBoundary } from './RowBoundary.tsx'
+import { RowContext } from './rowContext.ts'
 
 export type ListRowsProps = {
   /** Whether the list may have many hundreds of rows, and should draw only those in view. */
@@ -32,7 +24,12 @@ export type ListRowsProps = {
 
 export function ListRows({ long, ...rows }: ListRowsProps) {
   // The rows of a short list may stand inside a row of a long one.
-  return long ? <RowsInView {...rows} /> : <RowContext value={undefined}>{rows.children}</RowContext>
+  if (long) return <RowsInView {...rows} />
+  return (
+    <RowContext value={undefined}>
+      {Children.map(rows.children, (row) => (isValidElement(row) ? <RowBoundary>{row}</RowBoundary> : row))}
+    </RowContext>
+  )
 }
 
 const TYPICAL_ROW_HEIGHT = 40
@@ -135,7 +132,11 @@ type DrawnRowProps = { measure: (row: HTMLElement | null) => void; index: number
 
 const DrawnRow = memo(function DrawnRow({ measure, index, children }: DrawnRowProps) {
   const place = useMemo(() => ({ ref: measure, index }), [measure, index])
-  return <RowContext value={place}>{children}</RowContext>
+  return (
+    <RowContext value={place}>
+      <RowBoundary>{children}</RowBoundary>
+    </RowContext>
+  )
 })
 
 /** How far from view a list begins to be drawn, in px. */

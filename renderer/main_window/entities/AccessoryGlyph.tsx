@@ -11,21 +11,25 @@ import type { Accessory } from '~/api/index.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import type { Style } from '~/ui/scales.ts'
 import { iconSizes } from '~/ui/tokens.stylex'
+import { closedSet } from '../core/vocabulary/closedSet.ts'
 import { ACCESSORY_EMOJI } from './accessoryEmoji.ts'
 
 export type AccessoryVariant = 'project' | 'team' | 'contact' | 'company' | 'recording' | 'file' | 'doc'
 export type AccessorySize = keyof typeof sizeStyles
 
 /** What stands for an item that has no emoji of its own. */
-export const ACCESSORY_KIND_ICONS: Record<AccessoryVariant, IconGlyph> = {
-  project: KanbanIcon,
-  team: UsersThreeIcon,
-  contact: UserIcon,
-  company: BuildingsIcon,
-  recording: WaveformIcon,
-  file: FileIcon,
-  doc: FileTextIcon,
-}
+export const ACCESSORY_KIND_ICONS: Record<AccessoryVariant, IconGlyph> = closedSet(
+  {
+    project: KanbanIcon,
+    team: UsersThreeIcon,
+    contact: UserIcon,
+    company: BuildingsIcon,
+    recording: WaveformIcon,
+    file: FileIcon,
+    doc: FileTextIcon,
+  },
+  (known) => known.file,
+)
 
 export interface AccessoryGlyphProps {
   accessory: Accessory | null

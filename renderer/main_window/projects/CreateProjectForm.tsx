@@ -4,6 +4,7 @@ import type { Id, Priority, ProjectStatus, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
+import { readDate } from '~/ui/format/format.ts'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
@@ -56,8 +57,6 @@ const FIELDS = [
 const defaultStatusOf = (statuses: readonly ProjectStatus[]) =>
   statuses.find(({ category }) => category === 'unstarted') ?? statuses[0]
 
-const toDate = (value: DateValue | null | undefined) => (value ? new Date(value) : undefined)
-
 const initialChoices = (props: CreateProjectFormProps, firstTeamId: Id | undefined): ProjectChoices => ({
   teamIds: props.defaultTeamIds ?? (firstTeamId ? [firstTeamId] : []),
   statusId: null,
@@ -65,8 +64,8 @@ const initialChoices = (props: CreateProjectFormProps, firstTeamId: Id | undefin
   leadId: props.defaultLeadId ?? null,
   memberIds: [],
   context: [],
-  startDate: toDate(props.defaultStartDate),
-  endDate: toDate(props.defaultEndDate),
+  startDate: readDate(props.defaultStartDate),
+  endDate: readDate(props.defaultEndDate),
 })
 
 export function CreateProjectForm(props: CreateProjectFormProps) {

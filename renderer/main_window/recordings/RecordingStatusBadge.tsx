@@ -56,7 +56,9 @@ export function recordingStatusBadgeOf({ status, transcription_status }: BadgeSo
         ? { key: 'transcribing', kind: 'pending' }
         : null
     default:
-      return status satisfies never
+      // One that this version doesn't know yet.
+      status satisfies never
+      return null
   }
 }
 

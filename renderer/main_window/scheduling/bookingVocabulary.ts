@@ -5,34 +5,47 @@ import { VideoCameraIcon } from '@phosphor-icons/react/VideoCamera'
 import type { BookingLocationType, BookingStatus, SchedulingMode } from '~/api/index.ts'
 import type { BadgeVariant } from '~/ui/badge/Badge.tsx'
 import type { IconGlyph } from '~/ui/icon.ts'
+import { closedSet } from '../core/vocabulary/closedSet.ts'
 
-export const BOOKING_STATUS_LABELS: Record<BookingStatus, MessageDescriptor> = {
-  pending: msg`Pending`,
-  accepted: msg`Confirmed`,
-  rejected: msg`Declined`,
-  cancelled: msg`Canceled`,
-}
+export const BOOKING_STATUS_LABELS: Record<BookingStatus, MessageDescriptor> = closedSet(
+  {
+    pending: msg`Pending`,
+    accepted: msg`Confirmed`,
+    rejected: msg`Declined`,
+    cancelled: msg`Canceled`,
+  },
+  (known) => known.pending,
+)
 
-export const BOOKING_STATUS_BADGES: Record<BookingStatus, BadgeVariant> = {
-  pending: 'warning',
-  accepted: 'success',
-  rejected: 'danger',
-  cancelled: 'neutral',
-}
+export const BOOKING_STATUS_BADGES: Record<BookingStatus, BadgeVariant> = closedSet(
+  {
+    pending: 'warning',
+    accepted: 'success',
+    rejected: 'danger',
+    cancelled: 'neutral',
+  },
+  () => 'neutral',
+)
 
 export const BOOKING_LOCATION_TYPES = ['google_meet', 'microsoft_teams', 'in_person'] as const
 
-export const BOOKING_LOCATION_LABELS: Record<BookingLocationType, MessageDescriptor> = {
-  google_meet: msg`Google Meet`,
-  microsoft_teams: msg`Microsoft Teams`,
-  in_person: msg`In person`,
-}
+export const BOOKING_LOCATION_LABELS: Record<BookingLocationType, MessageDescriptor> = closedSet(
+  {
+    google_meet: msg`Google Meet`,
+    microsoft_teams: msg`Microsoft Teams`,
+    in_person: msg`In person`,
+  },
+  () => msg`Other`,
+)
 
-export const BOOKING_LOCATION_ICONS: Record<BookingLocationType, IconGlyph> = {
-  google_meet: VideoCameraIcon,
-  microsoft_teams: VideoCameraIcon,
-  in_person: MapPinIcon,
-}
+export const BOOKING_LOCATION_ICONS: Record<BookingLocationType, IconGlyph> = closedSet(
+  {
+    google_meet: VideoCameraIcon,
+    microsoft_teams: VideoCameraIcon,
+    in_person: MapPinIcon,
+  },
+  (known) => known.in_person,
+)
 
 export const SCHEDULING_MODE_LABELS: Record<
   SchedulingMode,

@@ -1,6 +1,7 @@
 import type { MessageDescriptor } from '@lingui/core'
 import { msg } from '@lingui/core/macro'
 import type { CalendarAttendee, ExternalCalendarEvent, MeetingPrep } from '~/api/index.ts'
+import { closedSet } from '../core/vocabulary/closedSet.ts'
 
 const MINUTE_MS = 60_000
 const HOUR = 60
@@ -21,12 +22,15 @@ export function meetingTiming({ start_at, end_at }: ExternalCalendarEvent, now: 
   return { state: 'upcoming', unit: 'day', value: Math.round(minutes / DAY) }
 }
 
-export const ATTENDEE_RESPONSE_LABELS: Record<CalendarAttendee['response'], MessageDescriptor> = {
-  accepted: msg`Going`,
-  declined: msg`Not going`,
-  tentative: msg`Maybe`,
-  needs_action: msg`No response`,
-}
+export const ATTENDEE_RESPONSE_LABELS: Record<CalendarAttendee['response'], MessageDescriptor> = closedSet(
+  {
+    accepted: msg`Going`,
+    declined: msg`Not going`,
+    tentative: msg`Maybe`,
+    needs_action: msg`No response`,
+  },
+  (known) => known.needs_action,
+)
 
 export interface PrepAttendee extends Pick<CalendarAttendee, 'email' | 'response'> {
   key: string

@@ -4,6 +4,7 @@ import type { Id, Priority, Status, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
+import { readDate } from '~/ui/format/format.ts'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
@@ -56,8 +57,6 @@ const FIELDS = [
 const defaultStatusOf = (statuses: readonly Status[]) =>
   statuses.find(({ category }) => category === 'unstarted') ?? statuses[0]
 
-const toDate = (value: DateValue | null | undefined) => (value ? new Date(value) : undefined)
-
 const initialChoices = (props: CreateTaskFormProps, firstTeamId: Id | undefined): TaskChoices => ({
   teamId: props.defaultTeamId ?? firstTeamId ?? '',
   statusId: props.defaultStatusId ?? null,
@@ -65,8 +64,8 @@ const initialChoices = (props: CreateTaskFormProps, firstTeamId: Id | undefined)
   projectId: props.defaultProjectId ?? null,
   assigneeId: props.defaultAssigneeId ?? null,
   estimate: null,
-  startDate: toDate(props.defaultStartDate),
-  dueDate: toDate(props.defaultDueDate),
+  startDate: readDate(props.defaultStartDate),
+  dueDate: readDate(props.defaultDueDate),
   context: [],
 })
 

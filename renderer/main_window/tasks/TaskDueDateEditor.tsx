@@ -5,6 +5,7 @@ import type { Task } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
 import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
+import { readDate } from '~/ui/format/format.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { useUpdateTask } from './useUpdateTask.ts'
@@ -56,11 +57,11 @@ function DueDatePicker({ task, ...picker }: DueDatePickerProps) {
     <DatePicker
       {...picker}
       Icon={CalendarCheckIcon}
-      value={due_at ? new Date(due_at) : undefined}
+      value={readDate(due_at)}
       onValueChange={(day) => update({ due_at: day?.toISOString() ?? null })}
       dayBoundary="end"
       placeholder={t`Due date`}
-      minDate={start_date ? new Date(start_date) : undefined}
+      minDate={readDate(start_date)}
       clearable
       clearLabel={t`Clear due date`}
       disabled={!task.capabilities.can_update}

@@ -40,7 +40,7 @@ const readCostlyTexts = $remark(
 )
 
 /** Can't be edited, and is written as it was read. */
-const costlyText = $nodeSchema('costly_text', () => ({
+const costlyText = $nodeSchema('plain_text', () => ({
   group: 'block',
   atom: true,
   attrs: { value: { default: '', validate: 'string' } },
@@ -51,7 +51,7 @@ const costlyText = $nodeSchema('costly_text', () => ({
     runner: (state, node, type) => void state.addNode(type, { value: node.value as string }),
   },
   toMarkdown: {
-    match: ({ type }) => type.name === 'costly_text',
+    match: ({ type }) => type.name === 'plain_text',
     runner: (state, { attrs }) => void state.addNode('html', undefined, attrs.value),
   },
 }))

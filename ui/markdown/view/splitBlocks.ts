@@ -1,3 +1,5 @@
+import { isTooCostly } from '../costlyText.ts'
+
 /** What one piece has opened and not closed yet. */
 type Open = { fence: string | null; details: number; list: boolean }
 
@@ -6,6 +8,9 @@ const FENCE = /^\s*(`{3,}|~{3,}|\${2})(.*)$/
 /** Definitions count for the whole text, wherever they stand, also in quotes and lists. */
 const DEFINITION = /^(?:[ \t>]|[-+*][ \t]|\d{1,9}[.)][ \t])*\[(?:\\.|[^\\\]]){1,999}\]:/m
 
+/** Of a text that can't be read as one, at least the pieces are. */
+const isWhole = (text: string) => DEFINITION.test(text) && !isTooCostly(text)
+
 /**
  * Cuts a growing text between its blocks and reads only what came since the last finished piece. All pieces but the
  * last stay as they are however the text goes on.
@@ -13,7 +18,7 @@ const DEFINITION = /^(?:[ \t>]|[-+*][ \t]|\d{1,9}[.)][ \t])*\[(?:\\.|[^\\\]]){1,
 export function createBlockSplitter(): (text: string) => string[] {
   let last = { text: '', pieces: [''] }
   return (text) => {
-    if (text !== last.text) last = { text, pieces: DEFINITION.test(text) ? [text] : split(text, last) }
+    if (text !== last.text) last = { text, pieces: isWhole(text) ? [text] : split(text, last) }
     return last.pieces
   }
 }

@@ -11,6 +11,7 @@ import type {
   Task,
 } from '~/api/records.ts'
 import type { Translate } from '~/ui/format/format.ts'
+import { closedSet } from './closedSet.ts'
 
 export type ContextItemKind = EntityKind | 'inaccessible'
 export type LinkableEntityKind = EntityKind
@@ -25,17 +26,23 @@ export const LIBRARY_SECTIONS: readonly LibrarySection[] = ['workspace', 'person
 
 type Labels<Value extends string> = Record<Value, MessageDescriptor>
 
-export const GENERAL_ACCESS_LABELS: Labels<GeneralAccess> = {
-  restricted: msg`Restricted`,
-  workspace: msg`Workspace`,
-  anyone: msg`Anyone`,
-}
+export const GENERAL_ACCESS_LABELS: Labels<GeneralAccess> = closedSet(
+  {
+    restricted: msg`Restricted`,
+    workspace: msg`Workspace`,
+    anyone: msg`Anyone`,
+  },
+  (known) => known.restricted,
+)
 export const NO_GENERAL_ACCESS_LABEL = msg`No general access`
 
-export const ENTITY_ROLE_LABELS: Labels<EntityRole> = {
-  editor: msg`Can edit`,
-  viewer: msg`Can view`,
-}
+export const ENTITY_ROLE_LABELS: Labels<EntityRole> = closedSet(
+  {
+    editor: msg`Can edit`,
+    viewer: msg`Can view`,
+  },
+  (known) => known.viewer,
+)
 
 export const LIBRARY_SECTION_LABELS: Labels<LibrarySection> = {
   workspace: msg`Teamspace`,
@@ -49,13 +56,16 @@ export const LIBRARY_SECTION_EMPTY_TEXTS: Labels<LibrarySection> = {
   shared: msg`Items shared with you appear here.`,
 }
 
-export const ENTITY_KIND_LABELS: Labels<EntityKind | 'inaccessible'> = {
-  recording: msg`Recordings`,
-  contact: msg`Contacts`,
-  company: msg`Companies`,
-  file: msg`Files`,
-  inaccessible: msg`Unavailable`,
-}
+export const ENTITY_KIND_LABELS: Labels<EntityKind | 'inaccessible'> = closedSet(
+  {
+    recording: msg`Recordings`,
+    contact: msg`Contacts`,
+    company: msg`Companies`,
+    file: msg`Files`,
+    inaccessible: msg`Unavailable`,
+  },
+  (known) => known.inaccessible,
+)
 
 export const SEARCH_ENTITY_LABELS: Labels<LinkableEntityKind> = {
   recording: msg`Search recordings`,

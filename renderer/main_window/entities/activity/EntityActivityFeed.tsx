@@ -157,6 +157,7 @@ function ActivityTargetLink({ target, workspaceUrlKey, renderLink }: { target: A
     case 'file':
       return link(filePath(workspaceUrlKey, target.data.id), <EntityTitle entity={target.data} />)
     default:
-      return target satisfies never
+      target satisfies never
+      return <Trans>an unavailable item</Trans>
   }
 }

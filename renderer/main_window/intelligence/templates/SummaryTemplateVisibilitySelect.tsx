@@ -8,13 +8,17 @@ import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectItem } from '~/ui/select/SelectRows.tsx'
 import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
+import { closedSet } from '../../core/vocabulary/closedSet.ts'
 import { SUMMARY_TEMPLATE_VISIBILITIES, SUMMARY_TEMPLATE_VISIBILITY_LABELS } from './summaryTemplateVocabulary.ts'
 
-const ICONS: Record<SummaryTemplateVisibility, IconGlyph> = {
-  private: LockSimpleIcon,
-  workspace: BuildingsIcon,
-  global: GlobeSimpleIcon,
-}
+const ICONS: Record<SummaryTemplateVisibility, IconGlyph> = closedSet(
+  {
+    private: LockSimpleIcon,
+    workspace: BuildingsIcon,
+    global: GlobeSimpleIcon,
+  },
+  (known) => known.private,
+)
 
 export interface SummaryTemplateVisibilitySelectProps {
   value: SummaryTemplateVisibility

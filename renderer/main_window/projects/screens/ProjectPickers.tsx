@@ -7,6 +7,7 @@ import type { Id, Project, ProjectUpdateBody, Timestamp } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
 import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
+import { readDate } from '~/ui/format/format.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -24,8 +25,6 @@ export interface ProjectDatePickerProps extends Pick<DatePickerProps, 'size' | '
   compact?: boolean
 }
 
-const toDate = (value: Timestamp | null) => (value ? new Date(value) : undefined)
-
 export function ProjectStartDatePicker({ project, ...look }: ProjectDatePickerProps) {
   const { t } = useLingui()
   const { update } = useUpdateProject(project)
@@ -38,7 +37,7 @@ export function ProjectStartDatePicker({ project, ...look }: ProjectDatePickerPr
       onValueChange={(day) => update({ start_date: day?.toISOString() ?? null })}
       placeholder={t`Start date`}
       clearLabel={t`Clear start date`}
-      maxDate={toDate(project.end_date)}
+      maxDate={readDate(project.end_date)}
       disabled={!project.capabilities.can_update}
     />
   )
@@ -60,7 +59,7 @@ export function ProjectEndDatePicker({ project, ...look }: ProjectDatePickerProp
       onValueChange={(day) => update({ end_date: day?.toISOString() ?? null })}
       placeholder={t`End date`}
       clearLabel={t`Clear end date`}
-      minDate={toDate(project.start_date)}
+      minDate={readDate(project.start_date)}
       disabled={!project.capabilities.can_update}
     />
   )
@@ -77,7 +76,7 @@ interface DateFieldProps extends DatePickerProps {
 
 function ProjectDatePicker({ date, label, overdue = false, compact = false, ...props }: DateFieldProps) {
   const { i18n } = useLingui()
-  const picker = { ...props, value: toDate(date), clearable: true }
+  const picker = { ...props, value: readDate(date), clearable: true }
   if (!compact) return <DatePicker {...picker} align="start" />
 
   const button = (

@@ -2,6 +2,7 @@ import { memo, useMemo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { max, min } from 'date-fns'
 import type { Id, Project } from '~/api/index.ts'
+import { readDate } from '~/ui/format/format.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
@@ -25,8 +26,8 @@ interface ProjectTimelineItem extends TimelineItem {
 const toTimelineItem = itemPerRecord((project: Project): ProjectTimelineItem => ({
   id: project.id,
   title: project.name,
-  startDate: project.start_date ? new Date(project.start_date) : null,
-  endDate: project.end_date ? new Date(project.end_date) : null,
+  startDate: readDate(project.start_date) ?? null,
+  endDate: readDate(project.end_date) ?? null,
   project,
 }))
 

@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Column } from '~/ui/layout/Column.tsx'
+import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
@@ -29,7 +30,11 @@ export function RecentProjectsSection() {
   return (
     <div {...stylex.props(styles.cards)}>
       {projects
-        ? projects.map((project) => <ProjectCard key={project.id} project={project} style={styles.card} />)
+        ? projects.map((project) => (
+            <RowBoundary key={project.id}>
+              <ProjectCard project={project} style={styles.card} />
+            </RowBoundary>
+          ))
         : [0, 1, 2].map((place) => <ProjectCardSkeleton key={place} style={styles.card} />)}
     </div>
   )
@@ -54,7 +59,9 @@ export function MyWorkSection() {
   return (
     <Column>
       {tasks.map((task) => (
-        <TaskRow key={task.id} task={task} flush implied={IMPLIED} />
+        <RowBoundary key={task.id}>
+          <TaskRow task={task} flush implied={IMPLIED} />
+        </RowBoundary>
       ))}
     </Column>
   )

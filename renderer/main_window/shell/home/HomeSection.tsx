@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
+import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -20,7 +21,7 @@ export const HomeSection = ({ title, action, children }: HomeSectionProps) => (
       </Text>
       {action}
     </div>
-    {children}
+    <RowBoundary>{children}</RowBoundary>
   </section>
 )
 

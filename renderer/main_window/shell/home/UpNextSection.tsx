@@ -7,6 +7,7 @@ import type { ExternalCalendarEvent } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { formatTime } from '~/ui/format/format.ts'
+import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
@@ -65,7 +66,9 @@ export function UpNextSection() {
         {eventDayLabel(i18n, date, now)}
       </Text>
       {ofDay.map((event) => (
-        <UpNextEventRow key={calendarEventKey(event)} event={event} workspaceKey={url_key} />
+        <RowBoundary key={calendarEventKey(event)}>
+          <UpNextEventRow event={event} workspaceKey={url_key} />
+        </RowBoundary>
       ))}
     </div>
   ))

@@ -46,3 +46,23 @@ test('a question asked on the home page opens its chat', async () => {
   await expect.poll(() => router.state.location.pathname).toMatch(/^\/senna\/chat\/./)
   await expect.element(page.getByRole('main').getByText('What is due this week?').first()).toBeVisible()
 })
+
+test('odd records leave the page and their neighbours alone', async () => {
+  const service = createDemoService()
+  const { tasks } = service.data
+  const { status_id } = tasks[0]!
+  tasks.forEach((task, index) => Object.assign(task, { status_id, assignee_id: index < 6 ? 'linh' : null }))
+  const odd: object[] = [
+    { title: 'Newer priority', priority: 'soon' },
+    { title: 'No day', due_at: 'never' },
+    { title: null },
+    // Nothing at all can be made of this one.
+    { title: { text: 'An object' } },
+  ]
+  odd.forEach((fields, index) => Object.assign(tasks[index]!, fields))
+  await renderApp({ client: service.client, path: '/senna' })
+  await expect.element(page.getByText('Newer priority').first()).toBeVisible()
+  await expect.element(page.getByText('No day').first()).toBeVisible()
+  await expect.element(page.getByText("Couldn't show this item").first()).toBeVisible()
+  expect(section('My work').querySelectorAll('a').length).toBeGreaterThan(3)
+})

@@ -3,6 +3,7 @@ import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { DatePicker } from '~/ui/calendar/DatePicker.tsx'
+import { readDate } from '~/ui/format/format.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { PropertyDetail, PropertyList, PropertyTerm } from '~/ui/property-list/PropertyList.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -84,11 +85,11 @@ export function TaskStartDateEditor({ task, ...look }: EditorProps) {
     <DatePicker
       {...look}
       Icon={CalendarBlankIcon}
-      value={start_date ? new Date(start_date) : undefined}
+      value={readDate(start_date)}
       onValueChange={(day) => update({ start_date: day?.toISOString() ?? null })}
       dayBoundary="start"
       placeholder={t`Start date`}
-      maxDate={due_at ? new Date(due_at) : undefined}
+      maxDate={readDate(due_at)}
       clearable
       clearLabel={t`Clear start date`}
       disabled={!task.capabilities.can_update}

@@ -92,7 +92,8 @@ export class DocEditorContent {
     const text = new UnitText(() => {
       const { nodes } = node.type.schema
       const content = list ? nodes[list]!.create({ spread: false }, node) : node
-      return this.serialize(nodes.doc!.create(null, Fragment.from(content))).trim()
+      // A hard space at its start keeps "> a" from being a quote.
+      return this.serialize(nodes.doc!.create(null, Fragment.from(content))).trimEnd()
     })
     this.texts.set(node, { list, text })
     return text

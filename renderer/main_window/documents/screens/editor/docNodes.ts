@@ -129,8 +129,15 @@ export function blockToEditorNode(schema: Schema, block: DocBlock): DocUnit {
       return single(nodes.paragraph!.create(null, image))
     }
     default:
-      return block satisfies never
+      block satisfies never
+      // Of a kind that this version doesn't know: it can be read, moved and deleted.
+      return single(nodes.plain_text!.create({ value: plainTextOf(block) }))
   }
+}
+
+function plainTextOf(block: { type: string; text?: TextRun[] }): string {
+  const text = block.text?.map(({ t }) => t).join('')
+  return text || `[${block.type}]`
 }
 
 type Cell = { text: TextRun[] }

@@ -4,6 +4,7 @@ import { WarningIcon } from '@phosphor-icons/react/Warning'
 import * as stylex from '@stylexjs/stylex'
 import type { Project, Task, TaskListQuery } from '~/api/index.ts'
 import { Alert, AlertDescription, AlertTitle } from '~/ui/alert/Alert.tsx'
+import { readDate } from '~/ui/format/format.ts'
 import { layers, shadows, spacing } from '~/ui/tokens.stylex'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { taskPath } from '../../../core/links.ts'
@@ -43,8 +44,8 @@ export function ProjectTaskTimeline({ project, filters, sort }: ProjectTaskTimel
       error={query.error}
       errorTitle={t`Couldn't load tasks`}
       items={items}
-      startDate={project.start_date ? new Date(project.start_date) : null}
-      endDate={project.end_date ? new Date(project.end_date) : null}
+      startDate={readDate(project.start_date) ?? null}
+      endDate={readDate(project.end_date) ?? null}
       hasMore={hasMore}
       isLoadingMore={loadingMore}
       onLoadMore={loadMore}

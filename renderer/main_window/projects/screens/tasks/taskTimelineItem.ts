@@ -1,4 +1,5 @@
 import type { Task } from '~/api/index.ts'
+import { readDate } from '~/ui/format/format.ts'
 import { itemPerRecord, type TimelineItem } from '../timeline/timelineScale.ts'
 
 export interface TaskTimelineItem extends TimelineItem {
@@ -8,7 +9,7 @@ export interface TaskTimelineItem extends TimelineItem {
 export const toTaskTimelineItem = itemPerRecord((task: Task): TaskTimelineItem => ({
   id: task.id,
   title: task.title,
-  startDate: task.start_date ? new Date(task.start_date) : null,
-  endDate: task.due_at ? new Date(task.due_at) : null,
+  startDate: readDate(task.start_date) ?? null,
+  endDate: readDate(task.due_at) ?? null,
   task,
 }))
