@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import { t } from '@lingui/core/macro'
 import type { ApiClient } from '~/api/client.ts'
+import { isApiError } from '~/api/errors.ts'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { RecorderNotice, SavingRecording } from '~/bridge/recorder.ts'
@@ -108,6 +109,8 @@ export class Deliveries extends EventEmitter<Events> {
       await this.#setAside(delivery, t`The recording was deleted, or you no longer have access to it.`)
       this.emit('gone', recording)
     } catch (error) {
+      const refused = isApiError(error) && error.code === 'forbidden_action' && delivery.saving
+      if (refused && (await delivery.refuse(error))) this.tellUnsaved(recording, error)
       log.info('Recording could not be looked for', { recording_id: recording.id, error: String(error) })
     } finally {
       this.#missing.delete(delivery)
