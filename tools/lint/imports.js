@@ -36,15 +36,25 @@ function resolve(source, from) {
   return null
 }
 
+/** Where the importing piece, or the one that it wants, would belong. */
+function rightPlace(from, to) {
+  if (from === 'ui') return `a piece that needs it stands in ${within(to, pages) ? to : `${pages}/core`}/`
+  if (from === `${pages}/core`) return `a piece that needs it stands in ${to}/`
+  return 'what both need stands in api/ or bridge/'
+}
+
 function refusal(file, target) {
   const from = folderOf(file)
   const to = folderOf(target)
   if (from === pages || !target.includes('/')) return null
   const screens = screensOf(target)
-  if (screens && !within(file, screens)) return `Only routes load what is in ${screens}/`
+  if (screens && !within(file, screens)) {
+    const place = screens === `${pages}/shell` ? 'the area that it is about' : path.dirname(screens)
+    return `Only routes load what is in ${screens}/: a piece that others need too stands in ${place}`
+  }
   if (from === to || (allowed[from] ?? (from.startsWith(pages) ? area : [to])).some((folder) => within(to, folder)))
     return null
-  return `${from}/ may not import ${to}/`
+  return `${from}/ may not import ${to}/: ${rightPlace(from, to)}`
 }
 
 const rule = {
