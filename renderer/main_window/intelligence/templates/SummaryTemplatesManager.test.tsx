@@ -35,7 +35,7 @@ test('a new template saves by itself, and keeps what is half typed', async () =>
   expect(service.requestsOf('createSummaryTemplate')).toHaveLength(1)
 })
 
-test('a template opens as it is by now, and not as it was cached', async () => {
+test('a template opens as it is by now, and saving it keeps what a colleague adds meanwhile', async () => {
   const { service, find } = await openSettings()
   await row('Notes to myself').click()
   await expect.element(title).toHaveValue('Notes to myself')
@@ -50,9 +50,10 @@ test('a template opens as it is by now, and not as it was cached', async () => {
   await row('Clinic feedback round').click()
   await expect.element(title).toHaveValue('Clinic round')
   expect(sectionTitle.elements()).toHaveLength(2)
+  find('Clinic round')!.sections.push({ title: 'Risks', prompt: 'What could go wrong' })
   await title.fill('Clinics')
   await row('Product review').click()
-  await expect.poll(() => find('Clinics')?.sections.length).toBe(2)
+  await expect.poll(() => find('Clinics')?.sections.length).toBe(3)
 })
 
 test('a failed search leaves the editor alone', async () => {

@@ -34,13 +34,14 @@ export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace
     project_update_reminder_weekday,
     time: formatMinutesOfDay(workspace.project_update_reminder_minute_of_day),
   })
-  const { values, changes, set } = edits
+  const { from, values, changes, set } = edits
   const minutes = readWholeTime(values.time)
   const interval = values.project_update_reminder_interval_weeks
 
   function readChanges(): WorkspaceUpdate {
     const { time, ...body } = changes
-    return { ...body, ...(time && minutes !== null && { project_update_reminder_minute_of_day: minutes }) }
+    const isOther = time !== undefined && minutes !== null && minutes !== readWholeTime(from.time)
+    return { ...body, ...(isOther && { project_update_reminder_minute_of_day: minutes }) }
   }
 
   return (
