@@ -49,6 +49,8 @@ function trustSystem(): void {
  * Node knows neither the system's proxies nor its certificates.
  */
 export const systemAgent = new ProxyAgent({
+  // Else a service that refuses a file early closes the line, which then fails before the refusal has been read.
+  keepAlive: true,
   async getProxyForUrl(url) {
     trustSystem()
     return proxyAddress(await session.defaultSession.resolveProxy(url))
