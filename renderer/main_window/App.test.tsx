@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { cleanup } from 'vitest-browser-react'
 import type { SignInResult } from '~/bridge/index.ts'
@@ -39,16 +39,19 @@ describe('the start screen', () => {
   })
 
   test.each([
-    ['by itself', () => {}],
-    ['at a press', () => page.getByRole('button', { name: 'Try again' }).click()],
-  ])('says why the workspaces are missing, and goes on %s once they come', async (_, press) => {
+    ['by itself', false],
+    ['at a press', true],
+  ])('says why the workspaces are missing, and goes on %s once they come', async (_, isPressed) => {
+    // Else the page may be quicker than the press.
+    if (isPressed) vi.useFakeTimers({ toFake: ['setInterval'] })
+    onTestFinished(() => void vi.useRealTimers())
     const { client, answers } = serviceWith(sales)
     const list = answers.listWorkspaces
     answers.listWorkspaces = () => refusal('bad_request')
     const { router } = await renderApp({ client })
     await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't load workspacesRefused: bad_request")
     answers.listWorkspaces = list
-    await press()
+    if (isPressed) await page.getByRole('button', { name: 'Try again' }).click()
     await expect.poll(() => router.state.location.pathname).toBe('/sales')
   })
 })

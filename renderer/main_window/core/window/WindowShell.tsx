@@ -9,10 +9,10 @@ import { colors } from '~/ui/tokens.stylex'
 import { AppHeader } from '../page/AppHeader.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
-/** The whole window while there is no workspace frame to show. */
 /** True in a window without a frame and a ground of its own, which stays out of sight until it has something to show. */
 export const BareWindowContext = createContext(false)
 
+/** The whole window while there is no workspace frame to show. */
 function WindowShell({ children }: { children: ReactNode }) {
   if (useContext(BareWindowContext)) return null
   return (
