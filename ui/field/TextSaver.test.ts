@@ -14,7 +14,7 @@ function createStore(text: string) {
       if (service.losesAnswer) throw new Error('cut off')
     },
     mayPass: (error) => (error as Error).message === 'cut off',
-    author: { isHere: () => true, pause: async () => {} },
+    author: { isHere: () => true, pause: async () => {}, keep: () => {} },
   }
   return { service, store }
 }

@@ -12,6 +12,8 @@ export interface TextAuthor {
   isHere: () => boolean
   /** Waits so long, and for as long as nobody is signed in. */
   pause: (delay: number) => Promise<unknown>
+  /** Takes a text that can't be stored, to be copied: its field has gone, and often what it belonged to. */
+  keep: (text: string) => void
 }
 
 /** Where a field's text is kept. */
@@ -123,6 +125,12 @@ export class TextSaver {
    * that is merged may come late, or it would undo what has been written in the field that came back.
    */
   async saveLast(text: string, store: TextStore): Promise<boolean> {
+    const isSaved = await this.#keepTrying(text, store)
+    if (!isSaved) store.author.keep(text)
+    return isSaved
+  }
+
+  async #keepTrying(text: string, store: TextStore): Promise<boolean> {
     const pauses = store.read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)
     for (const delay of pauses) {
       if (!store.author.isHere()) return false

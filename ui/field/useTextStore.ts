@@ -5,6 +5,7 @@ import type { ReadStored, SaveText, TextAuthor, TextStore } from './TextSaver.ts
 const anyone: TextAuthor = {
   isHere: () => true,
   pause: (delay) => new Promise((resolve) => setTimeout(resolve, delay)),
+  keep: () => {},
 }
 
 /** Tells who writes in the fields that are drawn now. The page's bootstrap knows who is signed in. */

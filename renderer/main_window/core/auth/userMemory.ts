@@ -7,13 +7,18 @@ import type { TextAuthor } from '~/ui/field/TextSaver.ts'
  */
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
+  readonly #listeners = new Set<() => void>()
+  #unsaved: { page: string; text: string }[] = []
   #userId: string | undefined
   #isPresent = false
   #present = Promise.withResolvers<void>()
 
   /** To be called before anything is shown to the user. */
   belongTo(userId: string): void {
-    if (this.#userId !== userId) this.#kept.clear()
+    if (this.#userId !== userId) {
+      this.#kept.clear()
+      this.#unsaved = []
+    }
     this.#userId = userId
     this.#isPresent = true
     this.#present.resolve()
@@ -25,13 +30,28 @@ export class UserMemory {
     this.#isPresent = false
   }
 
+  readonly subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
+  /** What was written in the fields of a page and couldn't be stored. */
+  readonly unsavedTextsOf = (page: string): string[] =>
+    this.#unsaved.filter((left) => left.page === page).map(({ text }) => text)
+
   readonly getTextAuthor = (): TextAuthor => {
     const author = this.#userId
+    const page = window.location.pathname
     return {
       isHere: () => this.#userId === author,
       pause: async (delay) => {
         await new Promise((resolve) => setTimeout(resolve, delay))
         while (!this.#isPresent) await this.#present.promise
+      },
+      keep: (text) => {
+        if (this.#userId !== author) return
+        this.#unsaved = [...this.#unsaved, { page, text }]
+        for (const listener of this.#listeners) listener()
       },
     }
   }

@@ -8,7 +8,6 @@ import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { contentWidths, sizes, spacing } from '~/ui/tokens.stylex'
@@ -21,6 +20,7 @@ import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { EntityLinkPicker } from '../../entities/links/EntityLinkPicker.tsx'
 import type { LinkedListProps } from '../../entities/links/LinkedLists.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
+import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
 
 export interface RelatedTab {
   kind: LinkableEntityKind
@@ -75,7 +75,7 @@ export function RecordPage<Item extends Contact | Company>(props: RecordPageProp
         ) : isPending ? (
           <PageLoadingState label={props.loadingLabel} />
         ) : (
-          <PageErrorState title={props.errorTitle} error={error} />
+          <RecordErrorState title={props.errorTitle} error={error} />
         )}
       </AppLayoutContent>
     </>

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react'
+import { use, useSyncExternalStore } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
@@ -10,8 +10,9 @@ import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { useKeptChat } from '../../chat/KeptChat.tsx'
+import { UserMemoryContext } from '../../core/auth/userMemory.ts'
 
-const neverAgain = () => () => undefined
+const never = () => () => undefined
 
 /**
  * In the place of a record that doesn't load. A colleague may have deleted it in the middle of a sentence: what was
@@ -19,8 +20,12 @@ const neverAgain = () => () => undefined
  */
 export function RecordErrorState({ title, error }: { title: string; error: unknown }) {
   const { drafts } = useKeptChat()
-  // The composers hand their texts over as they go, which is after this was first drawn.
-  const left = useSyncExternalStore(neverAgain, () => JSON.stringify(drafts.textsLeftOn(window.location.pathname)))
+  const memory = use(UserMemoryContext)
+  // Composers and fields hand their texts over as they go, which is after this was first drawn.
+  const left = useSyncExternalStore(memory?.subscribe ?? never, () => {
+    const page = window.location.pathname
+    return JSON.stringify([...(memory?.unsavedTextsOf(page) ?? []), ...drafts.textsLeftOn(page)])
+  })
   const texts = JSON.parse(left) as string[]
   return (
     <>

@@ -45,7 +45,7 @@ test('what two people write into one description at the same time stays', async 
   await expect.element(description).toHaveTextContent('today')
 })
 
-test('what is being written outlives a lost sign-in of the same user, and a comment its task', async () => {
+test('what is being written outlives a lost sign-in of the same user, and can be copied when the task is gone', async () => {
   const { host } = await show('eng-1')
   const field = page.getByRole('textbox', { name: 'Leave a comment…' })
   await expect.element(field).toHaveAttribute('contenteditable', 'true')
@@ -62,10 +62,14 @@ test('what is being written outlives a lost sign-in of the same user, and a comm
   await expect.element(field).toHaveTextContent('Half a sentence')
   await expect.poll(() => row('eng-1')!.description).toContain('Cause found')
 
+  await expect.element(description).toHaveTextContent('Cause found')
+  await description.click()
+  await userEvent.keyboard('{Control>}{End}{/Control} today')
   service.data.tasks.splice(service.data.tasks.indexOf(row('eng-1')!), 1)
   window.dispatchEvent(new Event('focus'))
   await expect.element(page.getByText("Couldn't load task")).toBeVisible()
   await expect.element(page.getByText('Half a sentence')).toBeVisible()
+  await expect.element(page.getByText('Cause found today')).toBeVisible()
   await expect.element(button('Copy text')).toBeVisible()
 })
 
