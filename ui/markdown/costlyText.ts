@@ -1,5 +1,6 @@
-const MAX_OPENED = 50
-const MAX_CELLS = 20_000
+/** How many quotes and lists may stand inside each other. */
+export const MAX_OPENED = 50
+export const MAX_CELLS = 20_000
 const MAX_OPEN_MARKS = 500
 const MAX_UNDERLINES = 500
 

@@ -228,3 +228,26 @@ test('an earlier version is read and brought back', async () => {
   await expect.element(text.getByText('How we work at Senna')).toBeVisible()
   expect(service.data.files.find(({ id }) => id === path.file_id)!.revisions).toHaveLength(4)
 })
+
+test('blocks that are new to this version or would hold up the page are read as text, and stay as they are', async () => {
+  const service = createDemoService()
+  // A demo document gets its blocks when it is first read.
+  await api.getDoc({ client: service.client, path, throwOnError: true })
+  const blocks = blocksOf(service)
+  const cell = { text: [{ t: 'cell' }] }
+  let quote: object = { type: 'paragraph', text: [{ t: 'Deep inside' }] }
+  for (let depth = 0; depth < 300; depth += 1) quote = { type: 'quote', children: [quote] }
+  const odd = [
+    { type: 'poll', text: [{ t: 'Where do we eat?' }] },
+    { type: 'table', rows: [Array.from({ length: 1500 }, () => cell), ...Array.from({ length: 500 }, () => [cell])] },
+    quote,
+  ].map((block, index) => ({ id: `odd-${index}`, hash: `${index}`, ...block }))
+  blocks.splice(1, 0, ...(odd as typeof blocks))
+  await openHandbook(service)
+  await expect.element(text.getByText('Where do we eat?')).toBeVisible()
+  await expect.element(text.getByText('Deep inside')).toBeInTheDocument()
+  await clickBehind('How we work at Senna')
+  await keyboard('!')
+  await expect.poll(() => JSON.stringify(blocksOf(service)[0])).toContain('has to ask.!')
+  expect(blocksOf(service).slice(1, 4)).toEqual(odd)
+})

@@ -1,5 +1,6 @@
 import { Fragment, Mark, type Node, type Schema } from '@milkdown/prose/model'
 import type { DocBlock, DocMark, TextRun } from '~/api/index.ts'
+import { MAX_CELLS, MAX_OPENED } from '~/ui/markdown/costlyText.ts'
 
 /** Turns a document's blocks into what the editor shows. The way back is markdown, which the service reads. */
 
@@ -77,7 +78,9 @@ export function unitsToEditorNodes(schema: Schema, units: readonly DocUnit[]): N
 }
 
 export const blocksToUnits = (schema: Schema, blocks: readonly DocBlock[]): DocUnit[] =>
-  blocks.map((block) => blockToEditorNode(schema, block))
+  blocks.map((block) =>
+    isTooCostly(block) ? { list: null, node: plainNode(schema, block) } : blockToEditorNode(schema, block),
+  )
 
 const blocksToEditorNodes = (schema: Schema, blocks: readonly DocBlock[]): Node[] =>
   unitsToEditorNodes(schema, blocksToUnits(schema, blocks))
@@ -130,14 +133,43 @@ export function blockToEditorNode(schema: Schema, block: DocBlock): DocUnit {
     }
     default:
       block satisfies never
-      // Of a kind that this version doesn't know: it can be read, moved and deleted.
-      return single(nodes.plain_text!.create({ value: plainTextOf(block) }))
+      // Of a kind that this version doesn't know.
+      return single(plainNode(schema, block))
   }
 }
 
-function plainTextOf(block: { type: string; text?: TextRun[] }): string {
-  const text = block.text?.map(({ t }) => t).join('')
-  return text || `[${block.type}]`
+interface AnyBlock {
+  type: string
+  text?: TextRun[]
+  rows?: Cell[][]
+  children?: AnyBlock[]
+}
+
+/** A block, what it holds, what that holds, and so on: thousands may stand inside each other. */
+function* levelsOf(block: AnyBlock): Generator<AnyBlock[]> {
+  for (let level = [block]; level.length > 0; level = level.flatMap(({ children = [] }) => children)) yield level
+}
+
+/** Whether drawing a block would hold up the page. Each row is drawn as wide as the widest. */
+function isTooCostly(block: AnyBlock): boolean {
+  let depth = 0
+  for (const level of levelsOf(block)) {
+    depth += 1
+    const isHuge = ({ rows = [] }: AnyBlock) =>
+      rows.length * rows.reduce((width, { length }) => Math.max(width, length), 0) > MAX_CELLS
+    if (depth > MAX_OPENED || level.some(isHuge)) return true
+  }
+  return false
+}
+
+/** The words alone, which can be read, moved and deleted. */
+function plainNode({ nodes }: Schema, block: AnyBlock): Node {
+  const lines = [...levelsOf(block)].flat().flatMap(({ text = [], rows = [] }) => [{ text }, ...rows.flat()])
+  const value = lines
+    .map(({ text }) => text.map(({ t }) => t).join(''))
+    .filter(Boolean)
+    .join('\n')
+  return nodes.plain_text!.create({ value: value || `[${block.type}]` })
 }
 
 type Cell = { text: TextRun[] }
