@@ -23,6 +23,7 @@ function keepInPlace(search: HTMLElement): void {
 export function PopupSearch({
   autoFocus = true,
   onChange,
+  onFocus,
   onValueChange,
   onKeyDown,
   style,
@@ -54,6 +55,11 @@ export function PopupSearch({
         autoComplete="off"
         {...others}
         ref={input}
+        onFocus={(event) => {
+          // What was looked for last still stands there: typing replaces it.
+          event.currentTarget.select()
+          onFocus?.(event)
+        }}
         onChange={(event) => {
           keepInPlace(event.currentTarget)
           onChange?.(event)

@@ -53,3 +53,16 @@ test('Enter chooses nothing before the options belong to the text, nor when none
   await userEvent.keyboard('{ArrowDown}{Enter}')
   expect(onChange.mock.calls).toEqual([[null]])
 })
+
+test('opened again it takes the next text in place of the last, and stays on its last match', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  await render(<Assignee onChange={onChange} />)
+  await trigger.click()
+  await userEvent.keyboard('marc')
+  await expect.poll(highlighted).toBe('Marcus')
+  await userEvent.keyboard('{Escape}{Enter}')
+  await expect.element(page.getByRole('combobox', { name: 'Search members' })).toHaveFocus()
+  await expect.poll(highlighted).toBe('Marcus')
+  await userEvent.keyboard('marc{ArrowDown}{Enter}')
+  expect(onChange.mock.calls).toEqual([['Marcus']])
+})

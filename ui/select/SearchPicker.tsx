@@ -1,8 +1,9 @@
-import { useLayoutEffect, useRef, type KeyboardEvent, type ReactNode } from 'react'
+import { useRef, type KeyboardEvent, type ReactNode } from 'react'
 import type { BaseUIEvent } from '@base-ui/react/types'
 import { Trans } from '@lingui/react/macro'
 import { Button } from '../button/Button.tsx'
 import type { IconGlyph } from '../icon.ts'
+import { useFirstMatch } from '../popover/useFirstMatch.ts'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectEmpty, SelectItem } from './SelectRows.tsx'
@@ -55,7 +56,8 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
   const { multiple = false, value, onValueChange, align, loading, onEndReached } = props
   const { text, onTextChange, placeholder } = search
   const firstMatch = options.findIndex((option) => !option.fixed)
-  const { matchRef, onKeyDown } = useFirstMatch(search, options[firstMatch])
+  const matchRef = useFirstMatch(search.settled === false ? '' : text.trim())
+  const onKeyDown = useChosenByEnter(search, firstMatch >= 0)
   return (
     <Select<unknown, boolean>
       autoHighlight={false}
@@ -98,25 +100,13 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
 
 const keyOf = (value: unknown) => (typeof value === 'object' && value !== null && 'id' in value ? value.id : value)
 
-/**
- * Highlights what the search found first, behind the options that always stand there, and keeps Enter from choosing
- * anything that doesn't belong to the text.
- */
-function useFirstMatch<Value>({ text, settled = true }: PickerSearch, match: PickerOption<Value> | undefined) {
-  const matchRef = useRef<HTMLDivElement>(null)
+/** Keeps Enter from choosing anything that doesn't belong to the text. */
+function useChosenByEnter({ text, settled = true }: PickerSearch, hasMatch: boolean) {
   const movedFor = useRef<string>(null)
   const typed = text.trim()
-  const matchKey = match && keyOf(match.value)
-
-  useLayoutEffect(() => {
-    // The headless list lets nobody set its highlight, but it follows the pointer.
-    if (typed && settled) matchRef.current?.dispatchEvent(new MouseEvent('mousemove', { bubbles: true }))
-  }, [typed, settled, matchKey])
-
-  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
-    if (event.key === 'ArrowDown' || event.key === 'ArrowUp') movedFor.current = typed
-    const isChosen = !typed || match !== undefined || movedFor.current === typed
+  return (event: KeyboardEvent<HTMLInputElement>) => {
+    if (settled && (event.key === 'ArrowDown' || event.key === 'ArrowUp')) movedFor.current = typed
+    const isChosen = !typed || hasMatch || movedFor.current === typed
     if (event.key === 'Enter' && !(settled && isChosen)) (event as BaseUIEvent<typeof event>).preventBaseUIHandler()
   }
-  return { matchRef, onKeyDown }
 }

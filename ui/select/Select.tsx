@@ -56,6 +56,8 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
           inputValue={search.props.value}
           filter={null}
           autoHighlight={autoHighlight}
+          // Beyond the last match stand the first options again, such as "No assignee".
+          loopFocus={false}
         >
           {children}
         </Combobox.Root>

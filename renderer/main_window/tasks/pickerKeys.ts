@@ -6,9 +6,25 @@ export function openPickerByKey(event: KeyboardEvent<HTMLElement>): void {
   if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return
   // What is typed into an open picker rises to here too.
   if (!/^[a-z]$/i.test(key) || !currentTarget.contains(target as Node)) return
-  const button = currentTarget.querySelector<HTMLElement>(`[data-key="${key.toUpperCase()}"] button`)
-  if (!button) return
+  const field = currentTarget.querySelector<HTMLElement>(`[data-key="${key.toUpperCase()}"]`)
+  const button = field?.querySelector<HTMLElement>('button')
+  if (!field || !button) return
   event.preventDefault()
   button.focus()
   button.click()
+  returnFocus(field, target as HTMLElement)
+}
+
+/** A picker that closes gives the focus to its button. It goes on to where the letter was pressed. */
+function returnFocus(field: HTMLElement, origin: HTMLElement): void {
+  const waiting = new AbortController()
+  const isInPopup = (element: Element) =>
+    element.closest('[data-base-ui-portal]') !== field.closest('[data-base-ui-portal]')
+  const passOn = ({ target }: FocusEvent) => {
+    // The row may have it for a moment while the button makes room for the picker.
+    if (target === origin || isInPopup(target as Element)) return
+    waiting.abort()
+    if (field.contains(target as Node)) origin.focus()
+  }
+  document.addEventListener('focusin', passOn, { signal: waiting.signal })
 }

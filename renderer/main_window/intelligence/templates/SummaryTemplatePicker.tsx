@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
@@ -19,6 +19,7 @@ import {
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
 import { PopupEnd } from '~/ui/popover/PopupEnd.tsx'
+import { useFirstMatch } from '~/ui/popover/useFirstMatch.ts'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { CutText } from '~/ui/text/CutText.tsx'
 import { sizes, spacing } from '~/ui/tokens.stylex'
@@ -79,16 +80,8 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
   const { t } = useLingui()
   const q = useDebouncedValue(search).trim()
   const { templates, isPending, settled, onEndReached } = useSummaryTemplateOptions(q)
-  const matchRef = useRef<HTMLDivElement>(null)
-  const [firstMatch] = q && q === search.trim() && settled ? templates : []
-  useEffect(() => {
-    // The menu highlights its first entry after each change, which is never what was looked for. Its highlight can't be
-    // set, but follows the pointer.
-    const frame = requestAnimationFrame(() =>
-      matchRef.current?.dispatchEvent(new MouseEvent('mousemove', { bubbles: true })),
-    )
-    return () => cancelAnimationFrame(frame)
-  }, [firstMatch])
+  const isFound = settled && q === search.trim()
+  const matchRef = useFirstMatch(isFound ? q : '')
   const isListed = templates.some(({ id }) => id === selectedTemplate?.id)
   return (
     <div {...stylex.props(styles.list)}>
@@ -101,10 +94,10 @@ function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: Templat
             <CutText>{selectedTemplate.title}</CutText>
           </DropdownMenuRadioItem>
         )}
-        {templates.map((template) => (
+        {templates.map((template, index) => (
           <DropdownMenuRadioItem
             key={template.id}
-            ref={template === firstMatch ? matchRef : undefined}
+            ref={index === 0 ? matchRef : undefined}
             value={template.id}
             onClick={() => onSelectTemplate(template)}
           >

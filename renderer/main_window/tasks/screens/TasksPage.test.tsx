@@ -89,7 +89,13 @@ test('without leaving the keyboard tasks are gone through, changed and opened', 
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => service.data.tasks.find(({ id }) => id === 'eng-1')!.assignee_id).toBe('aisha')
 
-  await userEvent.keyboard('{ArrowUp}{ArrowDown}{Enter}')
+  for (const letter of ['s', 'd']) {
+    await userEvent.keyboard(letter)
+    await expect.element(task(DRIFT)).not.toHaveFocus()
+    await userEvent.keyboard('{Escape}')
+    await expect.element(task(DRIFT)).toHaveFocus()
+  }
+  await userEvent.keyboard('{Enter}')
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks/eng-1')
 })
 
