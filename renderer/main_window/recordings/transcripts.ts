@@ -1,5 +1,21 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
-import type { Transcript, TranscriptCaption, TranscriptPatch } from '~/api/index.ts'
+import {
+  isApiError,
+  type ApiError,
+  type Transcript,
+  type TranscriptCaption,
+  type TranscriptPatch,
+} from '~/api/index.ts'
+
+/** The service's answer to changes of a transcript that somebody else has changed since it was read. */
+export const TRANSCRIPT_CONFLICT: ApiError = {
+  code: 'business',
+  business_code: 'transcript_revision_conflict',
+  message: '',
+}
+
+export const isTranscriptConflict = (error: unknown): boolean =>
+  isApiError(error) && error.business_code === TRANSCRIPT_CONFLICT.business_code
 
 const versionOf = (value: unknown): number | undefined =>
   typeof value === 'object' && value !== null && 'version' in value && typeof value.version === 'number'
@@ -16,7 +32,8 @@ export function keepNewerTranscript<Value>(cached: Value | undefined, incoming: 
   return replaceEqualDeep(cached, incoming) as Value
 }
 
-const inTime = (a: TranscriptCaption, b: TranscriptCaption): number => a.start - b.start || a.end - b.end || a.id - b.id
+export const inTime = (a: TranscriptCaption, b: TranscriptCaption): number =>
+  a.start - b.start || a.end - b.end || a.id - b.id
 
 export function mergeTranscriptPatch(transcript: Transcript | undefined, patch: TranscriptPatch): Transcript {
   const removed = new Set(patch.removed_captions.map(({ id }) => id))

@@ -1,21 +1,15 @@
 import type { Query, QueryClient } from '@tanstack/react-query'
 import { isUnanswered } from '~/api/index.ts'
 import { isOfDeletedRecord } from '~/api/caches.ts'
-import { getOperationName } from './queryClient.ts'
 
 /** How long other changes hold up the read after a lost answer, in ms. */
 const PATIENCE_MS = 10_000
 /** The line that lost the answer may lose the reads after it: how long to wait before the next try, in ms. */
 const TRY_AGAIN_MS = { first: 2_000, longest: 60_000 }
 
-/**
- * What comes back up to date with the window. Not a transcript: while it is being edited, the next save would carry the
- * newer version, and replace what a colleague has written since.
- */
+/** What comes back up to date with the window. */
 const followsTheService = (query: Query) =>
-  getOperationName(query.queryKey) !== 'fetchRecordingTranscript' &&
-  !isOfDeletedRecord(query) &&
-  query.observers.every(({ options }) => options.refetchOnWindowFocus !== false)
+  !isOfDeletedRecord(query) && query.observers.every(({ options }) => options.refetchOnWindowFocus !== false)
 
 const isUnread = (query: Query) =>
   query.isActive() && query.state.isInvalidated && isUnanswered(query.state.error) && followsTheService(query)

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, type ComponentProps } from 'react'
+import { useDeferredValue, useMemo, useState, type ComponentProps } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Recording, Transcript } from '~/api/index.ts'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -21,7 +21,9 @@ export function RecordingTranscriptPane({ recording }: { recording: Recording })
   const { transcription_status } = recording
   const hasFailed = transcription_status === 'failed'
   const { data: transcript, error } = useRecordingTranscriptQuery(recording, { enabled: !hasFailed })
-  if (hasFailed) return <TranscriptionFailedState recording={recording} />
+  // A colleague may have it written anew meanwhile.
+  const [hasEdits, setHasEdits] = useState(false)
+  if (hasFailed && !hasEdits) return <TranscriptionFailedState recording={recording} />
   if (!transcript) {
     return error ? (
       <ErrorState fill title={t`Couldn't load transcript`} description={errorMessage(t, error)} />
@@ -29,11 +31,16 @@ export function RecordingTranscriptPane({ recording }: { recording: Recording })
       <LoadingState fill label={t`Loading transcript`} />
     )
   }
-  if (transcript.captions.length === 0) return <NoCaptions status={transcription_status} />
+  if (transcript.captions.length === 0 && !hasEdits) return <NoCaptions status={transcription_status} />
   return (
     <Column fill="vertical">
       {/* Captions are numbered in each recording: a draft must not outlive its own. */}
-      <PlayedTranscript key={recording.id} recording={recording} transcript={transcript} />
+      <PlayedTranscript
+        key={recording.id}
+        recording={recording}
+        transcript={transcript}
+        onUnsavedChange={setHasEdits}
+      />
       {transcription_status !== 'processed' && (
         <Row align="center" gap="sm" paddingBlock="md" paddingInline="xl">
           <Spinner width={12} height={12} aria-hidden />
@@ -53,7 +60,13 @@ function NoCaptions({ status }: { status: Recording['transcription_status'] }) {
   return <EmptyState title={t`Transcript is empty`} description={t`Make sure the recording has audible speech.`} />
 }
 
-function PlayedTranscript({ recording, transcript }: { recording: Recording; transcript: Transcript }) {
+interface PlayedTranscriptProps {
+  recording: Recording
+  transcript: Transcript
+  onUnsavedChange: (hasUnsaved: boolean) => void
+}
+
+function PlayedTranscript({ recording, transcript, onUnsavedChange }: PlayedTranscriptProps) {
   const currentTime = useDeferredValue(useRecordingPlayer((player) => player.currentTime))
   const seek = useRecordingPlayer((player) => player.seek)
   const save = useSaveTranscript(recording)
@@ -68,6 +81,7 @@ function PlayedTranscript({ recording, transcript }: { recording: Recording; tra
       suggestedNames={suggestedNames}
       currentTime={currentTime}
       onSeek={seek}
+      onUnsavedChange={onUnsavedChange}
       {...editing}
     />
   )

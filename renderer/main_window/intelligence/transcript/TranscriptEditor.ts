@@ -1,6 +1,7 @@
-import type { TranscriptCaption, TranscriptChange, TranscriptSpeaker } from '~/api/index.ts'
+import type { TranscriptChange } from '~/api/index.ts'
 import { joinLine, restoreLine, splitLine, typeIntoLine, type FocusRequest, type LineEdit } from './lineEdits.ts'
-import { applySpeaker } from './speakerEdits.ts'
+import { moveDraft } from './moveDraft.ts'
+import { applySpeaker, type TranscriptText } from './speakerEdits.ts'
 import type { SpeakerChangeScope, SpeakerChoice } from './transcriptChanges.ts'
 import { buildDraftLines, EMPTY_DRAFT, type TranscriptDraft } from './transcriptDraft.ts'
 import type { HeldLine, TranscriptLine, TranscriptParagraph } from './transcriptLines.ts'
@@ -14,7 +15,19 @@ export interface TranscriptEditorState {
   /** A new object for each place that the caret is to go to. */
   focus: FocusRequest | null
   held: HeldLine | null
+  /** What was written where somebody else has changed the transcript, until the user has copied it. */
+  leftTexts: readonly string[]
 }
+
+/** The edits, for whoever saves them. */
+export interface OpenDraft {
+  /** Somebody else has changed what they were made on: nothing may be saved before `moveTo`. */
+  isOvertaken: boolean
+  /** Goes on with the edits that fit into a newer transcript, and offers the others to be copied. */
+  moveTo: (transcript: TranscriptText) => void
+}
+
+export type SaveTranscript = (changes: TranscriptChange[], draft: OpenDraft) => Promise<void>
 
 interface Entry {
   draft: TranscriptDraft
@@ -27,8 +40,7 @@ const FIRST: Entry = { draft: EMPTY_DRAFT, before: null, after: null }
 
 /** The edits of one transcript until they are saved, with their history. */
 export class TranscriptEditor {
-  #captions: readonly TranscriptCaption[] = []
-  #speakers: readonly TranscriptSpeaker[] = []
+  #transcript: TranscriptText = { captions: [], speakers: [] }
   #listeners = new Set<() => void>()
   #entries = [FIRST]
   #index = 0
@@ -42,6 +54,7 @@ export class TranscriptEditor {
     canRedo: false,
     focus: null,
     held: null,
+    leftTexts: [],
   }
 
   getState = (): TranscriptEditorState => this.#state
@@ -52,18 +65,17 @@ export class TranscriptEditor {
   }
 
   /** What the draft stands on. It may change during the edits. */
-  setTranscript(captions: readonly TranscriptCaption[], speakers: readonly TranscriptSpeaker[]): void {
-    this.#captions = captions
-    this.#speakers = speakers
+  setTranscript(transcript: TranscriptText): void {
+    this.#transcript = transcript
   }
 
   /** Begins, or ends and drops the draft. */
   setEditing = (isEditing: boolean): void => {
     if (this.#state.isSaving) return
-    this.#entries = [FIRST]
-    this.#typingKey = null
-    this.#show(0, { isEditing, focus: null, held: null })
+    this.#restart({ isEditing, leftTexts: isEditing ? this.#state.leftTexts : [] })
   }
+
+  discardLeftTexts = (): void => this.#set({ leftTexts: [] })
 
   type(line: TranscriptLine, text: string): void {
     if (this.#state.isSaving || text === line.text) return
@@ -83,7 +95,7 @@ export class TranscriptEditor {
 
   /** With the line before it. */
   join(line: TranscriptLine, text: string): void {
-    const lines = buildDraftLines(this.#captions, this.#state.draft)
+    const lines = buildDraftLines(this.#transcript.captions, this.#state.draft)
     this.#edit(joinLine(this.#state.draft, lines, line, text), { key: line.key, offset: 0 })
   }
 
@@ -95,8 +107,7 @@ export class TranscriptEditor {
 
   applySpeaker = (paragraph: TranscriptParagraph, choice: SpeakerChoice, scope: SpeakerChangeScope): void => {
     if (this.#state.isSaving) return
-    const transcript = { captions: this.#captions, speakers: this.#speakers }
-    const draft = applySpeaker(this.#state.draft, transcript, paragraph, choice, scope)
+    const draft = applySpeaker(this.#state.draft, this.#transcript, paragraph, choice, scope)
     const place = { key: paragraph.lines[0]!.key, offset: 0 }
     if (draft) this.#commit(draft, { before: place, after: place })
   }
@@ -116,16 +127,30 @@ export class TranscriptEditor {
   }
 
   /** Ends the edits when they are saved. Whoever sends them tells the user of a failure. */
-  save = async (changes: TranscriptChange[], send: (changes: TranscriptChange[]) => Promise<void>): Promise<void> => {
+  save = async (changes: TranscriptChange[], isOvertaken: boolean, send: SaveTranscript): Promise<void> => {
     if (this.#state.isSaving) return
+    this.#set({ isSaving: true })
     try {
-      this.#set({ isSaving: changes.length > 0 })
-      if (changes.length > 0) await send(changes)
+      await send(changes, { isOvertaken, moveTo: this.#moveTo })
+      this.#restart({ isEditing: false })
     } catch {
-      return this.#set({ isSaving: false })
+      // The draft stays, with its history.
+    } finally {
+      this.#set({ isSaving: false })
     }
-    this.#state = { ...this.#state, isSaving: false }
-    this.setEditing(false)
+  }
+
+  #moveTo = (transcript: TranscriptText): void => {
+    if (this.#state.isSaving) return
+    const { draft, isOvertaken, leftTexts } = moveDraft(this.#state.draft, transcript)
+    if (!isOvertaken) return
+    this.#commit(draft, { before: null, after: null, leftTexts: [...this.#state.leftTexts, ...leftTexts] })
+  }
+
+  #restart(shown: Partial<TranscriptEditorState>): void {
+    this.#entries = [FIRST]
+    this.#typingKey = null
+    this.#show(0, { focus: null, held: null, ...shown })
   }
 
   #edit(edit: LineEdit, before: FocusRequest): void {

@@ -121,7 +121,7 @@ test('a search goes from hit to hit, and on from there with another text', async
   const field = page.getByPlaceholder('Search transcript')
   const counter = page.getByRole('status')
   const active = () => document.querySelector('[data-search-index="0"]')
-  await field.fill('line 1')
+  await field.fill('this IS line 1')
   await expect.element(counter).toHaveTextContent('1/11')
   await expect.poll(active).not.toBeNull()
   await button('Next match').click()

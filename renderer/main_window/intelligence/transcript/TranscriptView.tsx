@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import type { TranscriptCaption, TranscriptChange, TranscriptSpeaker } from '~/api/index.ts'
+import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
@@ -9,6 +9,8 @@ import { colors, layers, shadows, spacing } from '~/ui/tokens.stylex'
 import { usePlayedTime } from './playedTime.ts'
 import { StableCaret } from './StableCaret.tsx'
 import { TranscriptEditBar } from './TranscriptEditBar.tsx'
+import type { SaveTranscript } from './TranscriptEditor.ts'
+import { TranscriptLeftTexts } from './TranscriptLeftTexts.tsx'
 import { TranscriptParagraphs } from './TranscriptParagraphs.tsx'
 import { TranscriptSearchBar } from './TranscriptSearchBar.tsx'
 import { buildTranscriptText } from './transcriptText.ts'
@@ -28,7 +30,7 @@ export interface TranscriptViewProps {
   /** More names that the speakers may have. Keep the list between renders: every paragraph has it. */
   suggestedNames?: readonly string[]
   /** Saves the changes. The editor stays open when it fails, and the caller tells the user why. */
-  onTranscriptUpdate?: (changes: TranscriptChange[]) => Promise<void>
+  onTranscriptUpdate?: SaveTranscript
   /** Tells whoever could take the transcript away whether changes would go with it. */
   onUnsavedChange?: (hasUnsaved: boolean) => void
   /** The player's position in seconds. */
@@ -56,8 +58,9 @@ export function TranscriptView({
   const [viewport, setViewport] = useState<HTMLElement | null>(null)
   const [list, setList] = useState<HTMLElement | null>(null)
   const canEdit = speakers !== undefined && onTranscriptUpdate !== undefined
-  const { editor, state, lines, paragraphs, listedSpeakers, changes } = useTranscriptEditor({ captions, speakers })
-  const { isSaving, held, focus } = state
+  const edits = useTranscriptEditor({ captions, speakers })
+  const { editor, state, lines, paragraphs, listedSpeakers, changes, isOvertaken } = edits
+  const { isSaving, held, focus, leftTexts } = state
   const isEditingText = canEdit && state.isEditing
   const { follow, enabled: isFollowing } = useTranscriptFollow({ viewport, list, live, paused: isEditingText })
   const search = useTranscriptSearch(paragraphs)
@@ -73,7 +76,8 @@ export function TranscriptView({
     if (mark) follow.showInMiddle(mark)
   }, [follow, list, wanted, activeMatch])
 
-  const hasUnsaved = changes.length > 0
+  const canSave = changes.length > 0 || isOvertaken
+  const hasUnsaved = canSave || leftTexts.length > 0
   useEffect(() => {
     if (!hasUnsaved) return undefined
     onUnsavedChange?.(true)
@@ -117,6 +121,7 @@ export function TranscriptView({
               search.move(step)
             }}
           />
+          {leftTexts.length > 0 && <TranscriptLeftTexts texts={leftTexts} onDiscard={editor.discardLeftTexts} />}
         </div>
         <ScrollArea
           viewportRef={setViewport}
@@ -143,8 +148,8 @@ export function TranscriptView({
               <TranscriptEditBar
                 editor={editor}
                 state={state}
-                canSave={hasUnsaved}
-                onSave={() => void editor.save(changes, onTranscriptUpdate)}
+                canSave={canSave}
+                onSave={() => void editor.save(changes, isOvertaken, onTranscriptUpdate)}
               />
             ) : (
               !isFollowing && (

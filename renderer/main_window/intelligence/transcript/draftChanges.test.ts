@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { TranscriptCaption } from '~/api/index.ts'
 import { buildTranscriptChanges } from './draftChanges.ts'
+import { moveDraft } from './moveDraft.ts'
 import { TranscriptEditor } from './TranscriptEditor.ts'
 import type { SpeakerChangeScope, SpeakerChoice } from './transcriptChanges.ts'
 import { buildDraftLines } from './transcriptDraft.ts'
@@ -18,7 +19,7 @@ const captions: TranscriptCaption[] = ['Good morning', 'everyone', 'Hello', 'Tha
 /** An editor, used as the page uses it. */
 function edit(present = captions) {
   const editor = new TranscriptEditor()
-  editor.setTranscript(captions, speakers)
+  editor.setTranscript({ captions, speakers })
   editor.setEditing(true)
   const lines = () => buildDraftLines(present, editor.getState().draft)
   const line = (index: number) => lines()[index]!
@@ -74,11 +75,15 @@ test('joined lines become the first caption', () => {
   ])
 })
 
-test('a run whose first caption has gone from a live transcript stays in sight', () => {
+test('a run whose first caption has gone stays in sight', () => {
   const { editor, join } = edit()
   join(1)
   const left = captions.slice(1)
-  expect(buildDraftLines(left, editor.getState().draft)[0]).toMatchObject({ text: 'Good morningeveryone', start: 10 })
+  expect(buildDraftLines(left, editor.getState().draft).map(({ text }) => text)).toEqual([
+    'Good morningeveryone',
+    'Hello',
+    'Thanks',
+  ])
   expect(buildTranscriptChanges(left, editor.getState().draft)).toEqual([
     { type: 'update_caption', caption_id: 2, text: 'Good morningeveryone' },
   ])
@@ -149,6 +154,58 @@ test('who is made up here is introduced once, by the first change that has them'
     { type: 'assign_captions', caption_ids: [4], speaker: existing(id) },
     { type: 'rename_speaker', speaker_id: id, name: 'Dana Whitfield' },
   ])
+})
+
+const change = (id: number, changes: Partial<TranscriptCaption>) =>
+  captions.map((caption) => (caption.id === id ? { ...caption, ...changes } : caption))
+const [first, ...others] = captions as [TranscriptCaption, ...TranscriptCaption[]]
+const halves = ['Good', 'morning'].map((text, index) => ({
+  ...first,
+  id: 10 + index,
+  text,
+  start: index * 5,
+  end: index * 5 + 5,
+}))
+const renamed = (name: string) => [{ id: 'linh', name }, speakers[1]!]
+
+type Page = ReturnType<typeof edit>
+const retype = ({ type }: Page) => type(0, 'Good evening')
+const cut = ({ split }: Page) => split(0, 'Good ', 'morning')
+const assign = ({ speak }: Page) => speak(0, choose(1), 'caption')
+const rename = ({ speak }: Page) => speak(0, add('Dana'), 'speaker')
+const update = { type: 'update_caption', caption_id: 1, text: 'Good evening' }
+
+test.each([
+  { name: 'another caption', own: retype, now: change(2, { text: 'all' }), sent: [update] },
+  { name: "the same caption's speaker", own: retype, now: change(1, { speaker_id: 'marcus' }), sent: [update] },
+  { name: 'the same caption', own: retype, now: change(1, { text: 'Hi' }), left: ['Good evening'] },
+  { name: 'the same caption, in the same way', own: retype, now: change(1, { text: 'Good evening' }) },
+  { name: 'the same caption, cut in two', own: retype, now: [...halves, ...others], left: ['Good evening'] },
+  { name: 'a caption that was cut here', own: cut, now: change(1, { text: 'Hi' }), left: ['Good \nmorning'] },
+  { name: 'a cut that was stored', own: cut, now: [...halves, ...others] },
+  {
+    name: 'the speaker of one of two captions',
+    own: assign,
+    now: change(2, { speaker_id: 'dana' }),
+    left: [],
+    sent: [{ type: 'assign_captions', caption_ids: [1], speaker: existing('marcus') }],
+  },
+  { name: "a speaker's name", own: rename, now: captions, speakers: renamed('Linh Tran'), left: [] },
+  {
+    name: "a speaker's name, in the same way",
+    own: rename,
+    now: captions,
+    speakers: renamed('Dana'),
+    sent: [{ type: 'rename_speaker', speaker_id: 'linh', name: 'Dana' }],
+  },
+])('a colleague has changed $name', ({ own, now, speakers: present = speakers, left, sent = [] }) => {
+  const page = edit()
+  own(page)
+  const moved = moveDraft(page.editor.getState().draft, { captions: now, speakers: present })
+  expect(moved).toMatchObject({ isOvertaken: left !== undefined, leftTexts: left ?? [] })
+  expect(buildTranscriptChanges(now, moved.draft)).toEqual(sent)
+  // Once it is moved it stands on the newer transcript.
+  expect(moveDraft(moved.draft, { captions: now, speakers: present }).isOvertaken).toBe(false)
 })
 
 /** A speaker made up for a cut line, whom the service meets only with that line. */

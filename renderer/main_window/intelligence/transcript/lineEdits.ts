@@ -1,5 +1,5 @@
 import { isBlank } from './captionGroups.ts'
-import { runOf, speakerOf, withRun, type TranscriptDraft } from './transcriptDraft.ts'
+import { runOf, speakerOf, withRun, withSeenCaptions, type TranscriptDraft } from './transcriptDraft.ts'
 import type { TranscriptLine } from './transcriptLines.ts'
 
 /** Where the caret is to go. */
@@ -13,7 +13,9 @@ export interface FocusRequest {
 export type LineEdit = { draft: TranscriptDraft; focus: FocusRequest } | null
 
 export function typeIntoLine(draft: TranscriptDraft, line: TranscriptLine, text: string): TranscriptDraft {
-  if (!line.drafted) return { ...draft, texts: new Map(draft.texts).set(line.caption.id, text) }
+  if (!line.drafted) {
+    return { ...withSeenCaptions(draft, [line]), texts: new Map(draft.texts).set(line.caption.id, text) }
+  }
   const run = runOf(draft, line)
   return withRun(draft, { ...run, lines: run.lines.map((own) => (own.key === line.key ? { ...own, text } : own)) })
 }
@@ -27,7 +29,7 @@ export function splitLine(draft: TranscriptDraft, line: TranscriptLine, before: 
   if (isBlank(after) && next && isBlank(next.text)) return null
   const added = { key: crypto.randomUUID(), text: after, speaker: own.speaker }
   const lines = run.lines.toSpliced(index, 1, { ...own, text: before }, added)
-  return { draft: withRun(draft, { ...run, lines }), focus: { key: added.key, offset: 0 } }
+  return { draft: withRun(withSeenCaptions(draft, [line]), { ...run, lines }), focus: { key: added.key, offset: 0 } }
 }
 
 /** Appends a line to the one before it, which may belong to another caption. */
@@ -51,11 +53,14 @@ export function joinLine(
     captionIds: [...before.captionIds, ...own.captionIds],
     lines: [...before.lines.slice(0, -1), joined, ...own.lines.slice(1)],
   }
-  return { draft: withRun(draft, run), focus }
+  return { draft: withRun(withSeenCaptions(draft, [previous, line]), run), focus }
 }
 
 export function restoreLine(draft: TranscriptDraft, line: TranscriptLine): TranscriptDraft {
   const texts = new Map(draft.texts)
   texts.delete(line.caption.id)
-  return { ...draft, texts }
+  // The next edit begins with what is there by then.
+  const captions = new Map(draft.seen.captions)
+  captions.delete(line.caption.id)
+  return { ...draft, texts, seen: { ...draft.seen, captions } }
 }

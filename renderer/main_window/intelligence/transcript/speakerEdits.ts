@@ -10,11 +10,12 @@ import {
   runOf,
   speakerOf,
   withRun,
+  withSeen,
   type DraftRun,
   type SpeakerOption,
   type TranscriptDraft,
 } from './transcriptDraft.ts'
-import type { TranscriptParagraph } from './transcriptLines.ts'
+import { captionLine, type TranscriptParagraph } from './transcriptLines.ts'
 
 /** The speakers to choose from: the transcript's, with the draft's changes. */
 export function resolveSpeakerList(
@@ -43,20 +44,61 @@ const withNewSpeaker = (draft: TranscriptDraft, { id, name }: TranscriptSpeaker)
   newSpeakers: new Map(draft.newSpeakers).set(id, name),
 })
 
+/** What the edits are made on. */
+export interface TranscriptText {
+  captions: readonly TranscriptCaption[]
+  speakers: readonly TranscriptSpeaker[]
+}
+
 /** Gives a paragraph, or everything that its speaker says, to whom the user has chosen. */
 export function applySpeaker(
   draft: TranscriptDraft,
-  { captions, speakers }: { captions: readonly TranscriptCaption[]; speakers: readonly TranscriptSpeaker[] },
+  transcript: TranscriptText,
   paragraph: TranscriptParagraph,
   choice: SpeakerChoice,
   scope: SpeakerChangeScope,
 ): TranscriptDraft | null {
-  const current = resolveSpeakerList(speakers, draft).find(({ id }) => id === paragraph.speaker_id)
+  const current = resolveSpeakerList(transcript.speakers, draft).find(({ id }) => id === paragraph.speaker_id)
   if (!current) return null
-  if (scope === 'speaker') return changeSpeaker(draft, captions, current, choice)
+  if (scope === 'speaker') return changeSpeaker(draft, transcript, current, choice)
   return paragraph.lines[0]!.drafted
     ? assignDraftedLine(draft, paragraph, choice)
     : assignCaptions(draft, current, paragraph, choice)
+}
+
+/** Makes changes of speakers again, on a transcript that others have changed since. */
+export function repeatSpeakerChanges(
+  draft: TranscriptDraft,
+  transcript: TranscriptText,
+  changes: readonly TranscriptChange[],
+): TranscriptDraft {
+  const madeUp = [...draft.newSpeakers].map(([id, name]) => [id, { type: 'named', speaker: { id, name } }] as const)
+  const first: TranscriptDraft = {
+    ...draft,
+    speakers: new Map(),
+    speakerOptions: new Map(madeUp),
+    speakerChanges: [],
+    seen: { ...draft.seen, speakers: new Map(), names: new Map() },
+  }
+  return changes.reduce((next, change) => {
+    const listed = resolveSpeakerList(transcript.speakers, next)
+    const find = (wanted: Id) => listed.find(({ id }) => id === wanted)!
+    switch (change.type) {
+      case 'assign_captions': {
+        const lines = transcript.captions.filter(({ id }) => change.caption_ids.includes(id)).map(captionLine)
+        const speaker = find(change.speaker.speaker_id)
+        return assignCaptions(next, speaker, { lines }, { type: 'existing', speaker })
+      }
+      case 'rename_speaker':
+        return changeSpeaker(next, transcript, find(change.speaker_id), { type: 'new', name: change.name })
+      case 'merge_speakers': {
+        const choice = { type: 'existing', speaker: find(change.target_id) } as const
+        return changeSpeaker(next, transcript, find(change.speaker_id), choice)
+      }
+      default:
+        return next
+    }
+  }, first)
 }
 
 /** The run tells the service of it when it is saved. */
@@ -77,12 +119,14 @@ function assignDraftedLine(
 function assignCaptions(
   draft: TranscriptDraft,
   current: TranscriptSpeaker,
-  { lines }: TranscriptParagraph,
+  { lines }: Pick<TranscriptParagraph, 'lines'>,
   choice: SpeakerChoice,
 ): TranscriptDraft {
   const ids = lines.map(({ caption }) => caption.id)
   const { change, speaker } = buildSpeakerChange(current, ids, choice, 'caption')
-  const next = withOption(withCaptionSpeaker(draft, ids, speaker), speaker.id, { type: 'named', speaker })
+  const before = new Map(lines.map(({ caption }) => [caption.id, caption.speaker_id]))
+  const assigned = withCaptionSpeaker(withSeen(draft, { speakers: before }), ids, speaker)
+  const next = withOption(assigned, speaker.id, { type: 'named', speaker })
   const changed = { ...next, speakerChanges: [...draft.speakerChanges, change] }
   return choice.type === 'new' ? withNewSpeaker(changed, speaker) : changed
 }
@@ -95,14 +139,15 @@ function withCaptionSpeaker(draft: TranscriptDraft, captionIds: readonly number[
 /** Renames the speaker, or merges them into another one. */
 function changeSpeaker(
   draft: TranscriptDraft,
-  captions: readonly TranscriptCaption[],
+  { captions, speakers }: TranscriptText,
   current: TranscriptSpeaker,
   choice: SpeakerChoice,
 ): TranscriptDraft {
   const affected = captions.filter((caption) => speakerOf(draft.speakers.get(caption.id) ?? caption).id === current.id)
   const ids = affected.map(({ id }) => id)
   const { change, speaker } = buildSpeakerChange(current, ids, choice, 'speaker')
-  let next = withRunSpeaker(withCaptionSpeaker(draft, ids, speaker), current.id, speaker)
+  const names = new Map(speakers.filter(({ id }) => id === current.id).map(({ id, name }) => [id, name]))
+  let next = withRunSpeaker(withCaptionSpeaker(withSeen(draft, { names }), ids, speaker), current.id, speaker)
   next = withOption(next, speaker.id, { type: 'named', speaker })
   if (speaker.id !== current.id) next = withOption(next, current.id, { type: 'merged' })
   // It is introduced later, by the line that it was made for, and under its last name.

@@ -1,4 +1,5 @@
 import type { Id, TranscriptCaption, TranscriptChange, TranscriptSpeaker } from '~/api/index.ts'
+import { inTime } from '../../recordings/transcripts.ts'
 import { isBlank } from './captionGroups.ts'
 import { captionLine, type TranscriptLine } from './transcriptLines.ts'
 
@@ -32,6 +33,15 @@ export interface TranscriptDraft {
   speakerChanges: readonly TranscriptChange[]
   /** Every caption of a run has the same one. */
   runs: ReadonlyMap<number, DraftRun>
+  /** What stood there before the first edit: somebody else may change it until the draft is saved. */
+  seen: {
+    /** The captions that were retyped or cut. */
+    captions: ReadonlyMap<number, TranscriptCaption>
+    /** Who spoke the captions that were given to another speaker. */
+    speakers: ReadonlyMap<number, Id>
+    /** The names of those who were renamed or merged. */
+    names: ReadonlyMap<Id, string>
+  }
 }
 
 export const EMPTY_DRAFT: TranscriptDraft = {
@@ -41,7 +51,21 @@ export const EMPTY_DRAFT: TranscriptDraft = {
   newSpeakers: new Map(),
   speakerChanges: [],
   runs: new Map(),
+  seen: { captions: new Map(), speakers: new Map(), names: new Map() },
 }
+
+/** What is known already stays as it is. */
+export const withSeen = (draft: TranscriptDraft, added: Partial<TranscriptDraft['seen']>): TranscriptDraft => ({
+  ...draft,
+  seen: {
+    captions: new Map([...(added.captions ?? []), ...draft.seen.captions]),
+    speakers: new Map([...(added.speakers ?? []), ...draft.seen.speakers]),
+    names: new Map([...(added.names ?? []), ...draft.seen.names]),
+  },
+})
+
+export const withSeenCaptions = (draft: TranscriptDraft, lines: readonly TranscriptLine[]): TranscriptDraft =>
+  withSeen(draft, { captions: new Map(lines.map(({ caption }) => [caption.id, caption])) })
 
 /** Shares a span of time among texts, by their length. */
 export function splitTimeRange(start: number, end: number, texts: readonly string[]): { start: number; end: number }[] {
@@ -59,24 +83,34 @@ export function splitTimeRange(start: number, end: number, texts: readonly strin
   })
 }
 
-type FindCaption = (id: number) => TranscriptCaption | undefined
+type Captions = readonly TranscriptCaption[]
 
-function finderOf(captions: readonly TranscriptCaption[]): FindCaption {
-  let byId: Map<number, TranscriptCaption> | undefined
-  return (id) => (byId ??= new Map(captions.map((caption) => [caption.id, caption]))).get(id)
+const indexes = new WeakMap<Captions, ReadonlyMap<number, TranscriptCaption>>()
+
+/** They are looked up anew at every letter that is typed. */
+export function captionsById(captions: Captions): ReadonlyMap<number, TranscriptCaption> {
+  const known = indexes.get(captions) ?? new Map(captions.map((caption) => [caption.id, caption]))
+  indexes.set(captions, known)
+  return known
+}
+
+/** A caption that somebody else deletes or cuts stays in sight while there are edits of it. */
+function withEdited(captions: Captions, { texts, runs, seen }: TranscriptDraft): Captions {
+  const present = captionsById(captions)
+  const gone = [...seen.captions.values()].filter(({ id }) => !present.has(id) && (texts.has(id) || runs.has(id)))
+  return gone.length === 0 ? captions : [...captions, ...gone].toSorted(inTime)
 }
 
 /** The lines of the transcript with the edits of the draft. */
-export function buildDraftLines(captions: readonly TranscriptCaption[], draft: TranscriptDraft): TranscriptLine[] {
-  const findCaption = finderOf(captions)
+export function buildDraftLines(captions: Captions, draft: TranscriptDraft): TranscriptLine[] {
+  const edited = withEdited(captions, draft)
   const shown = new Set<DraftRun>()
-  return captions.flatMap((caption) => {
+  return edited.flatMap((caption) => {
     const run = draft.runs.get(caption.id)
     if (run) {
-      // Its first caption may have gone from a transcript that still changes: the next one stands for it.
       if (shown.has(run)) return []
       shown.add(run)
-      return linesOfRun(run, caption, findCaption)
+      return linesOfRun(run, caption, captionsById(edited))
     }
     const text = draft.texts.get(caption.id)
     const speaker = draft.speakers.get(caption.id)
@@ -85,11 +119,14 @@ export function buildDraftLines(captions: readonly TranscriptCaption[], draft: T
   })
 }
 
-function linesOfRun(run: DraftRun, caption: TranscriptCaption, findCaption: FindCaption): TranscriptLine[] {
-  const last = findCaption(run.captionIds.at(-1)!) ?? caption
+function linesOfRun(
+  run: DraftRun,
+  caption: TranscriptCaption,
+  captions: ReadonlyMap<number, TranscriptCaption>,
+): TranscriptLine[] {
   const ranges = splitTimeRange(
     caption.start,
-    last.end,
+    captions.get(run.captionIds.at(-1)!)!.end,
     run.lines.map(({ text }) => text),
   )
   return run.lines.map(({ key, text, speaker }, index) => ({

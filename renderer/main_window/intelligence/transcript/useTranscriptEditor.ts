@@ -1,6 +1,7 @@
 import { useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
 import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
 import { buildTranscriptChanges } from './draftChanges.ts'
+import { moveDraft } from './moveDraft.ts'
 import { resolveSpeakerList } from './speakerEdits.ts'
 import { buildDraftLines } from './transcriptDraft.ts'
 import { TranscriptEditor } from './TranscriptEditor.ts'
@@ -20,7 +21,7 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: Transc
   const state = useSyncExternalStore(editor.subscribe, editor.getState)
   const { draft, held, isEditing } = state
   const { speakerOptions } = draft
-  useLayoutEffect(() => editor.setTranscript(captions, speakers), [editor, captions, speakers])
+  useLayoutEffect(() => editor.setTranscript({ captions, speakers }), [editor, captions, speakers])
 
   const [buildParagraphs] = useState(createParagraphBuilder)
   const lines = useMemo(
@@ -30,6 +31,9 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: Transc
   const paragraphs = useMemo(() => buildParagraphs(lines, held), [buildParagraphs, lines, held])
   // Typing leaves them alone, and so the list: every paragraph has it.
   const listedSpeakers = useMemo(() => resolveSpeakerList(speakers, { speakerOptions }), [speakers, speakerOptions])
-  const changes = useMemo(() => buildTranscriptChanges(captions, draft), [captions, draft])
-  return { editor, state, lines, paragraphs, listedSpeakers, changes }
+  const { changes, isOvertaken } = useMemo(() => {
+    const moved = moveDraft(draft, { captions, speakers })
+    return { changes: buildTranscriptChanges(captions, moved.draft), isOvertaken: moved.isOvertaken }
+  }, [captions, speakers, draft])
+  return { editor, state, lines, paragraphs, listedSpeakers, changes, isOvertaken }
 }

@@ -18,7 +18,7 @@ export const LiveTranscriptPanel = memo(function LiveTranscriptPanel({ recording
   useLiveTranscriptSubscription(workspace_id, id, is_live)
   const { data: transcript, error } = useRecordingTranscriptQuery(recording)
   const save = useSaveTranscript(recording)
-  const [, setHasEdits] = use(TranscriptEditsContext)
+  const [hasEdits, setHasEdits] = use(TranscriptEditsContext)
   const suggestedNames = useMemo(() => all_participants.map(({ name }) => name), [all_participants])
 
   if (!transcript) {
@@ -28,7 +28,7 @@ export const LiveTranscriptPanel = memo(function LiveTranscriptPanel({ recording
       <PageLoadingState label={t`Loading transcript`} />
     )
   }
-  if (transcript.captions.length === 0) {
+  if (transcript.captions.length === 0 && !hasEdits) {
     return (
       <EmptyState
         media={{ Icon: ChatTextIcon }}

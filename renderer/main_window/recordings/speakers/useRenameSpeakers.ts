@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Recording, Transcript } from '~/api/index.ts'
-import { isApiError } from '~/api/errors.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import type { SpeakerClip } from '../../intelligence/transcript/speakerClips.ts'
 import { buildSpeakerRenameChanges } from '../../intelligence/transcript/transcriptChanges.ts'
 import { useUpdateRecordingTranscript } from '../recordingMutations.ts'
+import { isTranscriptConflict } from '../transcripts.ts'
 
 interface RenameSpeakersOptions {
   recording: Recording
@@ -13,8 +13,6 @@ interface RenameSpeakersOptions {
   readTranscript: () => Promise<Transcript>
   clips: SpeakerClip[]
 }
-
-const isOutdated = (error: unknown) => isApiError(error) && error.business_code === 'transcript_revision_conflict'
 
 /** Saves the names of all speakers at once, and asks the service for nothing where none has changed. */
 export function useRenameSpeakers({ recording, transcript, readTranscript, clips }: RenameSpeakersOptions) {
@@ -37,7 +35,7 @@ export function useRenameSpeakers({ recording, transcript, readTranscript, clips
       }
       setState('done')
     } catch (error) {
-      if (isOutdated(error)) setMustReadFirst(true)
+      if (isTranscriptConflict(error)) setMustReadFirst(true)
       showFailure(t`Couldn't update speakers`, error)
       setState('open')
     }
