@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
 import { newParagraphs } from './mergeTexts.ts'
+import { OlderTextsContext } from './olderTexts.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 import { useTextStore } from './useTextStore.ts'
@@ -41,11 +42,13 @@ export function SavedMarkdown({
   readStored,
   openDraft,
   autosaveDelay,
-  readOnly = false,
+  readOnly: isReadOnly = false,
   onReady,
   onChange,
   ...editor
 }: SavedMarkdownProps) {
+  const isOlder = use(OlderTextsContext)
+  const readOnly = isReadOnly || isOlder
   const [initial] = useState(value)
   const handle = useRef<MarkdownEditorHandle>(null)
   const saver = useRef<TextSaver>(null)

@@ -1,5 +1,6 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
+import { use, useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
+import { OlderTextsContext } from './olderTexts.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
 import { useTextStore } from './useTextStore.ts'
 
@@ -42,6 +43,7 @@ export function useSavedText(options: SavedTextOptions) {
   if (accepted && accepted.over !== value) setAccepted(null)
   const stored = still ? held : (accepted?.text ?? value)
   const store = useTextStore(options.onSave, options.readStored)
+  const isOlder = use(OlderTextsContext)
   useUnsavedText(typed !== null)
 
   const type = (text: string | null) => {
@@ -100,6 +102,7 @@ export function useSavedText(options: SavedTextOptions) {
     commit,
     cancel,
     fieldProps: {
+      ...(isOlder && { readOnly: true }),
       value: typed ?? stored,
       onValueChange: type,
       onBlur: () => {

@@ -24,6 +24,7 @@ import {
   type MutationVariables,
 } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
+import { findListedRecord } from './listedRecord.ts'
 import type { PagedQuerySettings, QuerySettings } from './settings.ts'
 import { useShowEarly } from './useShowEarly.ts'
 
@@ -56,8 +57,13 @@ export function useApiQuery<const Id extends QueryId>(
   settings?: QuerySettings<Id>,
 ): UseQueryResult<Answer<Id>> {
   const client = useApiClient()
+  const cache = useQueryClient()
   const options = (queries[id] as Build)({ ...request, client })
-  return useQuery({ ...options, ...settings } as UseQueryOptions<Answer<Id>>)
+  const listed = {
+    initialData: () => findListedRecord(cache, client, id, request.path),
+    initialDataUpdatedAt: 0,
+  }
+  return useQuery({ ...options, ...listed, ...settings } as UseQueryOptions<Answer<Id>>)
 }
 
 /** A list, page by page. */

@@ -5,6 +5,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Company, Contact } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
+import { OlderTextsContext } from '~/ui/field/olderTexts.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
@@ -13,6 +14,7 @@ import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { contentWidths, sizes, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { isFromList } from '../../core/query/listedRecord.ts'
 import { withoutLostData } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import type { LinkableEntityKind } from '../../core/vocabulary/labels.ts'
@@ -71,7 +73,9 @@ export function RecordPage<Item extends Contact | Company>(props: RecordPageProp
       />
       <AppLayoutContent fill>
         {record ? (
-          <Panes record={record} profile={props.renderProfile(record)} tabs={props.relatedTabs} />
+          <OlderTextsContext value={isFromList(query)}>
+            <Panes record={record} profile={props.renderProfile(record)} tabs={props.relatedTabs} />
+          </OlderTextsContext>
         ) : isPending ? (
           <PageLoadingState label={props.loadingLabel} />
         ) : (

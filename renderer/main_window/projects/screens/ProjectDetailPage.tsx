@@ -6,11 +6,13 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, Project } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { OlderTextsContext } from '~/ui/field/olderTexts.ts'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { isFromList } from '../../core/query/listedRecord.ts'
 import { FOLLOWED, withoutLostData } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
@@ -36,20 +38,21 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const { data: project, error, isPending } = withoutLostData(useProjectQuery(workspace.id, projectId, FOLLOWED))
+  const query = useProjectQuery(workspace.id, projectId, FOLLOWED)
+  const { data: project, error, isPending } = withoutLostData(query)
   const listPath = `/${workspace.url_key}/projects`
 
   const content = () => {
     if (project) {
       return (
-        <>
+        <OlderTextsContext value={isFromList(query)}>
           <TabsPanel value="overview">
             <ProjectOverviewTab project={project} focusActivity={focusActivity} />
           </TabsPanel>
           <TabsPanel value="reports">
             <ProjectReportsTab project={project} />
           </TabsPanel>
-        </>
+        </OlderTextsContext>
       )
     }
     return isPending ? (

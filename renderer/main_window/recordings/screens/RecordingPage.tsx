@@ -2,6 +2,7 @@ import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Recording } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
+import { OlderTextsContext } from '~/ui/field/olderTexts.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { recordingPathOf, recordingSharePath, treeItemPath } from '../../core/links.ts'
@@ -9,6 +10,7 @@ import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { isFromList } from '../../core/query/listedRecord.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
@@ -27,7 +29,8 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
   const { t } = useLingui()
   const navigate = useNavigate()
   const { id: workspaceId, url_key } = useWorkspace()
-  const { data: recording, error, isPending } = useRecordingQuery(workspaceId, recordingId)
+  const query = useRecordingQuery(workspaceId, recordingId)
+  const { data: recording, error, isPending } = query
   const listPath = `/${url_key}/recordings`
 
   const leave = () => {
@@ -60,7 +63,9 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
       />
       <AppLayoutContent fill>
         {recording ? (
-          <RecordingContent recording={recording} />
+          <OlderTextsContext value={isFromList(query)}>
+            <RecordingContent recording={recording} />
+          </OlderTextsContext>
         ) : isPending ? (
           <PageLoadingState label={t`Loading recording`} />
         ) : (

@@ -4,11 +4,13 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, Task } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
+import { OlderTextsContext } from '~/ui/field/olderTexts.ts'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { colors, contentWidths, radii, spacing } from '~/ui/tokens.stylex'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
+import { isFromList } from '../../core/query/listedRecord.ts'
 import { FOLLOWED, withoutLostData } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
@@ -32,7 +34,8 @@ export function TaskPage({ taskId }: { taskId: Id }) {
   const { t } = useLingui()
   const workspace = useWorkspace()
   const navigate = useNavigate()
-  const { data: task, error, isPending } = withoutLostData(useTaskQuery(workspace.id, taskId, FOLLOWED))
+  const query = useTaskQuery(workspace.id, taskId, FOLLOWED)
+  const { data: task, error, isPending } = withoutLostData(query)
   const tasksPath = `/${workspace.url_key}/tasks`
 
   return (
@@ -54,7 +57,9 @@ export function TaskPage({ taskId }: { taskId: Id }) {
       />
       <AppLayoutContent>
         {task ? (
-          <TaskContent task={task} />
+          <OlderTextsContext value={isFromList(query)}>
+            <TaskContent task={task} />
+          </OlderTextsContext>
         ) : isPending ? (
           <PageLoadingState label={t`Loading task`} />
         ) : (
