@@ -54,7 +54,9 @@ export class RandomWriter {
     const before = wordsIn(await this.shown())
     await this[action](word)
     const after = wordsIn(await this.shown())
-    for (const known of before) if (!after.includes(known)) this.removed.add(known)
+    // Undo must never take away what somebody else has written.
+    const mayRemove = (known: string) => action !== 'undo' || known.startsWith(this.name)
+    for (const known of before) if (!after.includes(known) && mayRemove(known)) this.removed.add(known)
   }
 
   async write(word: string): Promise<void> {

@@ -20,6 +20,13 @@ test.each([
     'Call Minh today at 9',
     'Please call Minh today at 9',
   ],
+  [
+    'one line, on both sides of a colleague’s',
+    'Call Minh today',
+    'Please call Minh today at 9',
+    'Call Minh and Omar today',
+    'Please call Minh and Omar today at 9',
+  ],
   ['both go on writing the same line', 'Call', 'Call Minh', 'Call at 9', 'Call Minh at 9'],
   ['both begin an empty note', '', 'Mine', 'Theirs', 'Theirs\n\nMine'],
   ['both add to the end', 'One', 'One\n\nMine', 'One\n\nTheirs', 'One\n\nTheirs\n\nMine'],

@@ -6,7 +6,7 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
   if (theirs === base || theirs === mine) return mine
   if (mine === base) return theirs
   const [lines, own, other] = [base, mine, theirs].map((text) => text.split('\n')) as [string[], string[], string[]]
-  const [inOwn, inOther] = [matchLines(lines, own), matchLines(lines, other)]
+  const [inOwn, inOther] = [matchUnits(lines, own), matchUnits(lines, other)]
   const merged: string[] = []
   let from = { base: 0, own: 0, other: 0 }
   for (let line = 0; line <= lines.length; line += 1) {
@@ -39,24 +39,24 @@ const WORDS = /[\p{L}\p{N}]+|\S/gu
 export function textDistance(one: string, other: string): number {
   if (one === other) return 0
   const [words, others] = [one.match(WORDS) ?? [], other.match(WORDS) ?? []]
-  const shared = matchLines(words, others).filter((place) => place >= 0)
+  const shared = matchUnits(words, others).filter((place) => place >= 0)
   return words.length + others.length - 2 * shared.length
 }
 
 /** A table of more cells takes too long; the lines between the first and the last change then count as rewritten. */
 const MAX_CELLS = 4_000_000
 
-/** For each line its place in the changed text, or -1 where it has gone. */
-function matchLines(lines: string[], changed: string[]): number[] {
-  const { start, end, changedEnd } = changedRange(lines, changed)
-  const places = lines.map((_, line) => (line < start ? line : line >= end ? line - end + changedEnd : -1))
+/** For each unit its place in the changed text, or -1 where it has gone. */
+function matchUnits(units: string[], changed: string[]): number[] {
+  const { start, end, changedEnd } = changedRange(units, changed)
+  const places = units.map((_, unit) => (unit < start ? unit : unit >= end ? unit - end + changedEnd : -1))
   const [height, width] = [end - start, changedEnd - start]
   if (height * width > MAX_CELLS) return places
 
   // The longest common subsequence of what is left, from the end to the beginning.
   const common = new Uint32Array((height + 1) * (width + 1))
   const cell = (row: number, column: number) => row * (width + 1) + column
-  const isSame = (row: number, column: number) => lines[start + row] === changed[start + column]
+  const isSame = (row: number, column: number) => units[start + row] === changed[start + column]
   for (let row = height - 1; row >= 0; row -= 1) {
     for (let column = width - 1; column >= 0; column -= 1) {
       common[cell(row, column)] = isSame(row, column)
@@ -92,9 +92,9 @@ function mergeLines(base: string[], own: string[], other: string[]): string[] {
   if (isSameText(own, base) || isSameText(own, other)) return other
   // What one goes on writing in stays where it is, though the other has deleted it.
   if (own.length === 0 || other.length === 0) return [...own, ...other]
-  const [before, mine, theirs] = [base, own, other].map((lines) => lines.join('\n')) as [string, string, string]
-  const merged = before.trim() ? mergeWords(before, mine, theirs) : null
-  if (merged !== null) return merged.split('\n')
+  const [before, mine, theirs] = [base, own, other].map((lines) => lines.join('\n').match(WORDS_AND_SPACES) ?? [])
+  const merged = base.join('').trim() ? mergeWords(before!, mine!, theirs!) : null
+  if (merged) return merged.join('').split('\n')
   const [last, next] = [other.at(-1) ?? '', own[0] ?? '']
   // In markdown, lines without an empty one between them are one paragraph.
   const areApart = !last.trim() || !next.trim() || (STARTS_BLOCK.test(last) && STARTS_BLOCK.test(next))
@@ -104,18 +104,38 @@ function mergeLines(base: string[], own: string[], other: string[]): string[] {
 /** An entry of a list, a row of a table, a quotation. */
 const STARTS_BLOCK = /^\s*(?:[*+>|-]|\d+[.)])/
 
-/** Two changes at different places of the same lines; nothing when they overlap. */
-function mergeWords(base: string, mine: string, theirs: string): string | null {
-  const [first, second] = [mine, theirs]
-    .map((text) => ({ text, ...changedRange(base, text) }))
-    .toSorted((a, b) => a.start - b.start || a.end - b.end) as [Change, Change]
-  if (first.end > second.start) return null
-  return (
-    first.text.slice(0, first.changedEnd) +
-    base.slice(first.end, second.start) +
-    second.text.slice(second.start, second.changedEnd) +
-    base.slice(second.end)
+const WORDS_AND_SPACES = /[\p{L}\p{N}]+|\s|[^\p{L}\p{N}\s]/gu
+
+/** What one has deleted goes, and what one has added comes; nothing when both have rewritten the same words. */
+function mergeWords(base: string[], own: string[], other: string[]): string[] | null {
+  const [mine, theirs] = [changesOf(base, own), changesOf(base, other)]
+  const rewrites = (change: Change) => change.to > change.from && change.added.length > 0
+  const areOpposed = mine.some(
+    (one) => rewrites(one) && theirs.some((two) => rewrites(two) && one.from < two.to && two.from < one.to),
   )
+  if (areOpposed) return null
+  const changes = [...mine, ...theirs]
+  return [...base, ''].flatMap((word, place) => [
+    ...changes.filter(({ to }) => to === place).flatMap(({ added }) => added),
+    ...(changes.some(({ from, to }) => from <= place && place < to) ? [] : [word]),
+  ])
 }
 
-type Change = ReturnType<typeof changedRange> & { text: string }
+/** These words of the base have gone, and others have come behind them. */
+interface Change {
+  from: number
+  to: number
+  added: string[]
+}
+
+function changesOf(base: string[], changed: string[]): Change[] {
+  const changes: Change[] = []
+  let [from, next] = [0, 0]
+  for (const [to, place] of [...matchUnits(base, changed), changed.length].entries()) {
+    if (place < 0) continue
+    if (to > from || place > next) changes.push({ from, to, added: changed.slice(next, place) })
+    from = to + 1
+    next = place + 1
+  }
+  return changes
+}
