@@ -32,6 +32,11 @@ interface Agreement {
   stored: string
 }
 
+interface Unanswered extends Agreement {
+  /** What was stored when it was sent. */
+  before: string
+}
+
 /** How long to wait before each further try, in ms. */
 const TRY_AGAIN_AFTER = [2000, 10_000, 60_000]
 /** What was read so long ago is asked for again when typing begins, in ms. */
@@ -46,7 +51,7 @@ export class TextSaver {
   /** What the field was made of. */
   #base: Agreement
   /** Sent without an answer, since the last that had one: the service may hold any of them. */
-  #unanswered: Agreement[] = []
+  #unanswered: Unanswered[] = []
   /** What the service holds as far as is known, for when there is no time to ask. */
   #known: string
   #knownSince = 0
@@ -147,11 +152,11 @@ export class TextSaver {
   }
 
   async #send(own: string, { read, write, mayPass }: TextStore, going = false): Promise<boolean> {
-    let sent: Agreement | undefined
+    let sent: Unanswered | undefined
     try {
       const known = read && !going ? this.#know(await read()) : this.#known
       if (read) this.#base = { own: this.#baseOf(known).own, stored: known }
-      sent = { own, stored: read ? mergeTexts(this.#base.own, own, known) : own }
+      sent = { own, stored: read ? mergeTexts(this.#base.own, own, known) : own, before: known }
       if (going || !read || sent.stored !== known) await write(sent.stored)
       this.#base = sent
       this.#know(sent.stored)
@@ -164,13 +169,13 @@ export class TextSaver {
     }
   }
 
-  /** What this stored text was made of: the last one that the service held for sure, or one that it may have got. */
+  /** What this stored text was made of: the last one that surely was stored, or a later one that has arrived. */
   #baseOf(stored: string): Agreement {
-    if (this.#unanswered.length === 0) return this.#base
-    const known = [this.#base, ...this.#unanswered].map((agreement) => ({
-      agreement,
-      distance: textDistance(agreement.stored, stored),
-    }))
-    return known.reduce((nearest, other) => (other.distance < nearest.distance ? other : nearest)).agreement
+    const hasArrived = ({ stored: sent, before }: Unanswered) => {
+      const change = textDistance(before, sent)
+      // All of the change is in there, whatever others have added to it. In doubt, better twice than not at all.
+      return stored === sent || (change > 0 && textDistance(before, stored) === change + textDistance(sent, stored))
+    }
+    return this.#unanswered.findLast(hasArrived) ?? this.#base
   }
 }

@@ -92,9 +92,9 @@ function mergeLines(base: string[], own: string[], other: string[]): string[] {
   if (isSameText(own, base) || isSameText(own, other)) return other
   // What one goes on writing in stays where it is, though the other has deleted it.
   if (own.length === 0 || other.length === 0) return [...own, ...other]
-  const [before, mine, theirs] = [base, own, other].map((lines) => lines.join('\n').match(WORDS_AND_SPACES) ?? [])
+  const [before, mine, theirs] = [base, own, other].map((lines) => ` ${lines.join('\n')}`.match(WORDS_AND_SPACES)!)
   const merged = base.join('').trim() ? mergeWords(before!, mine!, theirs!) : null
-  if (merged) return merged.join('').split('\n')
+  if (merged) return merged.join('').replace(/^ /, '').split('\n')
   const [last, next] = [other.at(-1) ?? '', own[0] ?? '']
   // In markdown, lines without an empty one between them are one paragraph.
   const areApart = !last.trim() || !next.trim() || (STARTS_BLOCK.test(last) && STARTS_BLOCK.test(next))
@@ -104,7 +104,8 @@ function mergeLines(base: string[], own: string[], other: string[]): string[] {
 /** An entry of a list, a row of a table, a quotation. */
 const STARTS_BLOCK = /^\s*(?:[*+>|-]|\d+[.)])/
 
-const WORDS_AND_SPACES = /[\p{L}\p{N}]+|\s|[^\p{L}\p{N}\s]/gu
+/** Each with the spaces before it: alone, they are all alike, and words would grow together. The first has one, too. */
+const WORDS_AND_SPACES = /\s*(?:[\p{L}\p{N}]+|[^\p{L}\p{N}\s])|\s+/gu
 
 /** What one has deleted goes, and what one has added comes; nothing when both have rewritten the same words. */
 function mergeWords(base: string[], own: string[], other: string[]): string[] | null {
