@@ -88,3 +88,27 @@ test('a double click opens it, and a click beside it closes it', async () => {
   await userEvent.click(document.body, { position: { x: 5, y: 5 }, force: true })
   await expect.element(dialog).not.toBeInTheDocument()
 })
+
+test('the page takes presses as soon as a dialog is closed, but for the rest of a double click beside it', async () => {
+  await render(
+    <Dialog>
+      <DialogTrigger render={<Button>Edit</Button>} />
+      <DialogPopup>
+        <DialogTitle>Edit notes</DialogTitle>
+        <DialogClose render={<Button>Cancel</Button>} />
+      </DialogPopup>
+    </Dialog>,
+  )
+  for (const closeBeside of [false, true]) {
+    await page.getByRole('button', { name: 'Edit' }).click()
+    const backdrop = document.elementFromPoint(5, 5) as HTMLElement
+    await expect.poll(() => getComputedStyle(backdrop).opacity).toBe('1')
+    backdrop.style.transitionDuration = '60s'
+    if (closeBeside) await userEvent.click(document.body, { position: { x: 5, y: 5 }, force: true })
+    else await page.getByRole('button', { name: 'Cancel' }).click()
+    await expect.poll(() => backdrop.hasAttribute('data-closed')).toBe(true)
+    expect(document.elementFromPoint(5, 5) === backdrop).toBe(closeBeside)
+    for (const fading of backdrop.getAnimations()) fading.finish()
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  }
+})

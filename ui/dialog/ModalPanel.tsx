@@ -1,3 +1,4 @@
+import type { MouseEvent } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
@@ -9,12 +10,7 @@ import { DialogHost } from './DialogHost.tsx'
 export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Popup.Props>) {
   return (
     <BaseDialog.Portal>
-      {/* A press beside the panel would take the focus out of its fields. */}
-      <BaseDialog.Backdrop
-        forceRender
-        onMouseDown={(event) => event.preventDefault()}
-        {...stylex.props(styles.backdrop)}
-      />
+      <BaseDialog.Backdrop forceRender onMouseDown={keepPress} {...stylex.props(styles.backdrop)} />
       <BaseDialog.Popup
         {...others}
         {...ignoreWhileClosing}
@@ -26,6 +22,12 @@ export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Pop
   )
 }
 
+/** A press beside the panel would take the focus out of its fields, and the second one of a double click hit the page. */
+function keepPress(event: MouseEvent<HTMLElement>) {
+  event.preventDefault()
+  event.currentTarget.style.pointerEvents = 'auto'
+}
+
 const moving = ':is([data-starting-style], [data-ending-style])'
 
 const styles = stylex.create({
@@ -35,6 +37,8 @@ const styles = stylex.create({
     // A dialog over a dialog covers that one too.
     zIndex: { default: layers.zIndexBackdrop, ':has(~ [data-nested])': layers.zIndexModal },
     backgroundColor: colors.bgOverlay,
+    // What is done next in the page needn't wait until it has faded away.
+    pointerEvents: { default: 'auto', ':is([data-closed])': 'none' },
     opacity: { default: 1, [moving]: 0 },
     transitionProperty: 'opacity',
     transitionDuration: motion.durationNormal,
