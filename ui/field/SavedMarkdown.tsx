@@ -86,7 +86,7 @@ export function SavedMarkdown({
     clearTimeout(autosave.current)
     const text = keepUnsaved()
     const { current: left } = draft
-    if (text === undefined || (await saver.current!.saveLast(text, store))) left?.keep('')
+    if (text !== undefined && (await saver.current!.saveLast(text, store))) left?.keep('')
     left?.close()
   })
 
