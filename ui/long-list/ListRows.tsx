@@ -11,6 +11,7 @@ import {
   type ReactNode,
 } from 'react'
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual'
+import { useIsNear } from '../useIsNear.ts'
 import { RowBoundary } from './RowBoundary.tsx'
 import { RowContext } from './rowContext.ts'
 
@@ -138,31 +139,6 @@ const DrawnRow = memo(function DrawnRow({ measure, index, children }: DrawnRowPr
     </RowContext>
   )
 })
-
-/** How far from view a list begins to be drawn, in px. */
-const NEAR = 400
-
-/** Whether any of a list is in view or will soon be. A page may have many, below and beside each other. */
-function useIsNear(list: HTMLElement | null): boolean {
-  const [isNear, setNear] = useState(false)
-  useLayoutEffect(() => {
-    if (!list) return
-    // The observer's first answer comes after the list has been shown without its rows.
-    const lookAtOnce = () => {
-      const { top, bottom, left, right } = list.getBoundingClientRect()
-      setNear(bottom > -NEAR && top < innerHeight + NEAR && right > -NEAR && left < innerWidth + NEAR)
-    }
-    lookAtOnce()
-    const margin = `${NEAR}px`
-    const observer = new IntersectionObserver((entries) => setNear(entries.at(-1)!.isIntersecting), {
-      rootMargin: margin,
-      scrollMargin: margin,
-    })
-    observer.observe(list)
-    return () => observer.disconnect()
-  }, [list])
-  return isNear
-}
 
 /** Room for rows that aren't drawn. The list puts its own gaps around it. */
 function Space({ height, gap }: { height: number; gap: number }) {

@@ -1,11 +1,16 @@
-import type { ReactNode } from 'react'
+import { Suspense, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Style } from '~/ui/scales.ts'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
-import { LivePanelContent, type LivePanelContentProps } from './LivePanelContent.tsx'
+import { lazySoon } from '../../core/page/lazySoon.ts'
+import type { LivePanelContentProps } from './LivePanelContent.tsx'
 import { LIVE_PANELS } from './livePanels.ts'
+
+/** Chat, notes and templates are many times what the bar needs while no panel is open. */
+const LivePanelContent = lazySoon(() => import('./LivePanelContent.tsx').then((module) => module.LivePanelContent))
 
 interface LivePanelCardProps extends LivePanelContentProps {
   /** At the end of the header. */
@@ -24,7 +29,9 @@ export function LivePanelCard({ actions, style, ...content }: LivePanelCardProps
         </Text>
         {actions}
       </header>
-      <LivePanelContent {...content} />
+      <Suspense fallback={<PageLoadingState />}>
+        <LivePanelContent {...content} />
+      </Suspense>
     </section>
   )
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { Suspense, useEffect, useRef } from 'react'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { StarIcon } from '@phosphor-icons/react/Star'
@@ -11,6 +11,7 @@ import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
+import { lazySoon } from '../../core/page/lazySoon.ts'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
 import { isFromList } from '../../core/query/listedRecord.ts'
 import { FOLLOWED, withoutLostData } from '../../core/query/lostAccess.ts'
@@ -20,9 +21,13 @@ import { useToggleProjectFavorite } from '../projectMutations.ts'
 import { useProjectQuery } from '../projectQueries.ts'
 import { ProjectActionsMenu } from '../ProjectActionsMenu.tsx'
 import { ProjectOverviewTab } from './ProjectOverviewTab.tsx'
-import { ProjectReportsTab } from './reports/ProjectReportsTab.tsx'
 import { ProjectTasksTab } from './tasks/ProjectTasksTab.tsx'
 import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
+
+/** Its charts are larger than the rest of the page. */
+const ProjectReportsTab = lazySoon(() =>
+  import('./reports/ProjectReportsTab.tsx').then((module) => module.ProjectReportsTab),
+)
 
 export type ProjectPageTab = 'overview' | 'tasks' | 'reports'
 
@@ -50,7 +55,9 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
             <ProjectOverviewTab project={project} focusActivity={focusActivity} />
           </TabsPanel>
           <TabsPanel value="reports">
-            <ProjectReportsTab project={project} />
+            <Suspense fallback={<PageLoadingState />}>
+              <ProjectReportsTab project={project} />
+            </Suspense>
           </TabsPanel>
         </OlderTextsContext>
       )

@@ -61,6 +61,23 @@ test('a list follows what others do', async () => {
   await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
 })
 
+test('a lane is read once it comes near the view, and followed only while it stays there', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await page.viewport(480, 800)
+  await show('?view=board&status=all')
+  await expect.element(task(DRIFT)).toBeInTheDocument()
+  const readsOf = (name: string) => service.requestsOf('listTasks').filter(({ query }) => query.status_name === name)
+  expect(readsOf('Canceled')).toEqual([])
+
+  page.getByText('Canceled', { exact: true }).element().scrollIntoView()
+  await expect.element(lane('Canceled')).toBeVisible()
+  const before = readsOf('In progress').length
+  vi.advanceTimersByTime(30_000)
+  await expect.poll(() => readsOf('Canceled').length).toBe(2)
+  expect(readsOf('In progress')).toHaveLength(before)
+})
+
 test('a card is dragged into another lane, between two others', async () => {
   await show('?view=board')
   await expect.element(task('Empty state of the appointment list')).toBeVisible()

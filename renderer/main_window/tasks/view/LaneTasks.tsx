@@ -1,4 +1,4 @@
-import { memo, type ComponentType, type ReactNode } from 'react'
+import { memo, useState, type ComponentType, type ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
@@ -8,6 +8,7 @@ import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import type { Style } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
+import { useIsNear } from '~/ui/useIsNear.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
@@ -23,11 +24,17 @@ export interface LaneProps {
   query: TaskListQuery
 }
 
-/** Each lane reads its own pages, so that one of thousands costs no more than one of ten. */
+/**
+ * Each lane reads its own pages, so that one of thousands costs no more than one of ten, and only while it is near the
+ * view: put `ref` on its element.
+ */
 export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   const { t } = useLingui()
-  const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, FOLLOWED)
+  const [element, ref] = useState<HTMLElement | null>(null)
+  const enabled = useIsNear(element)
+  const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, { ...FOLLOWED, enabled })
   return {
+    ref,
     ...usePagedList(t`Couldn't load tasks`, read),
     total: read.data?.pages.at(-1)?.total,
     isPending: read.isPending,
@@ -36,7 +43,7 @@ export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
 
 export interface LaneTasksProps {
   lane: StatusLane
-  tasks: ReturnType<typeof useLaneTasks>
+  tasks: Omit<ReturnType<typeof useLaneTasks>, 'ref'>
   /** Stands in the lane until its first page is there. */
   placeholder: ReactNode
   listStyle?: Style

@@ -27,9 +27,9 @@ export const TaskBoard = ({ workspaceId, lanes, statuses, query }: TaskLanesProp
 )
 
 export function TaskBoardColumn(props: LaneProps) {
-  const tasks = useLaneTasks(props)
+  const { ref, ...tasks } = useLaneTasks(props)
   return (
-    <section {...stylex.props(styles.column)}>
+    <section ref={ref} {...stylex.props(styles.column)}>
       <div {...stylex.props(styles.header)}>
         <LaneHeader lane={props.lane} total={tasks.total} />
       </div>

@@ -41,9 +41,9 @@ export function TaskList({ workspaceId, lanes, statuses, query }: TaskLanesProps
 }
 
 export function TaskListGroup({ implied, ...props }: LaneProps & { implied: readonly ImpliedTaskField[] }) {
-  const tasks = useLaneTasks(props)
+  const { ref, ...tasks } = useLaneTasks(props)
   return (
-    <Collapsible defaultOpen>
+    <Collapsible ref={ref} defaultOpen>
       <CollapsibleTrigger variant="inline" style={styles.header}>
         <LaneHeader lane={props.lane} total={tasks.total} />
       </CollapsibleTrigger>
