@@ -3,6 +3,8 @@ import * as stylex from '@stylexjs/stylex'
 import { colors, motion, shadows } from '../tokens.stylex'
 
 const disabled = ':has(input:disabled)'
+/** What can't be written to, disabled fields among them. */
+const readOnly = ':has(input:read-only)'
 const invalid = ':has(input[data-invalid])'
 
 /** The box around a text control and what stands beside its text. It takes its states from the input inside it. */
@@ -23,8 +25,8 @@ export const inputFrameStyles = stylex.create({
     transitionTimingFunction: motion.easingOut,
   },
   outline: {
-    '--frame-border': { default: colors.border, ':hover': colors.borderStrong },
-    backgroundColor: { default: colors.bgBase, [disabled]: colors.bgMuted },
+    '--frame-border': { default: colors.border, ':hover': { default: colors.borderStrong, [readOnly]: colors.border } },
+    backgroundColor: { default: colors.bgBase, [readOnly]: colors.bgMuted },
     borderColor: {
       default: 'var(--frame-border)',
       ':focus-within': colors.brand,

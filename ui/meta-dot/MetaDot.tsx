@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import * as stylex from '@stylexjs/stylex'
 import { Row } from '../layout/Row.tsx'
 import { Text } from '../text/Text.tsx'
 
@@ -11,9 +12,12 @@ export function MetaDot({ children }: { children?: ReactNode }) {
   )
   if (!children) return dot
   return (
-    <Row align="center" gap="sm">
+    <Row align="center" gap="sm" style={styles.led}>
       {dot}
       {children}
     </Row>
   )
 }
+
+/** Cut where the line has no room for all of it. */
+const styles = stylex.create({ led: { minWidth: 0 } })

@@ -58,6 +58,8 @@ export const triggerStyles = stylex.create({
       ':hover': { default: colors.bgHover, ':disabled': 'transparent' },
     },
     color: colors.textSecondary,
+    // Without a frame that could fade it is all text, which is still to be read.
+    opacity: 1,
   },
   fullWidth: { width: '100%' },
   flush: { paddingInline: 0 },

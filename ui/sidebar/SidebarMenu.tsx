@@ -81,6 +81,8 @@ const popupOpen = '[data-popup-open][aria-expanded="true"]'
 /** The entry itself, and none of those nested below it, is in use. */
 const inUse = `:is(${[':hover', ':focus-visible', popupOpen].map((use) => `:has(${use}):not(:has(ul ${use}))`).join()})`
 
+const deep = ':is(ul ul ul ul ul ul ul ul)'
+
 const styles = stylex.create({
   // Each entry sets what its own parts read, since the entries below it inherit from it.
   item: {
@@ -105,10 +107,11 @@ const styles = stylex.create({
   start: { insetInlineStart: spacing.sm },
   nestedStart: { insetInlineStart: spacing.xs },
   revealed: { opacity: 'var(--sidebar-actions)' },
+  // However deep the entries lie, they keep room for their names.
   nestedList: {
-    marginInlineStart: spacing.xl,
-    paddingInlineStart: spacing.xs,
-    borderInlineStartWidth: 1,
+    marginInlineStart: { default: spacing.xl, [deep]: 0 },
+    paddingInlineStart: { default: spacing.xs, [deep]: 0 },
+    borderInlineStartWidth: { default: 1, [deep]: 0 },
     borderInlineStartStyle: 'solid',
     borderInlineStartColor: colors.border,
   },

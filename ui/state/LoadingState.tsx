@@ -5,13 +5,17 @@ import { colors, spacing } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
 import { StateDescription, StateRoot, type StateRootProps } from './StateParts.tsx'
 
-export type LoadingStateProps = Omit<StateRootProps, 'children'> & { label?: ReactNode }
+export type LoadingStateProps = Omit<StateRootProps, 'children'> & {
+  label?: ReactNode
+  /** As high as a line of text, for what often turns out to be no more than that. */
+  inline?: boolean
+}
 
-export function LoadingState({ label, style, ...others }: LoadingStateProps) {
+export function LoadingState({ label, inline = false, style, ...others }: LoadingStateProps) {
   return (
-    <StateRoot role="status" aria-live="polite" {...others} style={[styles.root, style]}>
+    <StateRoot role="status" aria-live="polite" {...others} style={[styles.root, inline && styles.inline, style]}>
       {/* The view itself is the status; with a label the spinner would only be read out twice. */}
-      <Spinner width={24} height={24} role="img" aria-hidden={label ? true : undefined} />
+      <Spinner width={inline ? 16 : 24} height={inline ? 16 : 24} role="img" aria-hidden={label ? true : undefined} />
       {label && <StateDescription>{label}</StateDescription>}
     </StateRoot>
   )
@@ -25,4 +29,7 @@ export function PageLoadingState({ label }: { label?: ReactNode }) {
   )
 }
 
-const styles = stylex.create({ root: { gap: spacing.md, color: colors.textTertiary } })
+const styles = stylex.create({
+  root: { gap: spacing.md, color: colors.textTertiary },
+  inline: { flexDirection: 'row', justifyContent: 'flex-start', padding: 0 },
+})

@@ -92,7 +92,13 @@ const styles = stylex.create({
 
 const listStyles = stylex.create({
   underline: { borderBottomWidth: 1, borderBottomStyle: 'solid', borderBottomColor: colors.border },
-  pill: { alignSelf: 'flex-start', padding: 3, borderRadius: radii.lg, backgroundColor: colors.bgMuted },
+  pill: {
+    flexWrap: 'wrap',
+    alignSelf: 'flex-start',
+    padding: 3,
+    borderRadius: radii.lg,
+    backgroundColor: colors.bgMuted,
+  },
 })
 
 const indicatorStyles = stylex.create({

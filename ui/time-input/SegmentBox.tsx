@@ -60,6 +60,7 @@ function selectOnPress(event: MouseEvent<HTMLInputElement>) {
 const styles = stylex.create({
   segment: {
     flexGrow: 0,
+    color: 'inherit',
     width: '1.6em',
     height: '100%',
     fontVariantNumeric: 'tabular-nums',

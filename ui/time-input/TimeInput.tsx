@@ -153,7 +153,8 @@ function neighbourFor({ key, currentTarget: box }: KeyboardEvent<HTMLInputElemen
 }
 
 const styles = stylex.create({
-  frame: { display: 'inline-flex', alignItems: 'center', gap: spacing.half, width: 'fit-content' },
+  // Who can't change a time still reads it: only its ground and the pointer tell.
+  frame: { display: 'inline-flex', alignItems: 'center', gap: spacing.half, width: 'fit-content', opacity: 1 },
   icon: { marginInlineEnd: spacing.xs, color: colors.textTertiary },
   colon: { color: colors.textTertiary },
   clear: { width: 20, height: 20, marginInlineStart: spacing.xs, borderRadius: radii.sm },

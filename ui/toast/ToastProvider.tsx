@@ -1,15 +1,13 @@
 import { useMemo, type ReactNode } from 'react'
 import { Toast as BaseToast } from '@base-ui/react/toast'
 import * as stylex from '@stylexjs/stylex'
+import { floatingRoom } from '../floating/floating.stylex'
 import { spacing } from '../tokens.stylex'
 import { ToastManagerContext, type ToastManager } from './toast-manager.ts'
 import { ToastView } from './ToastView.tsx'
 
 /** The style of what else floats in the toasts' corner: they stand on top of it. */
 export const toastGround = stylex.create({ ground: { anchorName: '--toast-ground' } }).ground
-
-/** The same for where one writes at the window's end: of a text that couldn't be sent the toast mustn't hide the button. */
-export const toastWritingGround = stylex.create({ ground: { anchorName: '--toast-writing' } }).ground
 
 /** The same for the buttons of a dialog: after a failure one of them is pressed again. A closing dialog needs no room. */
 export const toastDialogGround = stylex.create({
@@ -59,13 +57,16 @@ const ROOM = '120px'
 const reachesAside = `(anchor-size(--toast-dialog width, 0px) / 2 + ${WIDTH} + ${spacing.xl} - 50vw) * 999`
 const reachesDown = `(${ROOM} - anchor(--toast-dialog bottom, ${ROOM})) * 999`
 const dialogTop = `clamp(0px, min(${reachesAside}, ${reachesDown}), anchor(--toast-dialog top, 0px))`
+// The recorder's card stands in the middle, too.
+const cardReaches = `(anchor-size(--recorder-card width, 0px) / 2 + ${WIDTH} + ${spacing.xl} - 50vw) * 999`
+const cardTop = `clamp(0px, ${cardReaches}, anchor(--recorder-card top, 0px))`
 
 const styles = stylex.create({
   region: {
     position: 'fixed',
     inset: 'auto',
     insetInlineEnd: spacing.xl,
-    bottom: `calc(max(anchor(--toast-ground top, 0px), anchor(--toast-writing top, 0px), ${dialogTop}) + ${spacing.xl})`,
+    bottom: `calc(max(anchor(--toast-ground top, 0px), ${floatingRoom.corner}, ${cardTop}, ${dialogTop}) + ${spacing.xl})`,
     width: WIDTH,
     margin: 0,
     padding: 0,

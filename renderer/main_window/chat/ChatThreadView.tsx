@@ -1,21 +1,23 @@
 import * as stylex from '@stylexjs/stylex'
-import { toastWritingGround } from '~/ui/toast/ToastProvider.tsx'
+import { panelWritingGround, writingGround } from '~/ui/floating/WritingGround.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { ChatComposer } from './ChatComposer.tsx'
 import { renderItemLink } from './ChatItemLink.tsx'
 import { ChatScopeChip } from './ChatScopeChip.tsx'
+import { useChatSession } from './ChatSession.ts'
 import { useChatThread } from './ChatThreadContext.ts'
 import { ChatThreadMessages } from './ChatThreadMessages.tsx'
 
 /** A conversation with the place to go on with it. */
 export function ChatThreadView() {
   const { thread, pending, sendMessage, stopMessage, composer } = useChatThread()
+  const { surface } = useChatSession()
   const { scope_item: scopeItem, capabilities } = thread
   return (
     <div {...stylex.props(styles.view)}>
       <ChatThreadMessages />
       {(scopeItem || capabilities.can_create_message) && (
-        <div ref={composer} {...stylex.props(styles.bottom, toastWritingGround)}>
+        <div ref={composer} {...stylex.props(styles.bottom, surface === 'page' ? writingGround : panelWritingGround)}>
           {scopeItem && <ChatScopeChip item={scopeItem} renderLink={renderItemLink} />}
           {capabilities.can_create_message && (
             <ChatComposer

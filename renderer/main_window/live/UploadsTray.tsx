@@ -5,6 +5,7 @@ import { CaretUpIcon } from '@phosphor-icons/react/CaretUp'
 import * as stylex from '@stylexjs/stylex'
 import type { UploadJob } from '~/bridge/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
+import { floatingRoom } from '~/ui/floating/floating.stylex'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
@@ -120,7 +121,7 @@ const styles = stylex.create({
     gap: spacing.md,
     position: 'fixed',
     insetInlineEnd: spacing.xl,
-    bottom: `calc(${sizes.footerHeight} + ${spacing.sm})`,
+    bottom: `calc(max(${sizes.footerHeight}, ${floatingRoom.corner}) + ${spacing.sm})`,
     zIndex: layers.zIndexFloating,
     boxSizing: 'border-box',
     width: 320,

@@ -2,6 +2,7 @@ import { memo } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
+import type { Styled } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { windowWidths } from '~/ui/tokens.stylex'
 import { projectPath, taskPath } from '../core/links.ts'
@@ -92,7 +93,7 @@ const TaskRowMeta = memo(function TaskRowMeta(props: TaskRowMetaProps) {
   return (
     <>
       {withTeam && keysAreBare && <TeamChip team={task.team} />}
-      {withProject && <TaskProjectChip task={task} />}
+      {withProject && <TaskProjectChip task={task} style={styles.projectInRow} />}
       <TaskRelationBadges task={task} />
       {!compact && (
         <span {...stylex.props(styles.estimate)}>
@@ -107,16 +108,22 @@ const TaskRowMeta = memo(function TaskRowMeta(props: TaskRowMetaProps) {
   )
 })
 
-export function TaskProjectChip({ task: { project, workspace } }: { task: Pick<Task, 'project' | 'workspace'> }) {
+export function TaskProjectChip({
+  task: { project, workspace },
+  style,
+}: Styled<{ task: Pick<Task, 'project' | 'workspace'> }>) {
   if (!project) return null
   return (
-    <AppLink href={projectPath({ id: project.id, workspace })} {...stylex.props(styles.project)}>
+    <AppLink href={projectPath({ id: project.id, workspace })} {...stylex.props(styles.project, style)}>
       <Badge style={styles.projectBadge}>
         <Text truncate>{project.name}</Text>
       </Badge>
     </AppLink>
   )
 }
+
+const ALIGNED = '@container task-row (width >= 560px)'
+const SPACIOUS = '@container task-row (width >= 850px)'
 
 const styles = stylex.create({
   key: {
@@ -126,14 +133,16 @@ const styles = stylex.create({
     textDecorationLine: 'none',
   },
   title: { textDecorationLine: 'none' },
-  // So that the rows of a list line up, whatever they hold.
-  estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: 58 } },
+  // So that the rows of a list line up, whatever they hold, unless that would cost their titles too much.
+  estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: { default: 0, [ALIGNED]: 58 } } },
   dueDate: {
     display: 'flex',
     justifyContent: 'flex-end',
     // Where there is room, a date with its year has it in every row.
-    minWidth: { default: 0, [windowWidths.from768]: 66, [windowWidths.from1024]: 126 },
+    minWidth: { default: 0, [windowWidths.from768]: { default: 0, [ALIGNED]: 66, [SPACIOUS]: 126 } },
   },
   projectBadge: { maxWidth: '100%' },
   project: { display: 'inline-flex', minWidth: 0, maxWidth: 180, textDecorationLine: 'none' },
+  // Leaves the title its room.
+  projectInRow: { maxWidth: { default: 180, [windowWidths.from768]: 'clamp(72px, 35cqi - 120px, 180px)' } },
 })

@@ -69,6 +69,9 @@ export function TaskRowLayout({
 
 const styles = stylex.create({
   row: {
+    // The less room a row has, the less what stands behind its title takes.
+    containerType: 'inline-size',
+    containerName: 'task-row',
     display: 'grid',
     gridTemplateColumns: {
       default: 'auto minmax(0, 1fr) auto',

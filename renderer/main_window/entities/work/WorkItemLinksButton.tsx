@@ -7,7 +7,7 @@ import { Button } from '~/ui/button/Button.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
-import { colors, spacing } from '~/ui/tokens.stylex'
+import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { WORK_ITEM_KIND_LABELS } from '../../core/vocabulary/labels.ts'
@@ -34,7 +34,9 @@ export function WorkItemLinksButton({ workspaceId, entityId, canUpdate, leading 
   const linked = useLinkedWorkItems(workspaceId, entityId)
   const { link, unlink, isPending } = useWorkItemLinkActions(workspaceId, entityId)
   const { count, loadError } = linked
-  if (linked.isPendingFirstLoad || (!canUpdate && count === 0 && !loadError)) return null
+  // Its usual room is kept: a line that comes later would move the page.
+  if (linked.isPendingFirstLoad) return <span aria-hidden {...stylex.props(styles.room)} />
+  if (!canUpdate && count === 0 && !loadError) return null
 
   const loadMore = async () => {
     const error = await linked.fetchNextPage()
@@ -131,6 +133,7 @@ function WorkItemLinksPanel({ workspaceId, items, onAdd, onRemove, ...panel }: W
 }
 
 const styles = stylex.create({
+  room: { width: 120, height: sizes.controlXs },
   trigger: { color: colors.textTertiary },
   popup: { width: 400, maxWidth: 'var(--available-width)', padding: spacing.md },
 })

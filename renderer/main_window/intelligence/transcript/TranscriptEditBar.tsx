@@ -4,7 +4,7 @@ import { ArrowUUpRightIcon } from '@phosphor-icons/react/ArrowUUpRight'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { toastWritingGround } from '~/ui/toast/ToastProvider.tsx'
+import { writingGround } from '~/ui/floating/WritingGround.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useHintRoom } from '../../core/window/hintRoom.ts'
 import type { TranscriptEditor, TranscriptEditorState } from './TranscriptEditor.ts'
@@ -21,7 +21,7 @@ export function TranscriptEditBar({ editor, state, canSave, onSave }: Transcript
   useHintRoom()
   const { canUndo, canRedo, isSaving } = state
   return (
-    <div {...stylex.props(styles.bar, toastWritingGround)}>
+    <div {...stylex.props(styles.bar, writingGround)}>
       <IconButton Icon={ArrowUUpLeftIcon} label={t`Undo`} disabled={!canUndo || isSaving} onClick={editor.undo} />
       <IconButton Icon={ArrowUUpRightIcon} label={t`Redo`} disabled={!canRedo || isSaving} onClick={editor.redo} />
       <Button variant="ghost" size="sm" disabled={isSaving} onClick={() => editor.setEditing(false)}>

@@ -43,7 +43,7 @@ export function ProjectsTable({ projects, sort, onSortChange }: ProjectsTablePro
   return (
     <Table columns={PROJECTS_TABLE_COLUMNS} aria-label={t`Projects`} style={styles.table}>
       <TableHeader style={styles.header}>
-        <TableRow header>
+        <TableRow header style={styles.columns}>
           <TableColumnHeader style={[styles.name, styles.nameHeader]}>{t`Project`}</TableColumnHeader>
           <TableColumnHeader>{t`Health`}</TableColumnHeader>
           <TableColumnHeader {...sortable('priority')}>{t`Priority`}</TableColumnHeader>
@@ -68,7 +68,7 @@ const ProjectsTableRow = memo(function ProjectsTableRow({ project }: { project: 
   const { latest_update } = project
   return (
     <ProjectContextMenu project={project}>
-      <TableRow style={styles.row}>
+      <TableRow style={[styles.columns, styles.row]}>
         <TableCell style={styles.name}>
           <TableCellLink render={<AppLink href={projectPath(project)} />}>
             <AccessoryGlyph accessory={project.accessory} variant="project" size="sm" />
@@ -112,6 +112,8 @@ const styles = stylex.create({
     paddingInline: spacing.sm,
     backgroundColor: colors.bgBase,
   },
+  // So that a window of 1600 px shows them all.
+  columns: { columnGap: spacing.md },
   row: {
     backgroundColor: { default: colors.bgBase, ':hover': colors.bgSurfaceHover, [popupOpen]: colors.bgSurfaceHover },
   },
@@ -123,9 +125,9 @@ const styles = stylex.create({
     alignSelf: 'stretch',
     marginBlock: `calc(1px - ${spacing.sm})`,
     marginInlineStart: `calc(1px - ${spacing.md})`,
-    marginInlineEnd: `calc(-1 * ${spacing.lg})`,
+    marginInlineEnd: `calc(-1 * ${spacing.md})`,
     paddingInlineStart: `calc(${spacing.md} - 1px)`,
-    paddingInlineEnd: spacing.lg,
+    paddingInlineEnd: spacing.md,
     borderRadius: radii.md,
     backgroundColor: 'inherit',
   },

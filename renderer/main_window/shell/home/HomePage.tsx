@@ -1,5 +1,7 @@
+import { useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
+import { WritingGround } from '~/ui/floating/WritingGround.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { ChatComposer } from '../../chat/ChatComposer.tsx'
 import { useChatSession } from '../../chat/ChatSession.ts'
@@ -55,9 +57,10 @@ const DRAFT_KEY = 'landing'
 /** Stays at the bottom of the window while the page scrolls behind it. */
 function HomeChatComposer() {
   const { startChat, isCreatingThread } = useChatSession()
+  const composer = useRef<HTMLDivElement>(null)
   return (
     <div {...stylex.props(styles.dock)}>
-      <div {...stylex.props(styles.composer)}>
+      <div ref={composer} {...stylex.props(styles.composer)}>
         <ChatComposer
           inline
           draftKey={DRAFT_KEY}
@@ -65,6 +68,7 @@ function HomeChatComposer() {
           onSend={(input, options) => startChat({ input, surface: 'page', draftKey: DRAFT_KEY, ...options })}
         />
       </div>
+      <WritingGround of={composer} always />
     </div>
   )
 }

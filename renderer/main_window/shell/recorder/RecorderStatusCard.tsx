@@ -9,6 +9,7 @@ import type { Id } from '~/api/index.ts'
 import type { CaptureInterruption, Desktop, RecorderState } from '~/bridge/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { floatingRoom } from '~/ui/floating/floating.stylex'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -167,10 +168,18 @@ const Card = ({ children }: { children: React.ReactNode }) =>
     document.body,
   )
 
+const WIDTH = 'min(480px, 100vw - 32px)'
+// The chat's panel and the uploads stand in the window's corner, and are only in the way when they reach under the card:
+// the difference is then positive, and large enough to leave the choice to their top.
+const reachesIn = (ground: string) => `(anchor-size(${ground} width, 0px) + 16px + ${WIDTH} / 2 - 50vw) * 999`
+const panelTop = `clamp(0px, ${reachesIn('--panel-writing-ground')}, anchor(--panel-writing-ground top, 0px))`
+const cornerTop = `clamp(0px, ${reachesIn('--toast-ground')}, anchor(--toast-ground top, 0px))`
+
 const styles = stylex.create({
   card: {
     position: 'fixed',
-    bottom: 16,
+    anchorName: '--recorder-card',
+    bottom: `calc(max(${floatingRoom.page}, ${panelTop}, ${cornerTop}) + 16px)`,
     insetInlineStart: '50%',
     transform: 'translateX(-50%)',
     zIndex: layers.zIndexPanel,
@@ -178,7 +187,7 @@ const styles = stylex.create({
     flexDirection: 'column',
     gap: spacing.sm,
     boxSizing: 'border-box',
-    width: 'min(480px, calc(100vw - 32px))',
+    width: WIDTH,
     padding: spacing.lg,
     borderWidth: 1,
     borderStyle: 'solid',

@@ -4,6 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
+import { WritingGround } from '~/ui/floating/WritingGround.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -166,6 +167,7 @@ function ComposerDraft(props: ComposerDraftProps) {
           </Button>
         </Row>
       </Row>
+      <WritingGround of={box} />
     </div>
   )
 }

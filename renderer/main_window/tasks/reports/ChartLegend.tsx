@@ -1,15 +1,15 @@
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles } from '~/ui/scales.ts'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
-import type { LegendItem, LegendShape } from './chart.ts'
+import type { LegendItem } from './chart.ts'
 
 export function ChartLegend({ items, outlined = false }: { items: readonly LegendItem[]; outlined?: boolean }) {
   if (items.length === 0) return null
   return (
     <ul {...stylex.props(typographyStyles.body3, styles.legend)}>
-      {items.map(({ id, label, color, shape }) => (
+      {items.map(({ id, label, ...look }) => (
         <li key={id} {...stylex.props(styles.item, outlined && styles.outlined)}>
-          <LegendSwatch shape={shape} color={color} />
+          <LegendSwatch {...look} />
           {label}
         </li>
       ))}
@@ -17,14 +17,15 @@ export function ChartLegend({ items, outlined = false }: { items: readonly Legen
   )
 }
 
-export function LegendSwatch({ shape = 'dot', color }: { shape?: LegendShape; color: string }) {
-  const isLine = shape === 'line' || shape === 'line-dashed'
-  return (
-    <span
-      aria-hidden
-      {...stylex.props(styles.swatch, shapeStyles[shape], isLine ? styles.stroke(color) : styles.fill(color))}
-    />
-  )
+export function LegendSwatch({ shape = 'dot', color, strokeDasharray }: Omit<LegendItem, 'id' | 'label'>) {
+  if (shape === 'line' || shape === 'line-dashed') {
+    return (
+      <svg aria-hidden width={18} height={2} {...stylex.props(styles.swatch)}>
+        <line x2={18} y1={1} y2={1} stroke={color} strokeWidth={2} strokeDasharray={strokeDasharray} />
+      </svg>
+    )
+  }
+  return <span aria-hidden {...stylex.props(styles.swatch, shapeStyles[shape], styles.fill(color))} />
 }
 
 const styles = stylex.create({
@@ -55,13 +56,10 @@ const styles = stylex.create({
   },
   swatch: { display: 'inline-block', flexShrink: 0 },
   fill: (color: string) => ({ backgroundColor: color }),
-  stroke: (color: string) => ({ borderTopColor: color }),
 })
 
 const shapeStyles = stylex.create({
   dot: { width: 10, height: 10, borderRadius: radii.full },
   square: { width: 10, height: 10, borderRadius: 3 },
   band: { width: 16, height: 8, borderRadius: 3, opacity: 0.6 },
-  line: { width: 16, borderTopWidth: 2, borderTopStyle: 'solid' },
-  'line-dashed': { width: 16, borderTopWidth: 2, borderTopStyle: 'dashed' },
 })

@@ -76,13 +76,14 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
         {grid !== false && (
           <CartesianGrid strokeDasharray="3 3" stroke={REPORT_COLORS.grid} vertical={grid !== 'horizontal'} />
         )}
-        <XAxis axisLine={false} tickLine={false} tickMargin={8} {...(x as XAxisProps)} />
+        <XAxis axisLine={false} tickLine={false} tick={AXIS_TEXT} tickMargin={8} {...(x as XAxisProps)} />
         {[y].flat().map(({ id, title, ...axis }) => (
           <YAxis
             key={id ?? ''}
             {...(id !== undefined && { yAxisId: id })}
             axisLine={false}
             tickLine={false}
+            tick={AXIS_TEXT}
             width={72}
             {...(axis as YAxisProps)}
             label={title === undefined ? undefined : axisTitle(title, axis.orientation)}
@@ -120,6 +121,7 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
   )
 }
 
+const AXIS_TEXT = { fill: REPORT_COLORS.axisLabel }
 const FIRST_LAYER = 300
 
 const pointsOf = <Row extends ChartRow>(
@@ -177,7 +179,7 @@ function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnim
           type="monotone"
           stroke={color}
           strokeWidth={strokeWidth ?? 2}
-          strokeDasharray={series.strokeDasharray ?? (series.dashed ? '6 4' : undefined)}
+          strokeDasharray={dashesOf(series)}
           connectNulls={connectNulls}
           dot={series.dot ?? false}
           activeDot={{ r: 4, style: UNTOUCHED }}
@@ -202,6 +204,8 @@ function drawSeries(series: ChartSeries<never>, common: { zIndex: number; isAnim
   }
 }
 
+const dashesOf = ({ strokeDasharray, dashed }: ChartSeries<never>) => strokeDasharray ?? (dashed ? '6 4' : undefined)
+
 const shapeOf = ({ type, dashed, strokeDasharray, fillOpacity = 0.75 }: ChartSeries<never>): LegendItem['shape'] => {
   if (type === 'scatter') return 'dot'
   if (type === 'line') return dashed || strokeDasharray ? 'line-dashed' : 'line'
@@ -216,6 +220,7 @@ const legendOf = <Row extends ChartRow>(series: readonly ChartSeries<Row>[]): Le
       label: one.name,
       color: one.color,
       shape: shapeOf(one as unknown as ChartSeries<never>),
+      strokeDasharray: dashesOf(one as unknown as ChartSeries<never>),
     }))
 
 const styles = stylex.create({

@@ -95,6 +95,8 @@ export interface LegendItem {
   label: string
   color: string
   shape?: LegendShape
+  /** Of a dashed line. */
+  strokeDasharray?: string
 }
 
 export const CHART_MARGIN = { top: 16, right: 32, bottom: 32, left: 0 }

@@ -1,4 +1,5 @@
 import { Trans, useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Task, TaskRelationType } from '~/api/index.ts'
 import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -20,6 +21,10 @@ const RELATION_SECTION_ORDER: readonly TaskRelationType[] = [
   'duplicated_by',
 ]
 
+/** What the counts of a task say of its relations, so that nothing below them moves once they are there. */
+const expectedHeight = ({ relation_counts }: Task) =>
+  Object.values(relation_counts).reduce((height, count) => height + (count && 22 + 40 * count), 0)
+
 export function TaskRelationsSection({ task }: { task: Task }) {
   const { t, i18n } = useLingui()
   const { data: relations, error, isPending, refetch } = useTaskRelationsQuery(task.workspace_id, task.id, FOLLOWED)
@@ -33,7 +38,7 @@ export function TaskRelationsSection({ task }: { task: Task }) {
       <WorkContextHeader title={t`Relations`}>
         {relations && task.capabilities.can_update && <AddTaskRelationButton task={task} relations={relations} />}
       </WorkContextHeader>
-      {isPending && <LoadingState label={t`Loading relations`} />}
+      {isPending && <LoadingState inline label={t`Loading relations`} style={styles.loading(expectedHeight(task))} />}
       {!isPending && !relations && (
         <LoadErrorState title={t`Couldn't load relations`} error={error} onRetry={() => void refetch()} />
       )}
@@ -57,3 +62,5 @@ export function TaskRelationsSection({ task }: { task: Task }) {
     </Column>
   )
 }
+
+const styles = stylex.create({ loading: (minHeight: number) => ({ minHeight }) })

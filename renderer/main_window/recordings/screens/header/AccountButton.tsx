@@ -10,7 +10,7 @@ import { CompanyAvatar, ContactAvatar } from '../../../directory/DirectoryAvatar
 import { contextItemEntityId, contextItemKind, entityLinkToContextItem } from '../../../entities/contextItems.ts'
 import { useEntityLinks } from '../../../entities/entityQueries.ts'
 import { AccountPanel, type AccountView } from './AccountPanel.tsx'
-import { PropertyButton, PropertyDot, PropertyName, PropertyText } from './Property.tsx'
+import { PropertyButton, PropertyDot, PropertyName, PropertyRoom, PropertyText } from './Property.tsx'
 
 /** The contacts whose pictures stand beside the account's name. */
 const ACCOUNT_AVATAR_LIMIT = 3
@@ -38,7 +38,8 @@ export function AccountButton({ recording }: { recording: Recording }) {
   const [view, setView] = useState<AccountView>('overview')
   const canUpdate = capabilities.can_update
   const isEmpty = companies.items.length + contacts.items.length === 0
-  if (companies.isPendingFirstLoad || (!canUpdate && isEmpty)) return null
+  if (companies.isPendingFirstLoad) return <PropertyRoom />
+  if (!canUpdate && isEmpty) return null
 
   const summary = (
     <AccountSummary

@@ -38,6 +38,9 @@ export const PropertyText = ({ children }: { children: ReactNode }) => (
   </Text>
 )
 
+/** Keeps the usual room of a button while nobody knows yet what it says: lines that come later would move the page. */
+export const PropertyRoom = () => <span aria-hidden {...stylex.props(styles.room)} />
+
 /** A name in either of them, which is cut where it would take the line for itself. */
 export const PropertyName = ({ children }: { children: ReactNode }) => (
   <Text truncate style={styles.name}>
@@ -89,5 +92,6 @@ const styles = stylex.create({
     height: sizes.controlXs,
     paddingInline: spacing.sm,
   },
+  room: { width: 112, height: sizes.controlXs },
   name: { maxWidth: 200 },
 })

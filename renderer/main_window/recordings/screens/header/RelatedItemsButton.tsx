@@ -7,7 +7,7 @@ import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.ts
 import { Text } from '~/ui/text/Text.tsx'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { ContextItemsPanel } from '../../../entities/ContextItemsPanel.tsx'
-import { PropertyButton } from './Property.tsx'
+import { PropertyButton, PropertyRoom } from './Property.tsx'
 import { useRelatedItems } from './useRelatedItems.ts'
 
 export interface RelatedItemsButtonProps {
@@ -24,7 +24,8 @@ export function RelatedItemsButton(props: RelatedItemsButtonProps) {
   const { t } = useLingui()
   const related = useRelatedItems(workspaceId, entityId)
   const { items, count, isMutating } = related
-  if (hideWhenEmpty && (related.isPendingFirstLoad || (!canUpdate && count === 0))) return null
+  if (hideWhenEmpty && related.isPendingFirstLoad) return <PropertyRoom />
+  if (hideWhenEmpty && !canUpdate && count === 0) return null
   return (
     <>
       {leading}

@@ -35,7 +35,7 @@ export function JoinSettingsSection({ workspace }: { workspace: Workspace }) {
       ) : error ? (
         <ErrorState title={t`Couldn't load join settings`} description={errorMessage(t, error)} />
       ) : (
-        <LoadingState label={t`Loading join settings`} />
+        <LoadingState label={t`Loading join settings`} style={styles.loading} />
       )}
     </SettingsSection>
   )
@@ -116,4 +116,8 @@ function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings
   )
 }
 
-const styles = stylex.create({ form: { display: 'flex', flexDirection: 'column', gap: spacing.xl } })
+const styles = stylex.create({
+  form: { display: 'flex', flexDirection: 'column', gap: spacing.xl },
+  // As high as the form, or the members below it would move from under the pointer.
+  loading: { minHeight: 224 },
+})
