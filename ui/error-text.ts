@@ -7,13 +7,14 @@ export const ErrorTextContext = createContext<ErrorText>(() => undefined)
 
 export const useErrorText = (): ErrorText => use(ErrorTextContext)
 
-/** Gives a way to load again what has failed, where another try may help. The page's bootstrap knows what was being loaded. */
-export type FindRetry = (error: unknown) => (() => void) | undefined
-
-export const RetryContext = createContext<FindRetry>(() => undefined)
-
-/** Whether what has failed may succeed at another time. */
-export function useMayPass(): (error: unknown) => boolean {
-  const findRetry = use(RetryContext)
-  return (error) => findRetry(error) !== undefined
+/** What the page's bootstrap knows of all that is being loaded. */
+export interface Loading {
+  /** Loads again what has failed. */
+  retry?: () => void
+  /** Whether what has failed may succeed at another time. */
+  mayPass: (error: unknown) => boolean
 }
+
+export const LoadingContext = createContext<Loading>({ mayPass: () => false })
+
+export const useMayPass = (): Loading['mayPass'] => use(LoadingContext).mayPass

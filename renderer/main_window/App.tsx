@@ -1,12 +1,8 @@
-import type { ReactNode } from 'react'
 import type { I18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
-import { useLingui } from '@lingui/react/macro'
 import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
-import { useQueryClient } from '@tanstack/react-query'
-import { isApiError, isUnanswered, type ApiClient } from '~/api/index.ts'
+import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
-import { ErrorTextContext, RetryContext } from '~/ui/error-text.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import type { AuthStore } from './core/auth/AuthStore.ts'
@@ -20,9 +16,8 @@ import {
 } from './core/desktop/contexts.ts'
 import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
 import type { UploadStore } from './core/desktop/UploadStore.ts'
-import { errorMessage } from './core/errors/errorMessage.ts'
+import { ErrorTexts } from './core/errors/ErrorTexts.tsx'
 import { ApiProvider } from './core/query/ApiProvider.tsx'
-import { shouldRetryQuery } from './core/query/queryClient.ts'
 import { RecorderProvider } from './live/RecorderProvider.tsx'
 import { UploadProvider } from './live/UploadProvider.tsx'
 
@@ -52,9 +47,7 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                       <ToastProvider>
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>
-                            <Retries>
-                              <RouterProvider router={router} />
-                            </Retries>
+                            <RouterProvider router={router} />
                           </RecorderProvider>
                         </UploadProvider>
                       </ToastProvider>
@@ -68,20 +61,4 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
       </DesktopUpdatesContext>
     </DesktopAppContext>
   )
-}
-
-/** Gives the kit's error views the product's words. */
-function ErrorTexts({ children }: { children: ReactNode }) {
-  const { t } = useLingui()
-  return <ErrorTextContext value={(error) => errorMessage(t, error)}>{children}</ErrorTextContext>
-}
-
-const isSignedOut = (error: unknown) => isApiError(error) && error.code === 'unauthenticated'
-
-/** On a page that the network or a fault of the service kept from loading, whatever it needs is asked for again. */
-function Retries({ children }: { children: ReactNode }) {
-  const cache = useQueryClient()
-  const retry = () => void cache.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' })
-  const mayPass = (error: unknown) => isUnanswered(error) || isSignedOut(error) || shouldRetryQuery(0, error)
-  return <RetryContext value={(error) => (mayPass(error) ? retry : undefined)}>{children}</RetryContext>
 }

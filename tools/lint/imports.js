@@ -57,7 +57,8 @@ function refusal(file, target) {
   return `${from}/ may not import ${to}/: ${rightPlace(from, to)}`
 }
 
-const rule = {
+/** Keeps imports in their directions; see `allowed`. */
+export const importDirections = {
   create(context) {
     const filename = context.filename ?? context.getFilename()
     const file = path.relative(root, filename).replaceAll('\\', '/')
@@ -79,5 +80,3 @@ const rule = {
     }
   },
 }
-
-export default { meta: { name: 'tavrin' }, rules: { 'import-directions': rule } }

@@ -4,7 +4,7 @@ import { I18nProvider } from '@lingui/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { RetryContext } from '../error-text.ts'
+import { LoadingContext } from '../error-text.ts'
 import { compose, endComposition } from '../kit/compose.ts'
 import { SavedMarkdown } from './SavedMarkdown.tsx'
 import { SavedTextInput } from './SavedTextInput.tsx'
@@ -87,9 +87,9 @@ test('a refused title stays and is sent again, and one changed back during a sav
 test('typed text is saved when its field goes, also at a second try, and when the page goes', async () => {
   const onSave = saved()
   const field = () => (
-    <RetryContext value={(error) => ((error as Error).message === 'cut off' ? () => {} : undefined)}>
+    <LoadingContext value={{ mayPass: (error) => (error as Error).message === 'cut off' }}>
       <SavedTextInput label="Title" value="Plan" onSave={onSave} />
-    </RetryContext>
+    </LoadingContext>
   )
   const screen = await render(field())
   await userEvent.fill(title, 'Roadmap')

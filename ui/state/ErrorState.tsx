@@ -3,7 +3,7 @@ import { Trans } from '@lingui/react/macro'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
-import { RetryContext, useErrorText } from '../error-text.ts'
+import { LoadingContext, useErrorText } from '../error-text.ts'
 import type { IconGlyph } from '../icon.ts'
 import { colors } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
@@ -41,31 +41,42 @@ export function ErrorState({ Icon, title, description, action, ...others }: Erro
 
 /** A page that couldn't load: the page's own title, and what went wrong. */
 export function PageErrorState({ title, error }: { title: ReactNode; error: unknown }) {
-  const retry = use(RetryContext)(error)
+  const { mayPass } = use(LoadingContext)
   return (
     <div {...stylex.props(stateStyles.page)}>
-      <LoadErrorState Icon={WarningCircleIcon} title={title} error={error} onRetry={retry} fill />
+      <LoadErrorState
+        Icon={WarningCircleIcon}
+        title={title}
+        error={error}
+        action={mayPass(error) ? undefined : null}
+        fill
+      />
     </div>
   )
 }
 
-export type LoadErrorStateProps = Pick<ErrorStateProps, 'Icon' | 'title' | 'fill'> & {
+export type LoadErrorStateProps = Omit<ErrorStateProps, 'description'> & {
   error: unknown
-  onRetry: (() => void) | undefined
+  /** Where another try isn't to load again all that has failed. */
+  onRetry?: () => void
 }
 
-/** What couldn't load, why, and another try. */
-export function LoadErrorState({ error, onRetry, ...others }: LoadErrorStateProps) {
-  const errorText = useErrorText()
+/** What couldn't load, why, and another try or the `action` that must come before it. */
+export function LoadErrorState({ error, onRetry, action, ...others }: LoadErrorStateProps) {
+  const description = useErrorText()(error)
+  const loading = use(LoadingContext)
+  const retry = onRetry ?? loading.retry
   return (
     <ErrorState
       {...others}
-      description={errorText(error)}
+      description={description}
       action={
-        onRetry && (
-          <Button variant="outline" size="sm" onClick={onRetry}>
+        action === undefined && retry ? (
+          <Button variant="outline" size="sm" onClick={retry}>
             <Trans>Try again</Trans>
           </Button>
+        ) : (
+          action
         )
       }
     />

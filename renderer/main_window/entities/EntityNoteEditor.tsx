@@ -3,9 +3,8 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
 import type { SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
@@ -61,7 +60,7 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
   return (
     <div {...stylex.props(styles.panel(minHeight))}>
       {query.error && !query.isFetching ? (
-        <ErrorState fill title={t`Couldn't load notes`} description={errorMessage(t, query.error)} />
+        <LoadErrorState fill title={t`Couldn't load notes`} error={query.error} />
       ) : (
         <LoadingState fill label={t`Loading notes`} />
       )}

@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react'
-import { Trans, useLingui } from '@lingui/react/macro'
+import { Trans } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { readPagedList, type PagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { CommandEmpty, CommandGroup, CommandItem } from '~/ui/command/Command.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
-import { errorMessage } from '../core/errors/errorMessage.ts'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { SearchCommand, type SearchCommandProps } from '../core/page/SearchCommand.tsx'
 
@@ -16,15 +15,10 @@ export interface KindSearch<Item> extends Omit<PagedList<unknown>, 'items'> {
   items: Item[]
   /** The first page hasn't arrived. */
   loading: boolean
-  retry: () => void
-}
-
-type Pages<Hit extends { item: { id: Id } }> = Parameters<typeof readPagedList<Hit>>[0] & {
-  refetch: () => Promise<unknown>
 }
 
 export function toKindSearch<Hit extends { item: { id: Id } }, Item>(
-  pages: Pages<Hit>,
+  pages: Parameters<typeof readPagedList<Hit>>[0],
   toItem: (found: Hit['item']) => Item,
 ): KindSearch<Item> {
   const { items, ...list } = readPagedList<{ item: { id: Id } }>(pages)
@@ -32,7 +26,6 @@ export function toKindSearch<Hit extends { item: { id: Id } }, Item>(
     ...list,
     items: (items ?? []).map((hit) => toItem(hit.item)),
     loading: !items && !list.error,
-    retry: () => void pages.refetch(),
   }
 }
 
@@ -80,21 +73,8 @@ interface StatusProps {
 }
 
 function SearchStatus({ searches, errorTitle, emptyText }: StatusProps & { emptyText: string }) {
-  const { t } = useLingui()
   const failed = searches.find(({ error }) => error)
-  if (failed) {
-    return (
-      <ErrorState
-        title={errorTitle}
-        description={errorMessage(t, failed.error)}
-        action={
-          <Button variant="outline" size="sm" onClick={failed.retry}>
-            <Trans>Try again</Trans>
-          </Button>
-        }
-      />
-    )
-  }
+  if (failed) return <LoadErrorState title={errorTitle} error={failed.error} />
   if (searches.some(({ loading }) => loading)) {
     return (
       <Row justify="center" paddingBlock="lg">

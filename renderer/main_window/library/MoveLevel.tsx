@@ -51,7 +51,7 @@ export function MoveLevel({ places }: { places: ReturnType<typeof useMoveDestina
   const { error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(t`Couldn't load items`, query)
   if (!destinations) {
     return error ? (
-      <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void query.refetch()} />
+      <LoadErrorState title={t`Couldn't load items`} error={error} />
     ) : (
       <LoadingState label={t`Loading items`} />
     )

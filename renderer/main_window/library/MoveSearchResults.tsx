@@ -18,10 +18,10 @@ interface MoveSearchResultsProps {
 /** Places by their name. The service only names those that take the item. */
 export function MoveSearchResults({ workspaceId, itemId, q, disabled, onSelect }: MoveSearchResultsProps) {
   const { t } = useLingui()
-  const { data, error, refetch } = useEntityMoveDestinations(workspaceId, itemId, q)
+  const { data, error } = useEntityMoveDestinations(workspaceId, itemId, q)
   if (!data) {
     return error ? (
-      <LoadErrorState title={t`Couldn't load results`} error={error} onRetry={() => void refetch()} />
+      <LoadErrorState title={t`Couldn't load results`} error={error} />
     ) : (
       <LoadingState label={t`Searching`} />
     )

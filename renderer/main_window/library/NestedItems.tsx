@@ -34,7 +34,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
   const { items, error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(t`Couldn't load items`, query)
   if (!has_children) return null
   if (!items && error) {
-    return <LoadErrorState title={t`Couldn't load items`} error={error} onRetry={() => void query.refetch()} />
+    return <LoadErrorState title={t`Couldn't load items`} error={error} />
   }
   if (!items?.length) return null
   return (

@@ -1,9 +1,7 @@
 import type { Id, ProjectFilter, ProjectListQuery } from '~/api/index.ts'
+import { SHARED_READ } from '../core/query/queryClient.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
-
-/** Every row reads the statuses: only those that mount later than this ask for them again. */
-const STATUSES_FRESH_MS = 5 * 60_000
 
 const pathOf = (workspaceId: Id, projectId: Id) => ({ path: { workspace_id: workspaceId, project_id: projectId } })
 
@@ -23,7 +21,7 @@ export const useProjectSearchQuery = (
 ) => useApiPages('searchProjects', { path: { workspace_id: workspaceId }, query }, settings)
 
 export const useProjectStatusesQuery = (workspaceId: Id) =>
-  useApiQuery('listProjectStatuses', { path: { workspace_id: workspaceId } }, { staleTime: STATUSES_FRESH_MS })
+  useApiQuery('listProjectStatuses', { path: { workspace_id: workspaceId } }, SHARED_READ)
 
 export const useProjectUpdateQuery = (
   workspaceId: Id,

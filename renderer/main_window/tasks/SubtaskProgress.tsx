@@ -83,7 +83,7 @@ function SubtaskPopoverList({ task }: { task: TaskWithSubtasks }) {
   const { items, error, hasMore, loadingMore, loadMore } = usePagedList(failureTitle, query)
   if (query.isPending) return <LoadingState label={t`Loading subtasks`} />
   if (!items) {
-    return <LoadErrorState title={failureTitle} error={error} onRetry={() => void query.refetch()} />
+    return <LoadErrorState title={failureTitle} error={error} />
   }
   if (items.length === 0) {
     return (

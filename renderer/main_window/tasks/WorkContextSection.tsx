@@ -1,9 +1,8 @@
 import { useLingui } from '@lingui/react/macro'
 import type { UseQueryResult } from '@tanstack/react-query'
 import type { Attachment, ContextChange, Id, WorkItemContextEntry } from '~/api/index.ts'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import type { WorkItemKind } from '../core/vocabulary/labels.ts'
 import { contextEntryToItem, contextItemKind, toEntityReference } from '../entities/contextItems.ts'
 import { WorkContextField } from './WorkContextField.tsx'
@@ -27,10 +26,10 @@ export function WorkContextSection(props: WorkContextSectionProps) {
   const { update, save, isPending } = editor
   const { t } = useLingui()
   if (context.isLoadingError) {
-    return <ErrorState title={t`Couldn't load related items`} description={errorMessage(t, context.error)} />
+    return <LoadErrorState title={t`Couldn't load related items`} error={context.error} />
   }
   if (attachments.isLoadingError) {
-    return <ErrorState title={t`Couldn't load files`} description={errorMessage(t, attachments.error)} />
+    return <LoadErrorState title={t`Couldn't load files`} error={attachments.error} />
   }
   if (!context.data || !attachments.data) return <LoadingState label={t`Loading files and related items`} />
 

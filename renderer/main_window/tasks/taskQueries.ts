@@ -3,12 +3,10 @@ import { useQueries, useQueryClient, type UseQueryResult } from '@tanstack/react
 import type { Id, Task, TaskFilter, TaskListQuery, TaskRelation } from '~/api/index.ts'
 import { queries } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { SHARED_READ } from '../core/query/queryClient.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
 import { prepareMembers } from '../workspaces/usePickerMembers.tsx'
-
-/** Every row reads the statuses: only those that mount later than this ask for them again. */
-const STATUSES_FRESH_MS = 5 * 60_000
 
 const pathOf = (workspaceId: Id, taskId: Id) => ({ path: { workspace_id: workspaceId, task_id: taskId } })
 
@@ -32,12 +30,7 @@ export const useTaskStatusesQuery = (
   workspaceId: Id,
   query?: { team_id?: Id },
   settings?: QuerySettings<'listTaskStatuses'>,
-) =>
-  useApiQuery(
-    'listTaskStatuses',
-    { path: { workspace_id: workspaceId }, query },
-    { staleTime: STATUSES_FRESH_MS, ...settings },
-  )
+) => useApiQuery('listTaskStatuses', { path: { workspace_id: workspaceId }, query }, { ...SHARED_READ, ...settings })
 
 /** The same read with the statuses alone as its data. */
 export function useTaskStatusItemsQuery(...read: Parameters<typeof useTaskStatusesQuery>) {
@@ -51,7 +44,7 @@ export function usePreparedPickers({ workspace_id, team }: Pick<Task, 'workspace
   const cache = useQueryClient()
   useEffect(() => {
     const statuses = queries.listTaskStatuses({ client, path: { workspace_id }, query: { team_id: team.id } })
-    void cache.prefetchQuery({ ...statuses, staleTime: STATUSES_FRESH_MS })
+    void cache.prefetchQuery({ ...statuses, ...SHARED_READ })
     prepareMembers(client, cache, workspace_id)
   }, [client, cache, workspace_id, team.id])
 }

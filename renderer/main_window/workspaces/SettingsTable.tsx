@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { useErrorText } from '~/ui/error-text.ts'
 import { Table, TableBody, TableEmpty, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
 import type { PagedListViewProps } from '../core/page/PagedListView.tsx'
@@ -22,14 +21,9 @@ export interface SettingsTableProps<Item> extends Omit<PagedListViewProps<Item>,
 /** A paged list of the workspace as a table with its loading, failed and empty states: members, invites, teams. */
 export function SettingsTable<Item>(props: SettingsTableProps<Item>) {
   const { list, loadingLabel, errorTitle, columns, emptyText, renderRow } = props
-  const errorText = useErrorText()
   const { items, error, hasMore, loadingMore, loadMore } = list
   if (!items) {
-    return error ? (
-      <ErrorState title={errorTitle} description={errorText(error)} />
-    ) : (
-      <LoadingState label={loadingLabel} />
-    )
+    return error ? <LoadErrorState title={errorTitle} error={error} /> : <LoadingState label={loadingLabel} />
   }
   return (
     <>

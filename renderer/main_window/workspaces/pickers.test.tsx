@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import '~/ui/base.css'
@@ -12,10 +12,12 @@ import { MemberMultiSelect } from './MemberMultiSelect.tsx'
 import { MemberSelect, type MemberSelectProps } from './MemberSelect.tsx'
 import { TeamMultiSelect } from './TeamMultiSelect.tsx'
 
-const MEMBERS = ['Bao', 'Ann', 'Anna'].map((name): WorkspaceMember => {
+const everybody = ['Bao', 'Ann', 'Anna'].map((name): WorkspaceMember => {
   const id = name.toLowerCase()
   return { id: `m-${id}`, user_id: id, workspace_id: 'w1', is_admin: false, user: user(id, { name }) }
 })
+let members = everybody
+beforeEach(() => void (members = everybody))
 const OUTSIDER = user('zed', { name: 'Zed' })
 
 const listed = <Item,>(items: Item[]) => ({ items, page: 1, page_size: 20, total: items.length, has_next: false })
@@ -23,7 +25,7 @@ const listed = <Item,>(items: Item[]) => ({ items, page: 1, page_size: 20, total
 async function renderPickers(children: React.ReactNode, pageSize = 20) {
   const service = createFakeService({
     listWorkspaceMembers({ query }: ServiceRequest) {
-      const found = MEMBERS.filter(({ user: { name } }) => name.toLowerCase().includes((query.q ?? '').toLowerCase()))
+      const found = members.filter(({ user: { name } }) => name.toLowerCase().includes((query.q ?? '').toLowerCase()))
       const end = Number(query.page ?? 1) * pageSize
       return { ...listed(found.slice(end - pageSize, end)), page: end / pageSize, has_next: end < found.length }
     },
@@ -81,7 +83,7 @@ test('a name and Enter choose whom the service found, never who stands there any
   await expect.element(trigger).toHaveTextContent('Ann')
 })
 
-test('a list of rows asks for the members once, and not again when the window comes back', async () => {
+test('a list of rows asks for the members once, and once more when the window comes back', async () => {
   const { requests } = await renderPickers(
     <>
       {['ann', 'bao', null].map((id) => (
@@ -90,10 +92,13 @@ test('a list of rows asks for the members once, and not again when the window co
     </>,
   )
   await expect.poll(() => requests.map(({ id }) => id)).toEqual(['listWorkspaceMembers'])
-  window.dispatchEvent(new Event('visibilitychange'))
+  await page.getByRole('combobox').last().click()
+  await expect.poll(options).toEqual(['No assignee', 'BBao', 'AAnn', 'AAnna'])
+  const asked = requests.length
+  members = everybody.slice(0, 2)
   window.dispatchEvent(new Event('focus'))
-  await new Promise((resolve) => setTimeout(resolve, 100))
-  expect(requests).toHaveLength(1)
+  await expect.poll(options).toEqual(['No assignee', 'BBao', 'AAnn'])
+  expect(requests).toHaveLength(asked + 1)
 })
 
 test('whoever is chosen keeps the name when the list is about others, and is looked for on all pages', async () => {

@@ -5,10 +5,8 @@ import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import type { PickerOption } from '~/ui/select/SearchPicker.tsx'
 import { usePickerSearch, useRemotePicker } from '../core/page/useRemotePicker.ts'
+import { SHARED_READ } from '../core/query/queryClient.ts'
 import { useWorkspaceMembers } from './workspaceQueries.ts'
-
-/** A picker stands in every row of a list: the members are read once for all, and not again at each return. */
-const SHARED_READ = { staleTime: 5 * 60_000, refetchOnWindowFocus: false }
 
 /** Reads the members ahead, for pickers that exist only once they are opened. */
 export function prepareMembers(client: ApiClient, cache: QueryClient, workspace_id: Id): void {

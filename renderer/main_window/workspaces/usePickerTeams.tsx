@@ -2,11 +2,9 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id, Team } from '~/api/index.ts'
 import type { PickerOption } from '~/ui/select/SearchPicker.tsx'
 import { usePickerSearch, useRemotePicker } from '../core/page/useRemotePicker.ts'
+import { SHARED_READ } from '../core/query/queryClient.ts'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { useWorkspaceTeams } from './teamHooks.ts'
-
-/** A picker stands in every row of a list: the teams are read once for all, and not again at each return. */
-const SHARED_READ = { staleTime: 5 * 60_000, refetchOnWindowFocus: false }
 
 export type PickerTeam = Pick<Team, 'id' | 'name' | 'accessory'>
 

@@ -1,7 +1,6 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { integrationErrorAction } from '../../core/errors/integrationErrorAction.ts'
 
 export interface DriveReconnect {
@@ -20,9 +19,9 @@ export function DriveLoadFailure({ failure, compact = false, onReconnect, reconn
   const { t } = useLingui()
   const { error, retry } = failure
   return (
-    <ErrorState
+    <LoadErrorState
       title={t`Couldn't load files`}
-      description={errorMessage(t, error)}
+      error={error}
       fill={!compact}
       action={
         integrationErrorAction(error) === 'reconnect' ? (

@@ -1,9 +1,7 @@
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import { useRouter, type ErrorComponentProps } from '@tanstack/react-router'
-import { Trans, useLingui } from '@lingui/react/macro'
-import { Button } from '~/ui/button/Button.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
-import { errorMessage } from '../errors/errorMessage.ts'
+import { useLingui } from '@lingui/react/macro'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { InWindow } from '../window/WindowShell.tsx'
 
 /** A screen that failed while it was loaded or drawn. */
@@ -16,16 +14,12 @@ export function RouteErrorView({ error, reset }: ErrorComponentProps) {
   }
   return (
     <InWindow>
-      <ErrorState
+      <LoadErrorState
         fill
         Icon={WarningCircleIcon}
         title={t`Couldn't show this page`}
-        description={errorMessage(t, error)}
-        action={
-          <Button variant="outline" onClick={() => void retry()}>
-            <Trans>Try again</Trans>
-          </Button>
-        }
+        error={error}
+        onRetry={() => void retry()}
       />
     </InWindow>
   )

@@ -1,9 +1,11 @@
 import { createContext, useEffect, useMemo, useState, type ReactNode } from 'react'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
+import { LoadingContext } from '~/ui/error-text.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { orderChanges } from './changeOrder.ts'
 import { EarlyChanges } from './EarlyChanges.ts'
+import { failedReads } from './failedReads.ts'
 import { readAfterLostAnswers } from './lostAnswers.ts'
 import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
@@ -13,18 +15,20 @@ const EarlyChangesContext = createContext<EarlyChanges | null>(null)
 function createCache() {
   const queryClient = createQueryClient()
   readAfterLostAnswers(queryClient)
-  return { queryClient, earlyChanges: new EarlyChanges(queryClient) }
+  return { queryClient, earlyChanges: new EarlyChanges(queryClient), loading: failedReads(queryClient) }
 }
 
 /** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
 export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
-  const [{ queryClient, earlyChanges }] = useState(createCache)
+  const [{ queryClient, earlyChanges, loading }] = useState(createCache)
   const ordered = useMemo(() => orderChanges(client), [client])
   useEffect(refreshOnFocus, [])
   return (
     <QueryClientProvider client={queryClient}>
       <EarlyChangesContext value={earlyChanges}>
-        <ApiClientContext value={ordered}>{children}</ApiClientContext>
+        <ApiClientContext value={ordered}>
+          <LoadingContext value={loading}>{children}</LoadingContext>
+        </ApiClientContext>
       </EarlyChangesContext>
     </QueryClientProvider>
   )

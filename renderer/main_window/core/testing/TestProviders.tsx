@@ -7,6 +7,7 @@ import { AuthStore } from '../auth/AuthStore.ts'
 import { AuthStoreProvider } from '../auth/context.tsx'
 import { DesktopAppContext, DesktopPreferencesContext } from '../desktop/contexts.ts'
 import { PreferencesStore } from '../desktop/PreferencesStore.ts'
+import { ErrorTexts } from '../errors/ErrorTexts.tsx'
 import { loadAndActivate } from '../locale/locale.ts'
 import { ApiProvider } from '../query/ApiProvider.tsx'
 import type { FakeHost } from './fakeDesktop.ts'
@@ -21,13 +22,15 @@ export function TestProviders({ host, client, children }: { host: FakeHost; clie
   return (
     <DesktopAppContext value={desktop.app}>
       <I18nProvider i18n={i18n}>
-        <DesktopPreferencesContext value={preferences}>
-          <AuthStoreProvider store={authStore}>
-            <ApiProvider client={client}>
-              <ToastProvider>{children}</ToastProvider>
-            </ApiProvider>
-          </AuthStoreProvider>
-        </DesktopPreferencesContext>
+        <ErrorTexts>
+          <DesktopPreferencesContext value={preferences}>
+            <AuthStoreProvider store={authStore}>
+              <ApiProvider client={client}>
+                <ToastProvider>{children}</ToastProvider>
+              </ApiProvider>
+            </AuthStoreProvider>
+          </DesktopPreferencesContext>
+        </ErrorTexts>
       </I18nProvider>
     </DesktopAppContext>
   )

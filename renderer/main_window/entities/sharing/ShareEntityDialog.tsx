@@ -2,9 +2,8 @@ import { useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Entity, Id } from '~/api/index.ts'
 import { DialogBody, DialogDescription, DialogHeader, DialogTitle } from '~/ui/dialog/Dialog.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { useEntityPermissions } from '../entityQueries.ts'
 import { ShareAccessForm } from './ShareAccessForm.tsx'
@@ -59,7 +58,7 @@ function ShareEntityContent({ entity, name, onSavingChange, ...links }: ShareEnt
           {canManage && (
             <DialogBody>
               {error ? (
-                <ErrorState title={t`Couldn't load access`} description={errorMessage(t, error)} />
+                <LoadErrorState title={t`Couldn't load access`} error={error} />
               ) : (
                 <LoadingState label={t`Loading access`} />
               )}

@@ -6,9 +6,8 @@ import type { Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { WORK_ITEM_KIND_LABELS } from '../../core/vocabulary/labels.ts'
 import { WORK_ITEM_KINDS } from '../contextItems.ts'
@@ -61,15 +60,7 @@ export function WorkItemLinksButton({ workspaceId, entityId, canUpdate, leading 
         />
         <PopoverContent align="start" aria-label={t`Work items`} style={styles.popup}>
           {loadError ? (
-            <ErrorState
-              title={t`Couldn't load work items`}
-              description={errorMessage(t, loadError)}
-              action={
-                <Button variant="outline" size="sm" onClick={() => void linked.refetch()}>
-                  {t`Try again`}
-                </Button>
-              }
-            />
+            <LoadErrorState title={t`Couldn't load work items`} error={loadError} />
           ) : (
             <WorkItemLinksPanel
               workspaceId={workspaceId}

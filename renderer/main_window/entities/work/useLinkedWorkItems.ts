@@ -23,6 +23,5 @@ export function useLinkedWorkItems(workspaceId: Id, entityId: Id) {
     isFetchingNextPage: lists.some(({ loadingMore }) => loadingMore),
     /** Gives the error of a page that couldn't be read. */
     fetchNextPage: async () => (await Promise.all(lists.map(({ loadMore }) => loadMore()))).find(Boolean),
-    refetch: () => Promise.all([projectsQuery.refetch(), tasksQuery.refetch()]),
   }
 }

@@ -2,9 +2,8 @@ import { useLingui } from '@lingui/react/macro'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { SectionsNav } from '~/ui/sections-nav/SectionsNav.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { AiFeedbackButtons } from '../AiFeedbackButtons.tsx'
 import { useEntityNotes } from './entityNotes.ts'
 import { SummaryEmptyState, SummaryStatusBanner } from './SummaryStatus.tsx'
@@ -18,7 +17,7 @@ export function EntitySummaryView(markdown: SummaryMarkdownProps) {
   const { data, error } = summaryQuery
   if (!data) {
     return error ? (
-      <ErrorState fill title={t`Couldn't load summary`} description={errorMessage(t, error)} />
+      <LoadErrorState fill title={t`Couldn't load summary`} error={error} />
     ) : (
       <LoadingState fill label={t`Loading summary`} />
     )

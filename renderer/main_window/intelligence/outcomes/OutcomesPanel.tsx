@@ -3,9 +3,8 @@ import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { SectionsNav } from '~/ui/sections-nav/SectionsNav.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import {
   groupSuggestions,
   hasSuggestions,
@@ -22,7 +21,7 @@ export function OutcomesPanel() {
   const { data, error } = useEntityNotes().suggestionsQuery
   if (!data) {
     return error ? (
-      <ErrorState fill title={t`Couldn't load outcomes`} description={errorMessage(t, error)} />
+      <LoadErrorState fill title={t`Couldn't load outcomes`} error={error} />
     ) : (
       <LoadingState fill label={t`Loading outcomes`} />
     )

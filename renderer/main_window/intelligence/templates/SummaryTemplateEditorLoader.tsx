@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { SummaryTemplateEditor, type SummaryTemplateEditorProps } from './SummaryTemplateEditor.tsx'
 import { useSummaryTemplateQuery, useSummaryTemplateSectionsQuery } from './summaryTemplateQueries.ts'
 import { waitForTemplateSave } from './TemplateSaver.ts'
@@ -41,7 +40,7 @@ export function SummaryTemplateEditorLoader({ workspaceId, templateId, ...editor
     return <SummaryTemplateEditor template={template.data} sections={sections.data} {...editor} />
   }
   return error && isRead ? (
-    <ErrorState fill title={t`Couldn't load template`} description={errorMessage(t, error)} />
+    <LoadErrorState fill title={t`Couldn't load template`} error={error} />
   ) : (
     <LoadingState fill label={t`Loading template`} />
   )

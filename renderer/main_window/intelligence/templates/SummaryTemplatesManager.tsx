@@ -2,9 +2,8 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { SummaryTemplateEditor, type SummaryTemplateEditorProps } from './SummaryTemplateEditor.tsx'
 import { SummaryTemplateEditorLoader } from './SummaryTemplateEditorLoader.tsx'
@@ -26,7 +25,7 @@ export function SummaryTemplatesManager() {
   if (items && !hasLoaded) setLoaded(true)
   if (!items && !hasLoaded) {
     return error ? (
-      <ErrorState fill title={t`Couldn't load templates`} description={errorMessage(t, error)} />
+      <LoadErrorState fill title={t`Couldn't load templates`} error={error} />
     ) : (
       <LoadingState fill label={t`Loading templates`} />
     )

@@ -12,10 +12,9 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { AppLanguageSelect } from '../../core/locale/AppLanguageSelect.tsx'
 import { SummaryTemplateCategorySelect } from './SummaryTemplateCategorySelect.tsx'
 import { SummaryTemplateList } from './SummaryTemplateList.tsx'
@@ -87,7 +86,7 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
             )}
           </>
         ) : error ? (
-          <ErrorState title={t`Couldn't load templates`} description={errorMessage(t, error)} />
+          <LoadErrorState title={t`Couldn't load templates`} error={error} />
         ) : (
           <LoadingState label={t`Loading templates`} />
         )}

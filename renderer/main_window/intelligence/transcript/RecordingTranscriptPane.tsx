@@ -5,10 +5,9 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useRecordingPlayer } from '../../recordings/player/useRecordingPlayer.ts'
 import { useRecordingTranscriptQuery } from '../../recordings/recordingQueries.ts'
 import { TranscriptionFailedState } from './TranscriptionFailedState.tsx'
@@ -26,7 +25,7 @@ export function RecordingTranscriptPane({ recording }: { recording: Recording })
   if (hasFailed && !hasEdits) return <TranscriptionFailedState recording={recording} />
   if (!transcript) {
     return error ? (
-      <ErrorState fill title={t`Couldn't load transcript`} description={errorMessage(t, error)} />
+      <LoadErrorState fill title={t`Couldn't load transcript`} error={error} />
     ) : (
       <LoadingState fill label={t`Loading transcript`} />
     )

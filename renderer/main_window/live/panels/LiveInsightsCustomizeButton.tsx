@@ -6,11 +6,10 @@ import type { LiveAssistCustomization, Recording } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
 import { useLiveAssistCustomizationQuery, useReplaceLiveAssistCustomization } from '../liveHooks.ts'
 import {
@@ -75,7 +74,7 @@ function LiveInsightsCustomizationPanel(props: Omit<LiveInsightsCustomizationFor
       {data ? (
         <LiveInsightsCustomizationForm {...props} customization={data.customization} />
       ) : error ? (
-        <ErrorState title={t`Couldn't load customization`} description={errorMessage(t, error)} />
+        <LoadErrorState title={t`Couldn't load customization`} error={error} />
       ) : (
         <LoadingState label={t`Loading customization`} />
       )}

@@ -6,11 +6,10 @@ import type { Project, ProjectActivity } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes, spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { recordingPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
@@ -80,10 +79,9 @@ interface ActivityListProps {
 function ActivityList({ project, query }: ActivityListProps) {
   const { t } = useLingui()
   const { items, error, nextPageError, hasMore, loadingMore, loadMore } = readPagedList(query)
-  const failure = (reason: unknown) => (
-    <ErrorState title={t`Couldn't load activity`} description={errorMessage(t, reason)} />
-  )
-  if (!items) return error ? failure(error) : <LoadingState label={t`Loading activity`} />
+  const errorTitle = t`Couldn't load activity`
+  if (!items && error) return <LoadErrorState title={errorTitle} error={error} />
+  if (!items) return <LoadingState label={t`Loading activity`} />
 
   const activities = items.filter((activity) => isShown(activity, project))
   if (activities.length === 0 && !hasMore) {
@@ -99,7 +97,9 @@ function ActivityList({ project, query }: ActivityListProps) {
         renderUpdate={(update) => <ProjectUpdateEntry project={project} update={update} />}
         renderRecordingLink={(id) => <AppLink href={recordingPath(project.workspace.url_key, id)} />}
       />
-      {nextPageError !== null && failure(nextPageError)}
+      {nextPageError !== null && (
+        <LoadErrorState title={errorTitle} error={nextPageError} onRetry={() => void loadMore()} />
+      )}
     </>
   )
 }

@@ -92,3 +92,16 @@ test('with the transcript the summary is made anew', async () => {
   await button('Regenerate transcript').click()
   await expect.element(page.getByText("Couldn't generate summary")).not.toBeInTheDocument()
 })
+
+test('after a cut line the player comes by itself, and the other parts at one press', async () => {
+  const { client, faults, requestsOf } = createDemoService()
+  faults.add('fetchRecordingMediaUrls', { close: true })
+  faults.add('fetchRecordingTranscript', { close: true })
+  faults.add('fetchEntitySummary', { close: true })
+  await renderApp({ client, path: '/senna/recordings/portal-kickoff' })
+  await expect.element(page.getByText('Media is unavailable for this recording.')).toBeVisible()
+  await expect.poll(() => requestsOf('fetchRecordingMediaUrls')).toHaveLength(2)
+  await expect.element(page.getByText("Couldn't load transcript")).toBeVisible()
+  await page.getByRole('alert').filter({ hasText: "Couldn't load summary" }).getByRole('button').click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})

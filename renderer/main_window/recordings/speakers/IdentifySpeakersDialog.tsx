@@ -2,9 +2,8 @@ import { useLingui } from '@lingui/react/macro'
 import type { Recording } from '~/api/index.ts'
 import { DialogBody, DialogDescription, DialogHeader, DialogTitle } from '~/ui/dialog/Dialog.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { buildSpeakerClips } from '../../intelligence/transcript/speakerClips.ts'
 import type { RecordingDialogProps } from '../actions/RenameRecordingDialog.tsx'
@@ -53,7 +52,7 @@ function IdentifySpeakersContent({ recording }: { recording: Recording }) {
             description={t`Make sure the recording has audible speech.`}
           />
         ) : error ? (
-          <ErrorState title={t`Couldn't load transcript`} description={errorMessage(t, error)} />
+          <LoadErrorState title={t`Couldn't load transcript`} error={error} />
         ) : (
           <LoadingState label={t`Loading transcript`} />
         )}

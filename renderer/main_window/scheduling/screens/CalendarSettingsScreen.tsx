@@ -5,9 +5,8 @@ import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import type { CalendarSettings } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { SettingsPage } from '../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { IntegrationCategoryConnectButton } from '../../integrations/IntegrationCategoryConnectButton.tsx'
@@ -50,10 +49,10 @@ function CalendarSettingsContent() {
     return <PageLoadingState label={t`Loading calendars`} />
   }
   return (
-    <ErrorState
+    <LoadErrorState
       Icon={WarningCircleIcon}
       title={t`Couldn't load calendars`}
-      description={errorMessage(t, accounts.error ?? settings.error)}
+      error={accounts.error ?? settings.error}
       action={
         <Button variant="outline" onClick={() => missing.forEach(({ refetch }) => void refetch())}>
           {t`Retry`}

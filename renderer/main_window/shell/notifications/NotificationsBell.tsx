@@ -13,11 +13,10 @@ import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -104,7 +103,7 @@ function NotificationsPopover() {
             <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
           </>
         ) : error ? (
-          <ErrorState fill title={errorTitle} description={errorMessage(t, error)} />
+          <LoadErrorState fill title={errorTitle} error={error} />
         ) : (
           <LoadingState fill label={t`Loading notifications`} />
         )}

@@ -5,13 +5,12 @@ import { Button } from '~/ui/button/Button.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Switch } from '~/ui/switch/Switch.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -69,8 +68,7 @@ function Preferences({ workspaceId }: { workspaceId: Id }) {
   const { t } = useLingui()
   const { data: preferences, error } = useNotificationPreferences(workspaceId)
   if (preferences) return <NotificationPreferencesGrid workspaceId={workspaceId} preferences={preferences} />
-  if (error)
-    return <ErrorState title={t`Couldn't load notification preferences`} description={errorMessage(t, error)} />
+  if (error) return <LoadErrorState title={t`Couldn't load notification preferences`} error={error} />
   return <LoadingState label={t`Loading notification preferences`} />
 }
 

@@ -5,6 +5,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { CommentItem } from './CommentItem.tsx'
 import { useCommentRepliesQuery } from './useCommentRepliesQuery.ts'
 
@@ -17,9 +18,9 @@ export interface CommentRepliesProps {
 export function CommentReplies({ parentComment, pageSize = 20 }: CommentRepliesProps) {
   const { t } = useLingui()
   const failureTitle = t`Couldn't load replies`
-  const query = useCommentRepliesQuery(parentComment, { page_size: pageSize })
+  const query = useCommentRepliesQuery(parentComment, { page_size: pageSize }, FOLLOWED)
   const { items = [], error, hasMore, loadingMore, loadMore } = usePagedList(failureTitle, query)
-  if (error) return <LoadErrorState title={failureTitle} error={error} onRetry={() => void query.refetch()} />
+  if (error) return <LoadErrorState title={failureTitle} error={error} />
   if (items.length === 0) return null
   return (
     <Column gap="xl">

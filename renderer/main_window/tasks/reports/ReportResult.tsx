@@ -14,7 +14,7 @@ export const ReportResult = <Data,>({ query, children }: ReportResultProps<Data>
     {query.isPending ? (
       <ReportLoading />
     ) : query.data === undefined ? (
-      <ReportError error={query.error} onRetry={() => void query.refetch()} />
+      <ReportError error={query.error} />
     ) : (
       (children(query.data) ?? <ReportEmpty />)
     )}

@@ -10,9 +10,9 @@ export function ReportLoading() {
   return <LoadingState fill label={t`Loading data`} />
 }
 
-export function ReportError({ error, onRetry }: { error: unknown; onRetry: () => void }) {
+export function ReportError({ error }: { error: unknown }) {
   const { t } = useLingui()
-  return <LoadErrorState fill Icon={WarningCircleIcon} title={t`Couldn't load data`} {...{ error, onRetry }} />
+  return <LoadErrorState fill Icon={WarningCircleIcon} title={t`Couldn't load data`} error={error} />
 }
 
 export function ReportEmpty() {

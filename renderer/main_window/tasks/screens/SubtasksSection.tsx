@@ -37,7 +37,7 @@ export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionP
     )
   }
   if (!items) {
-    return <LoadErrorState title={failureTitle} error={error} onRetry={() => void query.refetch()} />
+    return <LoadErrorState title={failureTitle} error={error} />
   }
   const hasItems = items.length > 0
   if (!hasItems && !canAdd) return null

@@ -32,9 +32,7 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
   return (
     <SearchCommand search={search} ids={tasks.map(({ id }) => id)} placeholder={t`Search tasks`} fixedHeight>
       {query.isPending && <LoadingState label={t`Loading tasks`} />}
-      {Boolean(error) && (
-        <LoadErrorState title={t`Something went wrong`} error={error} onRetry={() => void query.refetch()} />
-      )}
+      {Boolean(error) && <LoadErrorState title={t`Something went wrong`} error={error} />}
       {items && <CommandEmpty>{t`No tasks found`}</CommandEmpty>}
       {tasks.map(({ id, key, title, status }) => (
         <CommandItem key={id} value={id} disabled={disabled} onSelect={() => onSelect(id)}>

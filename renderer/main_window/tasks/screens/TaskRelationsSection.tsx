@@ -27,7 +27,7 @@ const expectedHeight = ({ relation_counts }: Task) =>
 
 export function TaskRelationsSection({ task }: { task: Task }) {
   const { t, i18n } = useLingui()
-  const { data: relations, error, isPending, refetch } = useTaskRelationsQuery(task.workspace_id, task.id, FOLLOWED)
+  const { data: relations, error, isPending } = useTaskRelationsQuery(task.workspace_id, task.id, FOLLOWED)
   const groups = RELATION_SECTION_ORDER.map((kind) => ({
     kind,
     members: relations?.filter(({ relation_type }) => relation_type === kind) ?? [],
@@ -39,9 +39,7 @@ export function TaskRelationsSection({ task }: { task: Task }) {
         {relations && task.capabilities.can_update && <AddTaskRelationButton task={task} relations={relations} />}
       </WorkContextHeader>
       {isPending && <LoadingState inline label={t`Loading relations`} style={styles.loading(expectedHeight(task))} />}
-      {!isPending && !relations && (
-        <LoadErrorState title={t`Couldn't load relations`} error={error} onRetry={() => void refetch()} />
-      )}
+      {!isPending && !relations && <LoadErrorState title={t`Couldn't load relations`} error={error} />}
       {relations && groups.length === 0 && (
         <Text color="textTertiary">
           <Trans>No relations</Trans>

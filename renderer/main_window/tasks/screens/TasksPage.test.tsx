@@ -51,7 +51,7 @@ test('each lane reads its own tasks, as the address filters and sorts them', asy
   await expect.poll(() => location.search).toBe('?status=active&sort=due_at&dir=desc')
 })
 
-test('a list follows what others do', async () => {
+test('a list follows what others do, also into a status that is new', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   await show()
@@ -59,6 +59,12 @@ test('a list follows what others do', async () => {
   service.data.tasks.find(({ id }) => id === 'eng-1')!.status_id = 'eng-in-review'
   vi.advanceTimersByTime(30_000)
   await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
+
+  const status = service.data.taskStatuses.find(({ id }) => id === 'eng-in-review')!
+  service.data.taskStatuses.push({ ...status, id: 'eng-on-trial', name: 'On trial' })
+  service.data.tasks.find(({ id }) => id === 'eng-1')!.status_id = 'eng-on-trial'
+  vi.advanceTimersByTime(30_000)
+  await expect.element(lane('On trial').getByRole('listitem', { name: DRIFT })).toBeVisible()
 })
 
 test('a lane is read once it comes near the view, and followed only while it stays there', async () => {

@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { parseAsStringLiteral } from 'nuqs'
 import type { Id, Project } from '~/api/index.ts'
 import { useUrlState } from '../../core/navigation/useUrlState.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { buildStatusLanes, filterLanesByPreset } from '../statusLanes.ts'
 import { useTaskStatusItemsQuery } from '../taskQueries.ts'
 import { useTaskFilterState } from '../useTaskFilterState.ts'
@@ -22,7 +23,7 @@ export function useTaskViewMode(allowTimeline: boolean) {
 /** All that a page of tasks shows, for its `TaskViewToolbar` and `TaskViewContent`; `project` keeps it to one. */
 export function useTaskView(workspaceId: Id, project?: Project) {
   const filterState = useTaskFilterState(project ? 'active' : 'all', project?.id)
-  const { data: statuses, error, isPending } = useTaskStatusItemsQuery(workspaceId)
+  const { data: statuses, error, isPending } = useTaskStatusItemsQuery(workspaceId, undefined, FOLLOWED)
   const { filter, filters } = filterState
   const { teamId, statusGroupId } = filters
 

@@ -15,10 +15,9 @@ export interface RevisionListProps {
   revisions: ReturnType<typeof usePagedList<FileRevision>>
   selected: number
   onSelect: (revision: FileRevision['revision']) => void
-  onRetry: () => void
 }
 
-export function RevisionList({ revisions, selected, onSelect, onRetry }: RevisionListProps) {
+export function RevisionList({ revisions, selected, onSelect }: RevisionListProps) {
   const { t } = useLingui()
   const { items, error, hasMore, loadingMore, loadMore } = revisions
   return (
@@ -39,7 +38,7 @@ export function RevisionList({ revisions, selected, onSelect, onRetry }: Revisio
           <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
         </ScrollArea>
       ) : error ? (
-        <LoadErrorState title={t`Couldn't load version history`} error={error} onRetry={onRetry} />
+        <LoadErrorState title={t`Couldn't load version history`} error={error} />
       ) : (
         <LoadingState label={t`Loading version history`} />
       )}

@@ -15,10 +15,10 @@ import { RevisionBlocksView } from './RevisionBlocksView.tsx'
 /** A document as it was, with what that version changed marked. */
 export function RevisionPreview({ file: { workspace_id, id }, revision }: { file: FileRecord; revision: number }) {
   const { t } = useLingui()
-  const { data: doc, error, refetch } = useDoc(workspace_id, id, revision)
+  const { data: doc, error } = useDoc(workspace_id, id, revision)
   const changed = useMemo(() => new Set(doc?.changed_block_ids), [doc])
   if (!doc && error) {
-    return <LoadErrorState fill title={t`Couldn't load version`} error={error} onRetry={() => void refetch()} />
+    return <LoadErrorState fill title={t`Couldn't load version`} error={error} />
   }
   if (!doc) return <LoadingState fill label={t`Loading version`} />
   return (

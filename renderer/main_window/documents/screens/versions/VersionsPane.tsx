@@ -62,7 +62,6 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
               setChosen(revision === file.revision ? null : revision)
               setTab('preview')
             }}
-            onRetry={() => void query.refetch()}
           />
         </SplitViewPane>
         <SplitViewToggle value={tab} onValueChange={setTab}>

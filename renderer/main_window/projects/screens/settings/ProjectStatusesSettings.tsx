@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { useProjectStatusesQuery } from '../../projectQueries.ts'
@@ -27,7 +26,7 @@ function Statuses() {
   const { data: statuses, error } = useProjectStatusesQuery(id)
   if (statuses)
     return <StatusCategoryGroups statuses={statuses} canCreate={capabilities.can_update} place={{ workspaceId: id }} />
-  if (error) return <ErrorState title={t`Couldn't load project statuses`} description={errorMessage(t, error)} />
+  if (error) return <LoadErrorState title={t`Couldn't load project statuses`} error={error} />
   return <LoadingState label={t`Loading project statuses`} />
 }
 

@@ -4,9 +4,8 @@ import { UsersIcon } from '@phosphor-icons/react/Users'
 import type { Id } from '~/api/index.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { useTaskStatusesQuery } from '../../../tasks/taskQueries.ts'
@@ -53,7 +52,7 @@ function TaskStatusesSettings() {
             description={t`Create a team to customize its task statuses.`}
           />
         ) : error ? (
-          <ErrorState title={t`Couldn't load teams`} description={errorMessage(t, error)} />
+          <LoadErrorState title={t`Couldn't load teams`} error={error} />
         ) : (
           <LoadingState label={t`Loading teams`} />
         )}
@@ -76,7 +75,7 @@ function TeamStatuses({ workspaceId, teamId }: { workspaceId: Id; teamId: Id }) 
         <DuplicateStatusCard statuses={groupStatusesByCategory(data.items).canceled} />
       </Column>
     )
-  if (error) return <ErrorState title={t`Couldn't load task statuses`} description={errorMessage(t, error)} />
+  if (error) return <LoadErrorState title={t`Couldn't load task statuses`} error={error} />
   return <LoadingState label={t`Loading task statuses`} />
 }
 

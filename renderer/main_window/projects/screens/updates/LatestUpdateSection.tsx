@@ -6,10 +6,9 @@ import type { Id, Project } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import type { SubmissionDone } from '../../../tasks/comments/CommentComposer.tsx'
 import { useProjectUpdateQuery } from '../../projectQueries.ts'
 import { useCreateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
@@ -65,7 +64,7 @@ function LatestUpdate({ project, updateId, onEditingChange }: LatestUpdateProps)
   const { data: update, error, isPending } = useProjectUpdateQuery(project.workspace_id, updateId)
   if (update) return <ProjectUpdateEntry {...{ project, update, onEditingChange }} />
   if (isPending) return null
-  return <ErrorState title={t`Couldn't load project update`} description={errorMessage(t, error)} />
+  return <LoadErrorState title={t`Couldn't load project update`} error={error} />
 }
 
 interface NewProjectUpdateComposerProps {

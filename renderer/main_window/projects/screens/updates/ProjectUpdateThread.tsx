@@ -13,7 +13,7 @@ import {
   type SubmissionDone,
 } from '../../../tasks/comments/CommentComposer.tsx'
 import { CommentReplies } from '../../../tasks/comments/CommentReplies.tsx'
-import { useCommentRepliesQuery } from '../../../tasks/comments/useCommentRepliesQuery.ts'
+import { useReplyCount } from '../../../tasks/comments/useCommentRepliesQuery.ts'
 import { useCreateProjectUpdateCommentMutation, useUpdateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
 import { ProjectUpdateComposer, type ProjectUpdateInput } from './ProjectUpdateComposer.tsx'
 import { ProjectUpdateView } from './ProjectUpdateView.tsx'
@@ -40,10 +40,9 @@ function ProjectUpdateThread({ project, update, comment, onEditingChange }: Thre
     onEditingChange?.(next)
   }
   const [repliesOpen, setRepliesOpen] = useState(false)
-  const replies = useCommentRepliesQuery(comment, { page_size: REPLIES_PER_PAGE })
-  const replyCount = replies.data?.pages[0]?.total ?? 0
+  const { ref, replyCount } = useReplyCount(comment, { page_size: REPLIES_PER_PAGE }, repliesOpen)
   return (
-    <Column gap="md">
+    <Column ref={ref} gap="md">
       {editing ? (
         <ProjectUpdateEditor {...{ project, update, comment }} onDone={() => changeEditing(false)} />
       ) : (

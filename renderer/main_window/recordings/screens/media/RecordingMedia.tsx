@@ -1,6 +1,7 @@
 import * as stylex from '@stylexjs/stylex'
 import type { Recording } from '~/api/index.ts'
 import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { useFirstLoad } from '../../../core/query/useFirstLoad.ts'
 import { PlayerControls } from '../../player/PlayerControls.tsx'
 import { useRecordingPlayer } from '../../player/useRecordingPlayer.ts'
 import { useRecordingMediaUrlsQuery } from '../../recordingQueries.ts'
@@ -14,12 +15,13 @@ const FRESH_SOURCE_MS = 60_000
 export function RecordingMedia({ recording }: { recording: Recording }) {
   const { id, workspace_id, status, has_video, thumbnail_url } = recording
   const urls = useRecordingMediaUrlsQuery(workspace_id, id, { enabled: status === 'processed' })
+  const { data, failure } = useFirstLoad(urls)
   return (
     <RecordingMediaFrame
       media={{
         hasVideo: has_video,
-        source: urls.data?.video_url ?? urls.data?.audio_url ?? null,
-        sourcePending: urls.isPending,
+        source: data?.video_url ?? data?.audio_url ?? null,
+        sourcePending: !data && !failure,
         poster: thumbnail_url,
         status,
         renewSource: () => void (Date.now() - urls.dataUpdatedAt > FRESH_SOURCE_MS && urls.refetch()),

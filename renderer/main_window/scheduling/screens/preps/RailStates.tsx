@@ -4,9 +4,8 @@ import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { radii, spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { integrationErrorAction } from '../../../core/errors/integrationErrorAction.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { IntegrationCategoryConnectButton } from '../../../integrations/IntegrationCategoryConnectButton.tsx'
@@ -37,10 +36,10 @@ export function RailErrorState({ error }: { error: unknown }) {
   const { t } = useLingui()
   const action = integrationErrorAction(error)
   return (
-    <ErrorState
+    <LoadErrorState
       Icon={WarningCircleIcon}
       title={t`Couldn't load meetings`}
-      description={errorMessage(t, error)}
+      error={error}
       action={action && <IntegrationCategoryConnectButton category="calendar" action={action} size="md" />}
       fill
     />

@@ -45,11 +45,7 @@ export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySection
         />
       )}
       {failure !== null && (
-        <LoadErrorState
-          title={t`Couldn't load activity`}
-          error={failure}
-          onRetry={() => void (items ? loadMore() : query.refetch())}
-        />
+        <LoadErrorState title={t`Couldn't load activity`} error={failure} onRetry={items && (() => void loadMore())} />
       )}
     </Column>
   )

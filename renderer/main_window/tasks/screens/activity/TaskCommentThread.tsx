@@ -8,7 +8,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { CommentItem } from '../../comments/CommentItem.tsx'
 import { CommentReplies } from '../../comments/CommentReplies.tsx'
-import { useCommentRepliesQuery } from '../../comments/useCommentRepliesQuery.ts'
+import { useReplyCount } from '../../comments/useCommentRepliesQuery.ts'
 import { TaskCommentComposer } from './TaskCommentComposer.tsx'
 
 const PAGE_SIZE = 20
@@ -17,10 +17,9 @@ const PAGE_SIZE = 20
 export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskId: Id }) {
   const { t } = useLingui()
   const [isOpen, setOpen] = useState(false)
-  const { data } = useCommentRepliesQuery(comment, { page_size: PAGE_SIZE })
-  const total = data?.pages[0]?.total ?? 0
+  const { ref, replyCount } = useReplyCount(comment, { page_size: PAGE_SIZE }, isOpen)
   return (
-    <section {...stylex.props(styles.thread)}>
+    <section ref={ref} {...stylex.props(styles.thread)}>
       <CommentItem comment={comment} />
       {isOpen ? (
         <Column gap="xl" style={styles.replies}>
@@ -39,7 +38,7 @@ export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskI
       ) : (
         <Row>
           <Button variant="ghost" size="sm" onClick={() => setOpen(true)} style={styles.open}>
-            {total === 0 ? <Trans>Reply</Trans> : <Plural value={total} one="# reply" other="# replies" />}
+            {replyCount === 0 ? <Trans>Reply</Trans> : <Plural value={replyCount} one="# reply" other="# replies" />}
           </Button>
         </Row>
       )}

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
@@ -176,6 +176,30 @@ test('subscribing keeps who has joined since the list was read', async () => {
     await userEvent.keyboard('{Control>}a{/Control}')
   }
   expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya', 'aisha', 'marcus'] })
+})
+
+test('a colleague’s reply counts on a closed thread, and arrives in an open one', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await show('pd-5')
+  await write('Leave a comment…', 'Xin chào')
+  await button('Comment').click()
+  await expect.element(button('Reply')).toBeVisible()
+  const parent_comment_id = service.data.taskComments.at(-1)!.id
+  const reply = (body: string) =>
+    api.createTaskComment({
+      client: service.clientOf('marcus'),
+      path: { workspace_id: 'senna', task_id: 'pd-5' },
+      body: { body, parent_comment_id, attachments: [] },
+      throwOnError: true,
+    })
+  await reply('First')
+  vi.advanceTimersByTime(30_000)
+  await button('1 reply').click()
+  await expect.element(page.getByText('First')).toBeVisible()
+  await reply('Second')
+  vi.advanceTimersByTime(30_000)
+  await expect.element(page.getByText('Second')).toBeVisible()
 })
 
 test('replies that could not be read say so, and are read on demand', async () => {

@@ -9,14 +9,13 @@ import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Fiel
 import { Form } from '~/ui/field/Form.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
-import { ErrorState } from '~/ui/state/ErrorState.tsx'
+import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { mergeLists } from '../../../core/edits/mergeLists.ts'
 import { useEdits } from '../../../core/edits/useEdits.ts'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useReadNow } from '../../../core/query/useReadNow.ts'
@@ -33,7 +32,7 @@ export function JoinSettingsSection({ workspace }: { workspace: Workspace }) {
           <JoinSettingsForm workspaceId={workspace.id} settings={settings} />
         </SettingsCard>
       ) : error ? (
-        <ErrorState title={t`Couldn't load join settings`} description={errorMessage(t, error)} />
+        <LoadErrorState title={t`Couldn't load join settings`} error={error} />
       ) : (
         <LoadingState label={t`Loading join settings`} style={styles.loading} />
       )}
