@@ -2,9 +2,11 @@ import { use, type ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
-import { Button } from '../button/Button.tsx'
+import { Button, type ButtonProps } from '../button/Button.tsx'
 import { LoadingContext, useErrorText } from '../error-text.ts'
 import type { IconGlyph } from '../icon.ts'
+import { Row } from '../layout/Row.tsx'
+import { Text } from '../text/Text.tsx'
 import { colors } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
 import {
@@ -64,22 +66,35 @@ export type LoadErrorStateProps = Omit<ErrorStateProps, 'description'> & {
 /** What couldn't load, why, and another try or the `action` that must come before it. */
 export function LoadErrorState({ error, onRetry, action, ...others }: LoadErrorStateProps) {
   const description = useErrorText()(error)
-  const loading = use(LoadingContext)
-  const retry = onRetry ?? loading.retry
   return (
     <ErrorState
       {...others}
       description={description}
-      action={
-        action === undefined && retry ? (
-          <Button variant="outline" size="sm" onClick={retry}>
-            <Trans>Try again</Trans>
-          </Button>
-        ) : (
-          action
-        )
-      }
+      action={action === undefined ? <RetryButton variant="outline" onRetry={onRetry} /> : action}
     />
+  )
+}
+
+/** The same in a line, for a small part among others. */
+export const LoadErrorLine = ({ error }: { error: unknown }) => (
+  <Row align="center" gap="md">
+    <Text variant="body3" color="danger">
+      {useErrorText()(error)}
+    </Text>
+    <RetryButton variant="ghost" />
+  </Row>
+)
+
+/** Loads again all that has failed, unless told otherwise. */
+export function RetryButton({
+  onRetry,
+  ...button
+}: Pick<LoadErrorStateProps, 'onRetry'> & Pick<ButtonProps, 'variant'>) {
+  const { retry = () => {} } = use(LoadingContext)
+  return (
+    <Button size="sm" {...button} onClick={onRetry ?? retry}>
+      <Trans>Try again</Trans>
+    </Button>
   )
 }
 

@@ -7,9 +7,9 @@ import type { Task, TaskRelationType } from '~/api/index.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { LoadErrorLine } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../core/errors/errorMessage.ts'
 import { TASK_RELATION_LABELS } from './taskLabels.ts'
 import { TaskLinkList } from './TaskLinkList.tsx'
 import { TaskPopover } from './TaskPopover.tsx'
@@ -64,11 +64,7 @@ function RelatedTasksPopoverList({ task, kind }: { task: RelatedTask; kind: Task
   const { data, error, isPending } = useTaskRelationsQuery(task.workspace_id, task.id)
   if (isPending) return <LoadingState label={t`Loading relations`} />
   if (!data) {
-    return (
-      <Text variant="body3" color="danger">
-        {errorMessage(t, error)}
-      </Text>
-    )
+    return <LoadErrorLine error={error} />
   }
   const tasks = data.flatMap(({ relation_type, linked_task }) =>
     relation_type === kind && linked_task ? [linked_task] : [],

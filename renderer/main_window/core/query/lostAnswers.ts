@@ -8,7 +8,7 @@ const PATIENCE_MS = 10_000
 const TRY_AGAIN_MS = { first: 2_000, longest: 60_000 }
 
 /** What comes back up to date with the window. */
-export const followsTheService = (query: Query) =>
+const followsTheService = (query: Query) =>
   !isOfDeletedRecord(query) && query.observers.every(({ options }) => options.refetchOnWindowFocus !== false)
 
 const isUnread = (query: Query) =>

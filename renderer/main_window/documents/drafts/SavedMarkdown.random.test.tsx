@@ -7,7 +7,7 @@ import { TextSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { RetryContext } from '~/ui/error-text.ts'
+import { LoadingContext } from '~/ui/error-text.ts'
 import { SavedMarkdown } from '~/ui/field/SavedMarkdown.tsx'
 // Loaded here, before any test's time runs.
 import '~/ui/markdown/editor/MarkdownEditorCore.tsx'
@@ -105,13 +105,13 @@ async function writeTogether(seed: number, steps: number) {
   const note = new Note(random)
   const writers: Writer[] = []
   const screen = await render(
-    <RetryContext value={(error) => ((error as Error).message === 'refused' ? undefined : () => {})}>
+    <LoadingContext value={{ mayPass: (error) => (error as Error).message !== 'refused' }}>
       <I18nProvider i18n={setupI18n({ locale: 'en', messages: { en: {} } })}>
         {['a', 'b'].map((name) => (
           <Editor key={name} name={name} note={note} onReady={(writer) => writers.push(writer)} />
         ))}
       </I18nProvider>
-    </RetryContext>,
+    </LoadingContext>,
   )
   await expect.poll(() => writers.length).toBe(2)
   const log: string[] = []

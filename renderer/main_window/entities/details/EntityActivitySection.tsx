@@ -2,8 +2,8 @@ import { useLingui } from '@lingui/react/macro'
 import type { EntityKind, Id } from '~/api/index.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { LoadErrorLine } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -36,9 +36,7 @@ export function EntityActivitySection({ workspaceId, entityId, entityType }: Ent
           renderLink={(path) => <AppLink href={path} />}
         />
       ) : error ? (
-        <Text variant="body2" color="danger">
-          {errorMessage(t, error)}
-        </Text>
+        <LoadErrorLine error={error} />
       ) : (
         <LoadingState label={t`Loading activity`} />
       )}

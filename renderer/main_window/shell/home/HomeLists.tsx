@@ -3,13 +3,12 @@ import * as stylex from '@stylexjs/stylex'
 import { Column } from '~/ui/layout/Column.tsx'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { ProjectCard, ProjectCardSkeleton } from '../../projects/ProjectCard.tsx'
 import { useProjectsQuery } from '../../projects/projectQueries.ts'
 import { useTasksQuery } from '../../tasks/taskQueries.ts'
 import { TaskRow } from '../../tasks/TaskRow.tsx'
-import { HomeSectionMessage, PlaceholderRows } from './HomeSection.tsx'
+import { HomeSectionFailure, HomeSectionMessage, PlaceholderRows } from './HomeSection.tsx'
 
 const HOME_PROJECTS_PAGE_SIZE = 6
 const HOME_TASKS_PAGE_SIZE = 8
@@ -25,7 +24,7 @@ export function RecentProjectsSection() {
     page_size: HOME_PROJECTS_PAGE_SIZE,
   })
   const projects = data?.pages[0]?.items
-  if (!projects && error) return <HomeSectionMessage>{errorMessage(t, error)}</HomeSectionMessage>
+  if (!projects && error) return <HomeSectionFailure error={error} />
   if (projects?.length === 0) return <HomeSectionMessage>{t`No projects`}</HomeSectionMessage>
   return (
     <div {...stylex.props(styles.cards)}>
@@ -53,8 +52,7 @@ export function MyWorkSection() {
     page_size: HOME_TASKS_PAGE_SIZE,
   })
   const tasks = data?.pages[0]?.items
-  if (!tasks)
-    return error ? <HomeSectionMessage>{errorMessage(t, error)}</HomeSectionMessage> : <PlaceholderRows width={40} />
+  if (!tasks) return error ? <HomeSectionFailure error={error} /> : <PlaceholderRows width={40} />
   if (tasks.length === 0) return <HomeSectionMessage>{t`Nothing assigned to you`}</HomeSectionMessage>
   return (
     <Column>

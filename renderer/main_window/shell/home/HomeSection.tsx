@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
+import { useErrorText } from '~/ui/error-text.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { RetryButton } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
@@ -33,6 +35,16 @@ export const HomeSectionMessage = ({ action, children }: { action?: ReactNode; c
     </Text>
     {action}
   </div>
+)
+
+interface HomeSectionFailureProps {
+  error: unknown
+  /** What must come before another try. */
+  action?: ReactNode
+}
+
+export const HomeSectionFailure = ({ error, action = <RetryButton variant="ghost" /> }: HomeSectionFailureProps) => (
+  <HomeSectionMessage action={action}>{useErrorText()(error)}</HomeSectionMessage>
 )
 
 export const ViewAllLink = ({ href, children }: { href: string; children: ReactNode }) => (

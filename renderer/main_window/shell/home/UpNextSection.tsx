@@ -10,7 +10,6 @@ import { formatTime } from '~/ui/format/format.ts'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { integrationErrorAction } from '../../core/errors/integrationErrorAction.ts'
 import { meetingPrepPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
@@ -22,7 +21,7 @@ import { conferenceFromUrl } from '../../live/conferences.ts'
 import { NoCalendarMessage } from '../../scheduling/NoCalendarMessage.tsx'
 import { calendarEventKey, eventDayLabel, groupEventsByDay } from '../../scheduling/upcomingEvents.ts'
 import { useUpcomingEvents } from '../../scheduling/useUpcomingEvents.ts'
-import { HomeSectionMessage, PlaceholderRows } from './HomeSection.tsx'
+import { HomeSectionFailure, HomeSectionMessage, PlaceholderRows } from './HomeSection.tsx'
 
 const UP_NEXT_LIMIT = 10
 const UP_NEXT_DAY_SPAN = 5
@@ -46,9 +45,10 @@ export function UpNextSection() {
     if (!error) return <PlaceholderRows width={45} withTime />
     const action = integrationErrorAction(error)
     return (
-      <HomeSectionMessage action={action && <IntegrationCategoryConnectButton category="calendar" action={action} />}>
-        {errorMessage(t, error)}
-      </HomeSectionMessage>
+      <HomeSectionFailure
+        error={error}
+        action={action && <IntegrationCategoryConnectButton category="calendar" action={action} />}
+      />
     )
   }
   if (events.length === 0)

@@ -66,3 +66,16 @@ test('odd records leave the page and their neighbours alone', async () => {
   await expect.element(page.getByText("Couldn't show this item").first()).toBeVisible()
   expect(section('My work').querySelectorAll('a').length).toBeGreaterThan(3)
 })
+
+test('lists that a cut line kept from loading all come at one press', async () => {
+  const { client, faults } = createDemoService()
+  faults.add('listTasks', { close: true })
+  faults.add('listProjects', { close: true, times: 2 })
+  faults.add('listExternalCalendarEvents', { close: true })
+  await renderApp({ client, path: '/senna' })
+  const retry = page.getByRole('main').getByRole('button', { name: 'Try again' })
+  await expect.poll(() => retry.elements()).toHaveLength(3)
+  await retry.first().click()
+  await expect.element(retry).not.toBeInTheDocument()
+  expect(section('My work').querySelectorAll('a').length).toBeGreaterThan(0)
+})

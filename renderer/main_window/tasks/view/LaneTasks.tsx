@@ -6,10 +6,10 @@ import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import type { Style } from '~/ui/scales.ts'
+import { LoadErrorLine } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useIsNear } from '~/ui/useIsNear.ts'
-import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
@@ -73,9 +73,9 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
   if (isPending) return placeholder
   if (!items) {
     return (
-      <Text variant="body3" color="danger" style={styles.note}>
-        {errorMessage(t, error)}
-      </Text>
+      <div {...stylex.props(styles.note)}>
+        <LoadErrorLine error={error} />
+      </div>
     )
   }
   return (

@@ -4,8 +4,7 @@ import { LinkIcon } from '@phosphor-icons/react/Link'
 import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
-import { Text } from '~/ui/text/Text.tsx'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
+import { LoadErrorLine } from '~/ui/state/ErrorState.tsx'
 import { ContextItemsPanel } from '../../../entities/ContextItemsPanel.tsx'
 import { PropertyButton, PropertyRoom } from './Property.tsx'
 import { useRelatedItems } from './useRelatedItems.ts'
@@ -35,9 +34,7 @@ export function RelatedItemsButton(props: RelatedItemsButtonProps) {
         </PopoverTrigger>
         <PopoverContent align="start" aria-label={t`Related`} style={styles.popup}>
           {related.loadError ? (
-            <Text variant="body3" color="danger">
-              {errorMessage(t, related.loadError)}
-            </Text>
+            <LoadErrorLine error={related.loadError} />
           ) : (
             <ContextItemsPanel
               workspaceId={workspaceId}
