@@ -1,8 +1,9 @@
+import { useState } from 'react'
 import type { Comment } from '~/api/index.ts'
+import { useIsNear } from '~/ui/useIsNear.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import type { PagedQuerySettings } from '../../core/query/settings.ts'
 import { useApiPages } from '../../core/query/useOperation.ts'
-import { useIsInSight } from '../../core/useIsInSight.ts'
 import { commentScope } from './commentScope.ts'
 
 type Settings = PagedQuerySettings<'listTaskCommentReplies'> & PagedQuerySettings<'listProjectCommentReplies'>
@@ -20,7 +21,8 @@ export function useCommentRepliesQuery(comment: Comment, query: { page_size: num
 
 /** For a thread: open, it shows its replies, which follow others; closed, their number does while `ref` is in sight. */
 export function useReplyCount(comment: Comment, query: { page_size: number }, isOpen: boolean) {
-  const [ref, isInSight] = useIsInSight()
+  const [thread, ref] = useState<HTMLElement | null>(null)
+  const isInSight = useIsNear(thread)
   const { data } = useCommentRepliesQuery(comment, query, isInSight && !isOpen ? FOLLOWED : undefined)
   return { ref, replyCount: data?.pages[0]?.total ?? 0 }
 }
