@@ -44,3 +44,26 @@ test('moving between areas of the workspace whose code is loaded', async () => {
   figure('Frames until the next area is drawn', median(frames), { atMost: 2, digits: 0 })
   figure('Elements of the frame drawn again without a change', needless.length, { atMost: 0, digits: 0 })
 })
+
+/** The areas, each with the field that shows a record's name on its page. */
+const NAMES = { Projects: 'Project name', Contacts: 'Contact name', Companies: 'Company name' }
+
+test('records opened from a list while the service answers nothing', async () => {
+  const client = await startClient()
+  const page = await client.signIn()
+  const main = page.getByRole('main')
+  const waiting: string[] = []
+  for (const [area, field] of Object.entries(NAMES)) {
+    await page.getByRole('link', { name: area, exact: true }).click()
+    const record = main.getByRole('row').getByRole('link').first()
+    await record.waitFor()
+    const answerAgain = client.service.faults.add('/api', { hang: true, times: Infinity })
+    await record.click()
+    await main
+      .getByLabel(field)
+      .waitFor({ timeout: 20_000 })
+      .catch(() => waiting.push(area))
+    answerAgain()
+  }
+  figure('Records of a list that show only after an answer', waiting.length, { atMost: 0, digits: 0 })
+})

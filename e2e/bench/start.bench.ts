@@ -9,7 +9,9 @@ import { afterAll, inject, test } from 'vitest'
 import { DevToolsConnection } from '~/runtime/devtools.ts'
 import { findBrowser } from '~/runtime/findBrowser.ts'
 import type { Report } from '~/runtime/parent.ts'
+import { copyBuild } from '~/tools/copyBuild.ts'
 import { openClient } from '~/tools/start/openClient.ts'
+import { ClientProcess } from '../harness/ClientProcess.ts'
 import { startClient } from '../harness/index.ts'
 import { figure, median } from './figure.ts'
 
@@ -47,32 +49,64 @@ async function openEmptyPage(): Promise<number> {
   return duration
 }
 
-/** Milliseconds until the client has drawn its first screen. */
-async function openFirstScreen(): Promise<number> {
-  const { folder: build, certificateFiles: certificate } = inject('build')
+interface Place {
+  build: string
+  userData: string
+}
+
+/** Runs in the host. */
+const waitInPage = ({ BrowserWindow }: typeof import('electron'), isReady: string): Promise<void> =>
+  BrowserWindow.getAllWindows()[0]!.webContents.executeJavaScript(`new Promise((ready) => {
+    const look = () => (${isReady})() ? ready() : requestAnimationFrame(look)
+    look()
+  })`)
+
+/** Milliseconds until the client has drawn its first screen and, with `isReady`, shows there what that looks for. */
+async function openWindow({ build, userData }: Place, isReady?: string): Promise<number> {
+  const { certificateFiles: certificate } = inject('build')
   const start = performance.now()
-  const runtime = { userData: path.join(folder, 'client'), headless: true }
-  const client = openClient({ build, certificate, runtime, args: [] })
+  const client = openClient({ build, certificate, runtime: { userData, headless: true }, args: [] })
+  const host = new ClientProcess(client)
   await new Promise<void>((drawn) => {
     client.on('message', ({ type }: Report) => type === 'drawn' && drawn())
   })
+  if (isReady) await host.run(waitInPage, isReady)
   const duration = performance.now() - start
-  const ended = once(client, 'exit')
   client.kill('SIGTERM')
-  await ended
+  await host.exited
   return duration
 }
 
-test('from launch to the first screen, over Chromium alone opening an empty page', async () => {
+/** How many times as long as Chromium alone with an empty page something takes to open. */
+async function overChromiumAlone(open: () => Promise<number>): Promise<number> {
   // The first start of each makes its profile.
   await openEmptyPage()
-  await openFirstScreen()
+  await open()
   const [alone, client]: [number[], number[]] = [[], []]
   for (let round = 0; round < ROUNDS; round += 1) {
     alone.push(await openEmptyPage())
-    client.push(await openFirstScreen())
+    client.push(await open())
   }
-  figure('From launch to the first screen, over Chromium alone', median(client) / median(alone), { atMost: 1.7 })
+  return median(client) / median(alone)
+}
+
+test('from launch to the first screen', async () => {
+  const place = { build: inject('build').folder, userData: path.join(folder, 'client') }
+  const times = await overChromiumAlone(() => openWindow(place))
+  figure('From launch to the first screen, over Chromium alone', times, { atMost: 1.7 })
+})
+
+test('from launch to a message that can be typed', async () => {
+  const place = { build: path.join(folder, 'build'), userData: path.join(folder, 'signed-in') }
+  const client = await startClient({ userData: place.userData })
+  const { files, folder: built } = inject('build')
+  copyBuild(files, built, place.build, client.service.port)
+  const page = await client.signIn()
+  await page.locator('main textarea').waitFor()
+  await client.quit()
+
+  const times = await overChromiumAlone(() => openWindow(place, `() => document.querySelector('main textarea')`))
+  figure('From launch to a message that can be typed, over Chromium alone', times, { atMost: 3 })
 })
 
 /** Megabytes of script that a page has loaded, uncompressed. */
