@@ -1,5 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
-import { colors, fonts, iconSizes, radii, spacing } from './tokens.stylex'
+import { colors, fonts, iconSizes, radii, sizes, spacing } from './tokens.stylex'
 
 /** What components take as `style`: applied after their own styles, so it wins for every property that it sets. */
 export type Style = stylex.StyleXStyles
@@ -306,3 +306,7 @@ export type IconSize = keyof typeof iconSizeStyles
 export type CrossAxis = keyof typeof alignItemsStyles
 export type MainAxis = keyof typeof justifyContentStyles
 export type TextAlign = keyof typeof textAlignStyles
+
+/** For a list of controls or menu items: icons and pictures of all sizes take the same room, and the texts line up. */
+const slots = stylex.create({ list: { '--icon-slot': sizes.avatarSm } })
+export const iconSlots = slots.list as unknown as Style

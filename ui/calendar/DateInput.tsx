@@ -69,7 +69,9 @@ function DateButton({
   }
   return (
     <button type="button" {...button} {...triggerProps({ size, appearance, fullWidth, style })}>
-      <Icon aria-hidden {...stylex.props(iconSizeStyles.md, triggerStyles.glyph)} />
+      <span {...stylex.props(triggerStyles.leading)}>
+        <Icon aria-hidden {...stylex.props(iconSizeStyles.md, triggerStyles.glyph)} />
+      </span>
       <span {...stylex.props(truncateStyles.line, triggerStyles.value, label === '' && triggerStyles.placeholder)}>
         {label || placeholder}
       </span>

@@ -7,6 +7,7 @@ import { Button } from '../button/Button.tsx'
 import { Label } from '../label/Label.tsx'
 import { Column } from '../layout/Column.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
+import { iconSlots } from '../scales.ts'
 import { colors, spacing } from '../tokens.stylex'
 
 export type FilterMenuProps = {
@@ -29,7 +30,9 @@ export function FilterMenu({ activeCount, onClearAll, children }: FilterMenuProp
         }
       />
       <PopoverContent align="end" aria-label={t`Filter`} style={styles.popup}>
-        <Column gap="lg">{children}</Column>
+        <Column gap="lg" style={iconSlots}>
+          {children}
+        </Column>
         {onClearAll && activeCount > 0 && (
           <div {...stylex.props(styles.footer)}>
             <Button variant="ghost" size="sm" onClick={onClearAll}>

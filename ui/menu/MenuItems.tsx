@@ -89,7 +89,9 @@ function Label({ Icon, leading, description, children }: LabelProps & { leading?
   return (
     <>
       {Icon ? (
-        <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
+        <span {...stylex.props(styles.leading)}>
+          <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
+        </span>
       ) : (
         leading && <span {...stylex.props(styles.leading)}>{leading}</span>
       )}
@@ -109,7 +111,13 @@ const look = (...own: (Style | false | undefined)[]) =>
   stylex.props(typographyStyles.body2, popupMenuStyles.item, ...own)
 
 const styles = stylex.create({
-  leading: { display: 'inline-flex', alignItems: 'center', justifyContent: 'center', flexShrink: 0 },
+  leading: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    minWidth: 'var(--icon-slot, auto)',
+  },
   trailing: { display: 'inline-flex', alignItems: 'center', flexShrink: 0, marginInlineStart: 'auto' },
   described: { display: 'flex', flexDirection: 'column', gap: 1, maxWidth: sizes.helperTextMaxWidth },
   description: { color: colors.textTertiary },

@@ -1,6 +1,6 @@
 import type { ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { typographyStyles, type Styled } from '../scales.ts'
+import { iconSlots, typographyStyles, type Styled } from '../scales.ts'
 import { colors, sizes, spacing } from '../tokens.stylex'
 
 export type PropertyListProps = Styled<ComponentPropsWithRef<'dl'>> & {
@@ -10,7 +10,7 @@ export type PropertyListProps = Styled<ComponentPropsWithRef<'dl'>> & {
 
 /** What a record consists of: pairs of a `PropertyTerm` and its `PropertyDetail`. */
 export function PropertyList({ orientation = 'horizontal', style, ...others }: PropertyListProps) {
-  return <dl {...others} {...stylex.props(styles.list, styles[orientation], style)} />
+  return <dl {...others} {...stylex.props(styles.list, iconSlots, styles[orientation], style)} />
 }
 
 export function PropertyTerm({ style, ...others }: Styled<ComponentPropsWithRef<'dt'>>) {

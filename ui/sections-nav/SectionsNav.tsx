@@ -101,7 +101,8 @@ const styles = stylex.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  wrapper: { position: 'relative', paddingInlineEnd: spacing.md, pointerEvents: 'auto' },
+  // Beside the scroll bar.
+  wrapper: { position: 'relative', paddingInlineEnd: spacing.xl, pointerEvents: 'auto' },
   bars: {
     display: 'flex',
     flexDirection: 'column',

@@ -65,7 +65,7 @@ const styles = stylex.create({
     transitionDuration: motion.durationFast,
     transitionTimingFunction: motion.easingOut,
   },
-  compact: { minHeight: 32, paddingInline: spacing.xs },
+  compact: { minHeight: 32 },
   media: { display: 'flex', gridColumn: 1, gridRow: 1 },
   main: {
     display: 'flex',

@@ -1,7 +1,7 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { CalendarAccount } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { Item } from '~/ui/item/Item.tsx'
+import { Item, type ItemProps } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
@@ -13,7 +13,7 @@ import { useIntegrationCatalogEntry } from './integrationCatalog.ts'
 import { IntegrationLogo } from './IntegrationLogo.tsx'
 import { useConnectIntegration } from './useConnectIntegration.ts'
 
-export interface UnavailableAccountItemProps {
+export interface UnavailableAccountItemProps extends Pick<ItemProps, 'size'> {
   account: Pick<CalendarAccount, 'integration_name' | 'account_email' | 'error'>
   /** The provider's name when absent. */
   label?: string
@@ -22,13 +22,13 @@ export interface UnavailableAccountItemProps {
 }
 
 /** A connected account that can't be used, with its way out. */
-export function UnavailableAccountItem({ account, label, onRetry }: UnavailableAccountItemProps) {
+export function UnavailableAccountItem({ account, label, size, onRetry }: UnavailableAccountItemProps) {
   const { t } = useLingui()
   const { integration_name, account_email, error } = account
   const provider = useIntegrationCatalogEntry(integration_name)
   const { connecting, connect } = useConnectIntegration()
   return (
-    <Item>
+    <Item size={size}>
       {provider && (
         <ItemMedia>
           <IntegrationLogo src={provider.logo_url} size={18} />

@@ -96,7 +96,7 @@ const TaskRowMeta = memo(function TaskRowMeta(props: TaskRowMetaProps) {
       {withProject && <TaskProjectChip task={task} style={styles.projectInRow} />}
       <TaskRelationBadges task={task} />
       {!compact && (
-        <span {...stylex.props(styles.estimate)}>
+        <span {...stylex.props(styles.estimate, task.estimate === null && styles.noEstimate)}>
           <TaskEstimateEditor compact size="sm" contentAlign="end" task={task} />
         </span>
       )}
@@ -135,6 +135,8 @@ const styles = stylex.create({
   title: { textDecorationLine: 'none' },
   // So that the rows of a list line up, whatever they hold, unless that would cost their titles too much.
   estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: { default: 0, [ALIGNED]: 58 } } },
+  // Without a number its glyph stands in the middle of its button.
+  noEstimate: { paddingInlineStart: 2 },
   dueDate: {
     display: 'flex',
     justifyContent: 'flex-end',

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, type ClipboardEventHandler, type KeyboardE
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Textarea } from '~/ui/field/Textarea.tsx'
+import { sizes } from '~/ui/tokens.stylex'
 import { SLASH_COMMANDS } from '../chatInput.ts'
 import { prefixedTokenAtCaret, replacePrefixedToken, type PrefixedToken } from './prefixedToken.ts'
 import { SlashCommandCombobox } from './SlashCommandCombobox.tsx'
@@ -100,4 +101,8 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
   )
 }
 
-const styles = stylex.create({ inline: { maxHeight: 120 }, tall: { maxHeight: 200 } })
+const styles = stylex.create({
+  // A line is as high as the button beside it, and its text in the middle.
+  inline: { maxHeight: 120, paddingBlock: `calc((${sizes.controlSm} - 1lh) / 2)` },
+  tall: { maxHeight: 200 },
+})

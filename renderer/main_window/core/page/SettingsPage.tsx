@@ -102,9 +102,17 @@ const styles = stylex.create({
     paddingInline: spacing.xl,
   },
   section: { display: 'flex', flexDirection: 'column', gap: spacing.lg },
-  header: { display: 'flex', alignItems: 'flex-end', justifyContent: 'space-between', gap: spacing.lg },
+  header: { display: 'flex', alignItems: 'flex-start', justifyContent: 'space-between', gap: spacing.lg },
   heading: { display: 'flex', flexDirection: 'column', gap: spacing.half, minWidth: 0 },
-  actions: { display: 'flex', alignItems: 'center', flexShrink: 0, gap: spacing.md },
+  // As high as the title's line, in whose middle they stand: no title is lower for the button beside it.
+  actions: {
+    display: 'flex',
+    alignItems: 'center',
+    flexShrink: 0,
+    gap: spacing.md,
+    height: 23,
+    marginBottom: spacing.xs,
+  },
   row: { display: 'flex', alignItems: 'center', gap: spacing.lg, width: '100%' },
   category: { display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
 })

@@ -119,14 +119,14 @@ type ShownValueProps = Required<Pick<InlineDetailFieldProps, 'value' | 'external
 function ShownValue({ value, href, external, multiline, unsetLabel }: ShownValueProps) {
   if (value === '') {
     return (
-      <Text variant="body2" color="textPlaceholder" truncate style={styles.value}>
+      <Text variant="body2" color="textPlaceholder" truncate style={[styles.value, multiline && styles.firstLine]}>
         {unsetLabel}
       </Text>
     )
   }
   if (multiline) {
     return (
-      <Text as="p" variant="body2" color="textSecondary" style={[styles.value, styles.lines]}>
+      <Text as="p" variant="body2" color="textSecondary" style={[styles.value, styles.firstLine, styles.lines]}>
         {value}
       </Text>
     )
@@ -168,7 +168,9 @@ const styles = stylex.create({
   icon: { flexShrink: 0, color: colors.textTertiary },
   value: { flexGrow: 1, minWidth: 0 },
   line: { display: 'flex', color: colors.textPrimary },
-  lines: { margin: 0, paddingBlock: spacing.xs, whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' },
+  // In the middle of the button beside it.
+  firstLine: { paddingBlock: spacing.xs },
+  lines: { margin: 0, whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' },
   link: {
     minWidth: 0,
     display: 'flex',

@@ -118,7 +118,6 @@ const styles = stylex.create({
   list: {
     maxHeight: `min(${sizes.popoverListMaxHeight}, max(100px, calc(var(--available-height) - 130px)))`,
     overflowY: 'auto',
-    scrollbarWidth: 'thin',
   },
   spinner: { marginBlock: spacing.sm, marginInline: 'auto' },
 })

@@ -63,6 +63,8 @@ function NewTemplateEditor({ workspaceId, templateId, ...editor }: NewTemplateEd
 }
 
 const SIDE_BY_SIDE = '@container (min-width: 640px)'
+/** One scrolls it all: a share of so little room would show neither a template nor its text. */
+const LOW = '@container (max-width: 639px) and (max-height: 480px)'
 
 const styles = stylex.create({
   container: { containerType: 'size', display: 'flex', flexGrow: 1, flexBasis: 0, minHeight: 0 },
@@ -72,6 +74,7 @@ const styles = stylex.create({
     flexGrow: 1,
     minWidth: 0,
     minHeight: 0,
+    overflowY: { default: 'visible', [LOW]: 'auto' },
   },
-  editor: { flexGrow: 1, flexBasis: 0 },
+  editor: { flexGrow: 1, flexShrink: { default: 1, [LOW]: 0 }, flexBasis: { default: 0, [LOW]: 'auto' } },
 })

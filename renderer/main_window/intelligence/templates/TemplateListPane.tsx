@@ -96,6 +96,7 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
 }
 
 const SIDE_BY_SIDE = '@container (min-width: 640px)'
+const LOW = '@container (max-width: 639px) and (max-height: 480px)'
 
 const styles = stylex.create({
   pane: {
@@ -103,7 +104,7 @@ const styles = stylex.create({
     flexDirection: 'column',
     flexShrink: 0,
     width: { default: 'auto', [SIDE_BY_SIDE]: 280 },
-    height: { default: '40%', [SIDE_BY_SIDE]: 'auto' },
+    height: { default: '40%', [SIDE_BY_SIDE]: 'auto', [LOW]: 'auto' },
     minHeight: 0,
     borderColor: colors.borderSubtle,
     borderStyle: 'solid',
@@ -112,5 +113,5 @@ const styles = stylex.create({
     borderBottomWidth: { default: 1, [SIDE_BY_SIDE]: 0 },
   },
   head: { display: 'flex', flexDirection: 'column', flexShrink: 0, gap: spacing.md, padding: spacing.md },
-  list: { flexGrow: 1, flexBasis: 0, paddingInline: spacing.md, paddingBottom: spacing.md },
+  list: { flexGrow: 1, flexBasis: { default: 0, [LOW]: 160 }, paddingInline: spacing.md, paddingBottom: spacing.md },
 })

@@ -57,10 +57,7 @@ export { BookingPagesScreen as component }
 
 const styles = stylex.create({
   cards: {
-    boxSizing: 'border-box',
     gap: spacing.md,
-    maxWidth: `calc(960px + 2 * ${spacing.lg})`,
-    marginInline: 'auto',
     padding: spacing.lg,
   },
 })

@@ -40,7 +40,7 @@ export function CalendarSettingsForm({ workspaceId, accounts, settings, onRetryA
         {accounts.map((account) => (
           <CalendarAccountGroup key={account.integration_id} account={account}>
             {account.state === 'unavailable' ? (
-              <UnavailableAccountItem account={account} onRetry={onRetryAccounts} />
+              <UnavailableAccountItem size="lg" account={account} onRetry={onRetryAccounts} />
             ) : (
               account.calendars.map((calendar) => {
                 const key = calendarKey(calendar)

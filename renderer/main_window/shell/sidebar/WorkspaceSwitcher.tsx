@@ -10,6 +10,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
+import { iconSlots } from '~/ui/scales.ts'
 import { SidebarHeaderButton } from '~/ui/sidebar/SidebarHeaderButton.tsx'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -31,7 +32,7 @@ export function WorkspaceSwitcher() {
           <SidebarHeaderButton leading={<WorkspaceAvatar name={name} />} title={name} TrailingIcon={CaretUpDownIcon} />
         }
       />
-      <DropdownMenuContent align="start">
+      <DropdownMenuContent align="start" style={iconSlots}>
         {workspaces.map((workspace) => (
           <DropdownMenuItem
             key={workspace.id}

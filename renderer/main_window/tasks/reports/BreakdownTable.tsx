@@ -92,7 +92,7 @@ export function BreakdownTable({ rows, segments, groupLabel }: BreakdownTablePro
 }
 
 const styles = stylex.create({
-  box: { maxHeight: 320, overflow: 'auto', scrollbarWidth: 'thin' },
+  box: { maxHeight: 320, overflow: 'auto' },
   table: (minWidth: number) => ({ minWidth, fontVariantNumeric: 'tabular-nums' }),
   header: { position: 'sticky', top: 0, zIndex: 1, backgroundColor: colors.bgBase },
   cut: { overflow: 'hidden' },

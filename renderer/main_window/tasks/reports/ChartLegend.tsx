@@ -39,7 +39,6 @@ const styles = stylex.create({
     // Dozens of people must not push the chart away.
     maxHeight: 96,
     overflowY: 'auto',
-    scrollbarWidth: 'thin',
     margin: 0,
     padding: 0,
     listStyleType: 'none',

@@ -10,6 +10,7 @@ import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
 import { Tab } from '~/ui/tabs/Tabs.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { useRestoreFileRevision } from '../../docMutations.ts'
@@ -38,7 +39,7 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
   const entry = revisions.items?.find(({ revision }) => revision === selected)
   return (
     <>
-      <AppLayoutHeader>
+      <AppLayoutHeader style={styles.header}>
         <Row align="center" gap="md">
           {entry && <RevisionTime revision={entry} />}
           {isCurrent && <Badge>{t`Current version`}</Badge>}
@@ -94,6 +95,7 @@ function RestoreButton({ file, revision, onRestored }: { file: FileRecord; revis
 }
 
 const styles = stylex.create({
+  header: { paddingInlineStart: spacing.xl },
   preview: { flexGrow: 3 },
   versions: { flexGrow: 1, minWidth: 280 },
 })

@@ -38,7 +38,7 @@ export function AttendeesPopover({ attendees }: { attendees: PrepAttendee[] }) {
 }
 
 const styles = stylex.create({
-  trigger: { minWidth: 0, maxWidth: '100%', marginInlineStart: `calc(-1 * ${spacing.sm})`, paddingInline: spacing.sm },
+  trigger: { minWidth: 0, maxWidth: '100%', marginInline: `calc(-1 * ${spacing.sm})`, paddingInline: spacing.sm },
   popup: { width: 280, padding: spacing.md },
   list: { display: 'flex', flexDirection: 'column', gap: spacing.half, margin: 0, padding: 0, listStyleType: 'none' },
   row: { display: 'flex', alignItems: 'center', gap: spacing.sm, minHeight: 28 },
