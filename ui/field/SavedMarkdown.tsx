@@ -1,20 +1,14 @@
 import { use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/editorProps.ts'
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
-import { newParagraphs } from './mergeTexts.ts'
 import { OlderTextsContext } from './olderTexts.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
-import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
+import { useUnsavedText } from './unsaved-text.ts'
+import { useLastSave, type TextDraft } from './useLastSave.ts'
 import { useTextStore } from './useTextStore.ts'
 
 /** The editor tells of a change so long after the last key. */
 const EDITOR_DELAY_MS = 200
-
-/** Keeps on the device what isn't saved yet. */
-export interface TextDraft {
-  keep: (text: string) => void
-  close: () => void
-}
 
 export type SavedMarkdownProps = Omit<MarkdownEditorProps, 'defaultValue' | 'ref' | 'onBlur'> & {
   /** The stored text. */
@@ -61,14 +55,10 @@ export function SavedMarkdown({
   const latest = useRef(value)
   useLayoutEffect(() => void (latest.current = value), [value])
 
-  const draft = useRef<TextDraft>(undefined)
-  /** The text that is still to be saved. */
-  const keepUnsaved = () => {
+  const readChange = () => {
     const text = handle.current?.getMarkdown()
     if (text === undefined || !saver.current || readOnly) return undefined
-    const unsaved = saver.current.isUnsaved(text) ? text : undefined
-    draft.current?.keep(newParagraphs(saver.current.stored, unsaved ?? ''))
-    return unsaved
+    return saver.current.isUnsaved(text) ? { text } : {}
   }
 
   const save = async () => {
@@ -81,26 +71,7 @@ export function SavedMarkdown({
     if (isSaved && latest.current.trim() !== saver.current.stored) met.current = latest.current
     setUnsaved(keepUnsaved() !== undefined)
   }
-  const open = useEffectEvent(() => (draft.current = openDraft?.()))
-  const saveAtUnmount = useEffectEvent(async () => {
-    clearTimeout(autosave.current)
-    const text = keepUnsaved()
-    const { current: left } = draft
-    if (text !== undefined && (await saver.current!.saveLast(text, store))) left?.keep('')
-    left?.close()
-  })
-
-  useSaveBeforeLeaving((going) => {
-    const text = keepUnsaved()
-    if (!going) void save()
-    else if (text !== undefined) saver.current?.saveNow(text, store)
-  })
-
-  // Its handle is empty once the editor has gone, so this can't wait for an ordinary effect's end.
-  useLayoutEffect(() => {
-    open()
-    return () => void saveAtUnmount()
-  }, [])
+  const keepUnsaved = useLastSave({ saver, store, openDraft, readChange, save: () => void save() })
 
   const takeOver = useEffectEvent(() => {
     const { current: editorHandle } = handle

@@ -164,9 +164,19 @@ export class TextSaver {
       return true
     } catch (error) {
       this.#mayPass = mayPass(error)
-      if (sent && this.#mayPass) this.#unanswered.push(sent)
-      return false
+      if (!sent || !this.#mayPass) return false
+      this.#unanswered.push(sent)
+      return !going && this.#hasArrived(sent, read)
     }
+  }
+
+  /** Whether a text is stored although its answer was lost. */
+  async #hasArrived(sent: Unanswered, read: ReadStored | undefined): Promise<boolean> {
+    const stored = await read?.(true).catch(() => undefined)
+    if (stored === undefined || this.#baseOf(this.#know(stored)) !== sent) return false
+    this.#base = sent
+    this.#unanswered = []
+    return true
   }
 
   /** What this stored text was made of: the last one that surely was stored, or a later one that has arrived. */

@@ -1,7 +1,8 @@
-import { use, useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react'
+import { use, useRef, useState, type KeyboardEvent } from 'react'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { OlderTextsContext } from './olderTexts.ts'
-import { useSaveBeforeLeaving, useUnsavedText } from './unsaved-text.ts'
+import { useUnsavedText } from './unsaved-text.ts'
+import { useLastSave, type TextDraft } from './useLastSave.ts'
 import { useTextStore } from './useTextStore.ts'
 
 export interface SavedTextOptions {
@@ -13,6 +14,8 @@ export interface SavedTextOptions {
   required?: boolean
   /** Reads what is stored by now, so that what others have written meanwhile is kept when the text is saved. */
   readStored?: ReadStored
+  /** Keeps on the device what can't be saved. */
+  openDraft?: () => TextDraft
   /** Enter begins a new line, instead of leaving the field. */
   multiline?: boolean
   /** False keeps the text in the field, unsaved. The caller tells the user why. */
@@ -37,7 +40,7 @@ export function useSavedText(options: SavedTextOptions) {
   const [typed, setTyped] = useState<string | null>(null)
   const [held, setHeld] = useState(value)
   const [accepted, setAccepted] = useState<{ text: string; over: string } | null>(null)
-  const [saver] = useState(() => new TextSaver(value))
+  const [saver] = useState(() => ({ current: new TextSaver(value) }))
   const latest = useRef<string | null>(null)
   // It stands in for the stored text until a newer one comes, which may be the one from before.
   if (accepted && accepted.over !== value) setAccepted(null)
@@ -48,22 +51,23 @@ export function useSavedText(options: SavedTextOptions) {
 
   const type = (text: string | null) => {
     if (latest.current === null && text !== null) {
-      saver.rebase(stored)
-      void saver.lookUp(store)
+      saver.current.rebase(stored)
+      void saver.current.lookUp(store)
     }
     latest.current = text
     setTyped(text)
+    keepUnsaved()
   }
 
   /** The typed text when it has to be sent: nothing when it changes nothing or `validate` refuses it. */
   const readChange = (): { text?: string; refused?: boolean } => {
     const text = latest.current?.trim()
-    if (text === undefined || (required && text === '') || !saver.isUnsaved(text)) return {}
+    if (text === undefined || (required && text === '') || !saver.current.isUnsaved(text)) return {}
     return validate && !validate(text) ? { refused: true } : { text }
   }
 
   const send = async (text: string) => {
-    if (!(await saver.save(text, store))) return
+    if (!(await saver.current.save(text, store))) return
     setAccepted({ text, over: value })
     setHeld(text)
     if (latest.current?.trim() === text) type(null)
@@ -79,19 +83,7 @@ export function useSavedText(options: SavedTextOptions) {
     return true
   }
 
-  useSaveBeforeLeaving((going) => {
-    const { text } = readChange()
-    if (text === undefined) return
-    if (going) saver.saveNow(text, store)
-    else void send(text)
-  })
-
-  // The field can go without a blur: by the mouse's back button, or with its page.
-  const saveAtUnmount = useEffectEvent(() => {
-    const { text } = readChange()
-    if (text !== undefined) void saver.saveLast(text, store)
-  })
-  useLayoutEffect(() => () => saveAtUnmount(), [])
+  const keepUnsaved = useLastSave({ saver, store, openDraft: options.openDraft, readChange, save: send })
 
   const cancel = () => type(null)
 

@@ -65,7 +65,12 @@ function CompanyProfile({ company }: { company: Company }) {
       {...{ save, update }}
       meta={<WorkItemLinksButton workspaceId={company.workspace_id} entityId={company.id} canUpdate={!readOnly} />}
     >
-      <DescriptionField record={company} limit={FIELD_LIMITS.companyDescription} {...{ save, readDescription }} />
+      <DescriptionField
+        kind="company"
+        record={company}
+        limit={FIELD_LIMITS.companyDescription}
+        {...{ save, readDescription }}
+      />
       <DetailField label={t`Industry`}>
         <Row>
           <IndustrySelect

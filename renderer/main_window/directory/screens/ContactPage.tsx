@@ -102,7 +102,12 @@ function ContactProfile({ contact }: { contact: Contact }) {
         maxLength={FIELD_LIMITS.contactPhone.field.maxLength}
         readOnly={readOnly}
       />
-      <DescriptionField record={contact} limit={FIELD_LIMITS.contactDescription} {...{ save, readDescription }} />
+      <DescriptionField
+        kind="contact"
+        record={contact}
+        limit={FIELD_LIMITS.contactDescription}
+        {...{ save, readDescription }}
+      />
     </RecordProfile>
   )
 }

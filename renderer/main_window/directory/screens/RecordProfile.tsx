@@ -9,6 +9,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { radii, sizes, spacing } from '~/ui/tokens.stylex'
 import type { FieldLimit } from '../../core/limits/fieldLimits.ts'
+import { useKeptText } from '../../documents/drafts/useKeptText.tsx'
 import { AutofillButton } from '../../entities/details/AutofillButton.tsx'
 import { DetailField } from '../../entities/details/DetailField.tsx'
 import { EntityActivitySection } from '../../entities/details/EntityActivitySection.tsx'
@@ -87,25 +88,32 @@ export function RecordProfile(props: RecordProfileProps) {
 }
 
 export interface DescriptionFieldProps {
+  kind: RecordProfileProps['kind']
   record: Contact | Company
   limit: FieldLimit
   save: (changes: SharedUpdate) => Promise<unknown>
   readDescription: ReadStored
 }
 
-export function DescriptionField({ record, limit, save, readDescription }: DescriptionFieldProps) {
+export function DescriptionField({ kind, record, limit, save, readDescription }: DescriptionFieldProps) {
   const { t } = useLingui()
+  const value = record.description ?? ''
+  const { openDraft, notice } = useKeptText(record.workspace_id, `${kind}/${record.id}`, value)
   return (
-    <InlineDetailField
-      multiline
-      label={t`Description`}
-      unsetLabel={t`Add description`}
-      value={record.description ?? ''}
-      onCommit={(text) => save({ description: text || null })}
-      readStored={readDescription}
-      maxLength={limit.field.maxLength}
-      readOnly={!record.capabilities.can_update}
-    />
+    <>
+      {notice}
+      <InlineDetailField
+        multiline
+        label={t`Description`}
+        unsetLabel={t`Add description`}
+        value={value}
+        onCommit={(text) => save({ description: text || null })}
+        readStored={readDescription}
+        openDraft={openDraft}
+        maxLength={limit.field.maxLength}
+        readOnly={!record.capabilities.can_update}
+      />
+    </>
   )
 }
 

@@ -149,6 +149,35 @@ test('two people write a description at the same time', async () => {
   await expect.element(field).not.toBeInTheDocument()
 })
 
+test('a description that can’t be saved is offered when the contact is opened again', async () => {
+  const { router } = await open('contacts/greta')
+  const description = contact('greta').description!
+  service.faults.add('updateContact', { error: { status: 403 }, times: 9 })
+  await press('Edit Description')
+  const field = page.getByRole('textbox', { name: 'Description' })
+  await field.fill(`${description}\n\nSpeaks Swedish.`)
+  await press('Save')
+  await expect.element(page.getByText("Couldn't update contact").first()).toBeVisible()
+  const draft = page.getByText('Unsaved changes')
+  expect(draft.elements()).toEqual([])
+
+  await router.navigate({ href: '/senna/contacts' })
+  await expect.element(field).not.toBeInTheDocument()
+  await router.navigate({ href: '/senna/contacts/greta' })
+  await expect.element(draft).toBeVisible()
+  await press('Discard draft')
+  await expect.element(draft).not.toBeInTheDocument()
+  expect(Object.keys(localStorage).filter((key) => key.includes('greta'))).toEqual([])
+
+  service.faults.clear()
+  await press('Edit Description')
+  await field.fill('Speaks Swedish.')
+  await press('Save')
+  await expect.poll(() => contact('greta').description).toBe('Speaks Swedish.')
+  await expect.element(field).not.toBeInTheDocument()
+  expect(Object.keys(localStorage).filter((key) => key.includes('greta'))).toEqual([])
+})
+
 test('the company of a contact goes with its link, and comes with another', async () => {
   await open('contacts/greta')
   const links = (name: string) => page.getByTestId('content').getByRole('link', { name }).elements().length

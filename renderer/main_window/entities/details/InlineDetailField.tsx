@@ -20,19 +20,18 @@ import {
   type InlineTextInputProps,
 } from './InlineTextInput.tsx'
 
-export interface InlineDetailFieldProps extends Pick<
-  InlineTextInputProps,
-  'value' | 'onCommit' | 'readOnly' | 'type' | 'maxLength' | 'validate' | 'placeholder'
-> {
+export interface InlineDetailFieldProps
+  extends
+    Pick<InlineTextInputProps, 'value' | 'onCommit' | 'readOnly' | 'type' | 'maxLength' | 'validate' | 'placeholder'>,
+    Pick<InlineTextAreaProps, 'readStored' | 'openDraft'> {
   label: string
   /** Makes the shown value a link. */
   href?: string
   /** The link opens in a window of its own. */
   external?: boolean
   Icon?: IconGlyph
+  /** Only such a one uses `readStored` and `openDraft`. */
   multiline?: boolean
-  /** Reads what a multiline one has stored by now, so that what others have written meanwhile is kept. */
-  readStored?: InlineTextAreaProps['readStored']
   copyable?: boolean
   /** Stands there while there is no value, in place of the label. */
   unsetLabel?: string
@@ -64,7 +63,7 @@ export function InlineDetailField(props: InlineDetailFieldProps) {
     <DetailField label={label}>
       <div role="presentation" onKeyDownCapture={({ key }) => setEndedByKey(endingKeys.includes(key))}>
         {multiline ? (
-          <InlineTextArea {...editor} readStored={props.readStored} />
+          <InlineTextArea {...editor} readStored={props.readStored} openDraft={props.openDraft} />
         ) : (
           <InlineTextInput {...editor} {...{ type, validate, Icon }} />
         )}

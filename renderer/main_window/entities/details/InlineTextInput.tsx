@@ -5,9 +5,8 @@ import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
-import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import { TextInput, type TextInputProps } from '~/ui/field/TextInput.tsx'
-import { useSavedText } from '~/ui/field/useSavedText.ts'
+import { useSavedText, type SavedTextOptions } from '~/ui/field/useSavedText.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
@@ -79,19 +78,18 @@ export function InlineTextInput(props: InlineTextInputProps) {
   )
 }
 
-export interface InlineTextAreaProps extends InlineTextProps {
-  /** Reads what is stored by now, so that what others have written meanwhile is kept. */
-  readStored?: ReadStored
-}
+export interface InlineTextAreaProps extends InlineTextProps, Pick<SavedTextOptions, 'readStored' | 'openDraft'> {}
 
 /** The same for a longer text, where Enter begins a new line. A refused one stays in the field: it took some writing. */
-export function InlineTextArea({ value, onCommit, readStored, ariaLabel, onDone, ...input }: InlineTextAreaProps) {
+export function InlineTextArea(props: InlineTextAreaProps) {
+  const { value, onCommit, readStored, openDraft, ariaLabel, onDone, ...input } = props
   const element = useRef<HTMLTextAreaElement>(null)
   const [hasLeft, setLeft] = useState(false)
   const { fieldProps, isTyping } = useSavedText({
     value,
     onSave: onCommit,
     readStored,
+    openDraft,
     multiline: true,
     onDone: () => setLeft(true),
   })

@@ -45,6 +45,28 @@ test('what two people write into one description at the same time stays', async 
   await expect.element(description).toHaveTextContent('today')
 })
 
+test('texts whose answers were lost count as saved, and give way to what a colleague writes next', async () => {
+  await show('eng-1')
+  const description = page.getByRole('textbox', { name: 'Description' })
+  await expect.element(description).toHaveAttribute('contenteditable', 'true')
+  service.faults.add('updateTask', { loseAnswer: true, times: 2 })
+  await title.fill('Drift')
+  await description.click()
+  await userEvent.keyboard('Cause found')
+  await title.click()
+  await expect.poll(() => row('eng-1')).toMatchObject({ title: 'Drift', description: 'Cause found' })
+  await expect.poll(() => service.requestsOf('fetchTask').length).toBeGreaterThan(3)
+  const body = { title: 'Drift is gone', description: 'Cause found today' }
+  await api.updateTask({ client: service.clientOf('marcus'), path: { workspace_id: 'senna', task_id: 'eng-1' }, body })
+  await expect
+    .poll(() => {
+      window.dispatchEvent(new Event('focus'))
+      return [title.element().getAttribute('value'), description.element().textContent]
+    })
+    .toEqual([body.title, body.description])
+  expect(page.getByText("Couldn't update task").elements()).toEqual([])
+})
+
 test('what is being written outlives a lost sign-in of the same user, and can be copied when the task is gone', async () => {
   const { host } = await show('eng-1')
   const field = page.getByRole('textbox', { name: 'Leave a comment…' })
