@@ -56,7 +56,7 @@ function EditableLine({ line, ...shown }: EditableLineProps) {
     <span
       ref={ref}
       role="textbox"
-      tabIndex={0}
+      tabIndex={-1}
       aria-label={line.speaker_name}
       contentEditable="plaintext-only"
       data-line={line.key}
@@ -75,6 +75,7 @@ function DeletedCaptionButton({ line }: { line: TranscriptLine }) {
         render={
           <button
             type="button"
+            tabIndex={-1}
             aria-label={t`Restore caption`}
             onClick={() => editor.restore(line)}
             {...stylex.props(typographyStyles.body1, styles.deleted)}

@@ -10,6 +10,7 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useRecordingPlayer } from '../../recordings/player/useRecordingPlayer.ts'
 import { useRecordingTranscriptQuery } from '../../recordings/recordingQueries.ts'
+import { createMomentFinder } from './playedTime.ts'
 import { TranscriptionFailedState } from './TranscriptionFailedState.tsx'
 import { TranscriptView } from './TranscriptView.tsx'
 import { useSaveTranscript } from './useSaveTranscript.ts'
@@ -66,7 +67,9 @@ interface PlayedTranscriptProps {
 }
 
 function PlayedTranscript({ recording, transcript, onUnsavedChange }: PlayedTranscriptProps) {
-  const currentTime = useDeferredValue(useRecordingPlayer((player) => player.currentTime))
+  const { captions } = transcript
+  const findMoment = useMemo(() => createMomentFinder(captions), [captions])
+  const currentTime = useDeferredValue(useRecordingPlayer((player) => findMoment(player.currentTime)))
   const seek = useRecordingPlayer((player) => player.seek)
   const save = useSaveTranscript(recording)
   const { all_participants, capabilities } = recording
@@ -76,7 +79,7 @@ function PlayedTranscript({ recording, transcript, onUnsavedChange }: PlayedTran
     : {}
   return (
     <TranscriptView
-      captions={transcript.captions}
+      captions={captions}
       suggestedNames={suggestedNames}
       currentTime={currentTime}
       onSeek={seek}

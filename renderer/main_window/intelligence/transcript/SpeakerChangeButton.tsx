@@ -21,6 +21,7 @@ export function SpeakerChangeButton(picker: SpeakerChangeButtonProps) {
     <button
       ref={button}
       type="button"
+      tabIndex={-1}
       aria-label={t`Change speaker`}
       onClick={() => setOpen(true)}
       {...stylex.props(typographyStyles.label2, speakerNameStyles.name, speakerNameStyles.button)}

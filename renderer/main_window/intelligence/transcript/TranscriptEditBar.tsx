@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/ArrowUUpLeft'
 import { ArrowUUpRightIcon } from '@phosphor-icons/react/ArrowUUpRight'
@@ -7,19 +8,24 @@ import { IconButton } from '~/ui/button/IconButton.tsx'
 import { writingGround } from '~/ui/floating/WritingGround.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useHintRoom } from '../../core/window/hintRoom.ts'
-import type { TranscriptEditor, TranscriptEditorState } from './TranscriptEditor.ts'
+import type { SaveTranscript, TranscriptEditor, TranscriptEditorState } from './TranscriptEditor.ts'
 
-export interface TranscriptEditBarProps {
+export interface TranscriptEditBarProps extends Pick<TranscriptEditorState, 'canUndo' | 'canRedo' | 'isSaving'> {
   editor: TranscriptEditor
-  state: TranscriptEditorState
   canSave: boolean
-  onSave: () => void
+  send: SaveTranscript
 }
 
-export function TranscriptEditBar({ editor, state, canSave, onSave }: TranscriptEditBarProps) {
+export const TranscriptEditBar = memo(function TranscriptEditBar({
+  editor,
+  canUndo,
+  canRedo,
+  isSaving,
+  canSave,
+  send,
+}: TranscriptEditBarProps) {
   const { t } = useLingui()
   useHintRoom()
-  const { canUndo, canRedo, isSaving } = state
   return (
     <div {...stylex.props(styles.bar, writingGround)}>
       <IconButton Icon={ArrowUUpLeftIcon} label={t`Undo`} disabled={!canUndo || isSaving} onClick={editor.undo} />
@@ -27,12 +33,12 @@ export function TranscriptEditBar({ editor, state, canSave, onSave }: Transcript
       <Button variant="ghost" size="sm" disabled={isSaving} onClick={() => editor.setEditing(false)}>
         {t`Cancel`}
       </Button>
-      <Button variant="primary" size="sm" disabled={!canSave} loading={isSaving} onClick={onSave}>
+      <Button variant="primary" size="sm" disabled={!canSave} loading={isSaving} onClick={() => void editor.save(send)}>
         {t`Save`}
       </Button>
     </div>
   )
-}
+})
 
 const styles = stylex.create({
   bar: {

@@ -1,6 +1,6 @@
 import type { TranscriptChange } from '~/api/index.ts'
 import { joinLine, restoreLine, splitLine, typeIntoLine, type FocusRequest, type LineEdit } from './lineEdits.ts'
-import { moveDraft } from './moveDraft.ts'
+import { collectEdits, moveDraft } from './moveDraft.ts'
 import { applySpeaker, type TranscriptText } from './speakerEdits.ts'
 import type { SpeakerChangeScope, SpeakerChoice } from './transcriptChanges.ts'
 import { buildDraftLines, EMPTY_DRAFT, type TranscriptDraft } from './transcriptDraft.ts'
@@ -127,8 +127,9 @@ export class TranscriptEditor {
   }
 
   /** Ends the edits when they are saved. Whoever sends them tells the user of a failure. */
-  save = async (changes: TranscriptChange[], isOvertaken: boolean, send: SaveTranscript): Promise<void> => {
+  save = async (send: SaveTranscript): Promise<void> => {
     if (this.#state.isSaving) return
+    const { changes, isOvertaken } = collectEdits(this.#state.draft, this.#transcript)
     this.#set({ isSaving: true })
     try {
       await send(changes, { isOvertaken, moveTo: this.#moveTo })

@@ -56,7 +56,7 @@ export const TranscriptParagraphItem = memo(function TranscriptParagraphItem({
   const { lines, speaker_name, start } = paragraph
   const { isEditingText, onNodeCurrent, onSeek } = useTranscriptView()
   const item = useRef<HTMLLIElement>(null)
-  const isFollowed = currentTime !== undefined && !isEditingText
+  const isFollowed = currentTime !== undefined
   useEffect(() => {
     if (isFollowed) onNodeCurrent(item.current!)
   }, [isFollowed, onNodeCurrent])
@@ -112,9 +112,16 @@ const SpeakerName = ({ name }: { name: string }) => (
 function StartTime({ start, onSeek }: { start: number; onSeek?: (seconds: number) => void }) {
   const text = formatTimestamp(start)
   const look = stylex.props(typographyStyles.body3, styles.time, onSeek && styles.pressable)
-  if (!onSeek) return <span {...look}>{text}</span>
+  // Without the player, too, the arrow keys go from one to the next.
+  if (!onSeek) {
+    return (
+      <span tabIndex={-1} {...look}>
+        {text}
+      </span>
+    )
+  }
   return (
-    <button type="button" onClick={() => onSeek(start)} {...look}>
+    <button type="button" tabIndex={-1} onClick={() => onSeek(start)} {...look}>
       {text}
     </button>
   )
@@ -149,17 +156,21 @@ const styles = stylex.create({
   },
   header: { display: 'flex', alignItems: 'center', gap: spacing.half, minWidth: 0, minHeight: 24 },
   hidden: { visibility: 'hidden' },
-  time: { flexShrink: 0, color: colors.textTertiary, fontVariantNumeric: 'tabular-nums' },
-  pressable: {
+  time: {
+    flexShrink: 0,
     paddingBlock: 0,
     paddingInline: spacing.xs,
-    borderWidth: 0,
     borderRadius: radii.sm,
+    color: colors.textTertiary,
+    fontVariantNumeric: 'tabular-nums',
+    outline: { default: 'none', ':focus-visible': '2px solid transparent' },
+    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
+  },
+  pressable: {
+    borderWidth: 0,
     backgroundColor: { default: 'transparent', ':hover': colors.bgHover },
     color: { default: colors.textTertiary, ':hover': colors.textPrimary },
     cursor: 'pointer',
-    outline: { default: 'none', ':focus-visible': '2px solid transparent' },
-    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
   },
   text: { margin: 0, color: colors.textPrimary, overflowWrap: 'anywhere' },
   spoken: {

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { CaretUpIcon } from '@phosphor-icons/react/CaretUp'
@@ -19,7 +20,7 @@ export interface TranscriptSearchBarProps {
   onMove: (step: 1 | -1) => void
 }
 
-export function TranscriptSearchBar({
+export const TranscriptSearchBar = memo(function TranscriptSearchBar({
   query,
   searched,
   onQueryChange,
@@ -56,7 +57,7 @@ export function TranscriptSearchBar({
       )}
     </Row>
   )
-}
+})
 
 const styles = stylex.create({
   field: { flexGrow: 1, minWidth: 0 },

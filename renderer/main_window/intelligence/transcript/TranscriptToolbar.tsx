@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
@@ -12,22 +13,30 @@ import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 
 export interface TranscriptToolbarProps {
   onCopy: () => void
-  /** Nothing for those who may not edit. */
-  editing?: { isEditing: boolean; disabled: boolean; onEditingChange: (isEditing: boolean) => void }
+  canEdit: boolean
+  isEditing: boolean
+  isSaving: boolean
+  onEditingChange: (isEditing: boolean) => void
 }
 
-export function TranscriptToolbar({ onCopy, editing }: TranscriptToolbarProps) {
+export const TranscriptToolbar = memo(function TranscriptToolbar({
+  onCopy,
+  canEdit,
+  isEditing,
+  isSaving,
+  onEditingChange,
+}: TranscriptToolbarProps) {
   const { t } = useLingui()
   const title = t`Transcript`
   const editLabel = t`Edit transcript`
-  const toggle = useReturnedFocus<HTMLButtonElement>(editing?.isEditing ?? false)
+  const toggle = useReturnedFocus<HTMLButtonElement>(isEditing)
   return (
     <div role="toolbar" aria-label={title} {...stylex.props(styles.toolbar)}>
       <Text as="h2" variant="label1" color="textPrimary" style={styles.title}>
         {title}
       </Text>
       <IconButton Icon={CopyIcon} label={t`Copy transcript`} onClick={onCopy} />
-      {editing && (
+      {canEdit && (
         <TooltipRoot>
           <TooltipTrigger
             render={
@@ -36,9 +45,9 @@ export function TranscriptToolbar({ onCopy, editing }: TranscriptToolbarProps) {
                 size="sm"
                 Icon={PencilSimpleIcon}
                 aria-label={editLabel}
-                pressed={editing.isEditing}
-                disabled={editing.disabled}
-                onPressedChange={editing.onEditingChange}
+                pressed={isEditing}
+                disabled={isSaving}
+                onPressedChange={onEditingChange}
               />
             }
           />
@@ -47,7 +56,7 @@ export function TranscriptToolbar({ onCopy, editing }: TranscriptToolbarProps) {
       )}
     </div>
   )
-}
+})
 
 const styles = stylex.create({
   toolbar: { display: 'flex', alignItems: 'center', gap: spacing.xs },

@@ -87,7 +87,7 @@ test('a refused save keeps the draft with its history', async () => {
 })
 
 /** React makes them anew whenever it draws the element. */
-const propsOf = (element: Element) => Object.entries(element).find(([key]) => key.startsWith('__reactProps$'))![1]
+const propsOf = (element: Element) => Object.entries(element).find(([key]) => key.startsWith('__reactProps$'))?.[1]
 
 test('a speaker is changed for a paragraph, or wherever they speak', async () => {
   const { edit, save, saved } = await openTranscript(['linh: One', 'marcus: Two', 'linh: Three'], {
@@ -114,6 +114,55 @@ test('a speaker is changed for a paragraph, or wherever they speak', async () =>
     { type: 'assign_captions', caption_ids: [1], speaker: { type: 'new', name: 'Dan' } },
     { type: 'merge_speakers', speaker_id: 'marcus', target_id: 'linh' },
   ])
+})
+
+test('a letter draws only what it changes', async () => {
+  const { edit } = await openTranscript(many(20))
+  await edit()
+  placeCaret(5, 4)
+  await keyboard('x')
+  const all = [...document.querySelectorAll('*')]
+  const before = all.map(propsOf)
+  await keyboard('y')
+  const drawn = all.filter((element, index) => propsOf(element) !== before[index])
+  const paragraph = lineElement(5).closest('li')
+  expect(drawn.filter((element) => element.matches('li, button, input'))).toEqual([
+    paragraph,
+    ...paragraph!.querySelectorAll('button'),
+  ])
+})
+
+test('thousands of lines are one stop of the Tab key, with the arrow keys inside', async () => {
+  const { edit } = await openTranscript(many(400), { onSeek: () => {} })
+  const focused = () => document.activeElement!
+  const field = page.getByPlaceholder('Search transcript')
+  const tabInto = async () => {
+    await field.click()
+    await keyboard('{Tab}')
+  }
+  await tabInto()
+  expect(focused().textContent).toBe('0:00')
+  await keyboard('{ArrowDown}{ArrowDown}{ArrowUp}')
+  expect(focused().textContent).toBe('0:20')
+  await keyboard('{Tab}')
+  expect(document.querySelector('ol')!.contains(focused())).toBe(false)
+  await keyboard('{Shift>}{Tab}{/Shift}')
+  expect(focused().textContent).toBe('0:20')
+  await keyboard('{Shift>}{Tab}{/Shift}')
+  await expect.element(field).toHaveFocus()
+
+  await edit()
+  placeCaret(1, 4)
+  await keyboard('x{Shift>}{Tab}{/Shift}')
+  expect(focused().textContent).toBe('0:00')
+  await keyboard('{Shift>}{Tab}{/Shift}')
+  expect(focused().ariaLabel).toBe('Change speaker')
+  await keyboard('{Tab}{Tab}y')
+  expect(lineTexts()[1]).toBe('Thisxy is line 2.')
+  await keyboard('{Shift>}{Tab}{Tab}{Tab}{/Shift}')
+  await expect.element(button('Save')).toHaveFocus()
+  await keyboard('{Tab}z')
+  expect(lineTexts()[1]).toBe('Thisxyz is line 2.')
 })
 
 test('a search goes from hit to hit, and on from there with another text', async () => {

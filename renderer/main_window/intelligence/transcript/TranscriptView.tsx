@@ -1,17 +1,17 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
-import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { colors, layers, shadows, spacing } from '~/ui/tokens.stylex'
-import { usePlayedTime } from './playedTime.ts'
+import { colors, shadows, spacing } from '~/ui/tokens.stylex'
 import { StableCaret } from './StableCaret.tsx'
 import { TranscriptEditBar } from './TranscriptEditBar.tsx'
 import type { SaveTranscript } from './TranscriptEditor.ts'
 import { TranscriptLeftTexts } from './TranscriptLeftTexts.tsx'
+import type { TranscriptParagraph } from './transcriptLines.ts'
 import { TranscriptParagraphs } from './TranscriptParagraphs.tsx'
+import { TranscriptScroller } from './TranscriptScroller.tsx'
 import { TranscriptSearchBar } from './TranscriptSearchBar.tsx'
 import { buildTranscriptText } from './transcriptText.ts'
 import { TranscriptToolbar } from './TranscriptToolbar.tsx'
@@ -19,6 +19,7 @@ import { TranscriptViewContext } from './TranscriptViewContext.ts'
 import { useCaret } from './useCaret.ts'
 import { useLineEditing } from './useLineEditing.ts'
 import { useLineSeeking } from './useLineSeeking.ts'
+import { useOneTabStop } from './useOneTabStop.ts'
 import { useTranscriptEditor } from './useTranscriptEditor.ts'
 import { useTranscriptFollow } from './useTranscriptFollow.ts'
 import { useTranscriptSearch } from './useTranscriptSearch.ts'
@@ -53,30 +54,34 @@ export function TranscriptView({
   onSeek,
   live = false,
 }: TranscriptViewProps) {
-  const { copy } = useCopy()
-  const { t } = useLingui()
   const [viewport, setViewport] = useState<HTMLElement | null>(null)
   const [list, setList] = useState<HTMLElement | null>(null)
+  const [end, setEnd] = useState<HTMLElement | null>(null)
   const canEdit = speakers !== undefined && onTranscriptUpdate !== undefined
   const edits = useTranscriptEditor({ captions, speakers })
-  const { editor, state, lines, paragraphs, listedSpeakers, changes, isOvertaken } = edits
+  const { editor, state, lines, paragraphs, listedSpeakers, canSave } = edits
   const { isSaving, held, focus, leftTexts } = state
   const isEditingText = canEdit && state.isEditing
   const { follow, enabled: isFollowing } = useTranscriptFollow({ viewport, list, live, paused: isEditingText })
-  const search = useTranscriptSearch(paragraphs)
-  const { wanted, activeMatch } = search
-  const playedTime = usePlayedTime(paragraphs, currentTime)
+  const { query, setQuery, wanted, totalMatches, activeMatch, matchesOf, move } = useTranscriptSearch(paragraphs)
   const findLine = (key: string) => lines.find((line) => line.key === key)
   useLineEditing({ list: isEditingText ? list : null, viewport, editor, findLine })
   useLineSeeking({ list: isEditingText ? null : list, findLine, onSeek })
   useCaret({ list, viewport, focus, held, onLeave: editor.release })
+  useOneTabStop({ list, viewport, end, isEditing: isEditingText })
 
   useEffect(() => {
     const mark = wanted !== '' && list?.querySelector<HTMLElement>(`[data-search-index="${activeMatch}"]`)
     if (mark) follow.showInMiddle(mark)
   }, [follow, list, wanted, activeMatch])
+  const moveToMatch = useCallback(
+    (step: 1 | -1) => {
+      if (totalMatches > 0) follow.setEnabled(false)
+      move(step)
+    },
+    [follow, totalMatches, move],
+  )
 
-  const canSave = changes.length > 0 || isOvertaken
   const hasUnsaved = canSave || leftTexts.length > 0
   useEffect(() => {
     if (!hasUnsaved) return undefined
@@ -94,80 +99,86 @@ export function TranscriptView({
     }),
     [onSeek, follow, canEdit, listedSpeakers, suggestedNames, isEditingText, editor],
   )
-  const copyAll = () =>
-    copy(buildTranscriptText(paragraphs), {
-      successTitle: t`Transcript copied`,
-      errorTitle: t`Couldn't copy transcript`,
-    })
+  const hasFloating = isEditingText || !isFollowing
+  const copyAll = useCopyTranscript(paragraphs)
 
   return (
     <TranscriptViewContext value={context}>
       <div {...stylex.props(styles.view)}>
         <div {...stylex.props(styles.head)}>
           <TranscriptToolbar
-            onCopy={() => void copyAll()}
-            editing={
-              canEdit ? { isEditing: isEditingText, disabled: isSaving, onEditingChange: editor.setEditing } : undefined
-            }
+            onCopy={copyAll}
+            canEdit={canEdit}
+            isEditing={isEditingText}
+            isSaving={isSaving}
+            onEditingChange={editor.setEditing}
           />
           <TranscriptSearchBar
-            query={search.query}
+            query={query}
             searched={wanted}
-            onQueryChange={search.setQuery}
+            onQueryChange={setQuery}
             activeMatch={activeMatch}
-            totalMatches={search.totalMatches}
-            onMove={(step) => {
-              if (search.totalMatches > 0) follow.setEnabled(false)
-              search.move(step)
-            }}
+            totalMatches={totalMatches}
+            onMove={moveToMatch}
           />
           {leftTexts.length > 0 && <TranscriptLeftTexts texts={leftTexts} onDiscard={editor.discardLeftTexts} />}
         </div>
-        <ScrollArea
-          viewportRef={setViewport}
-          onViewportScroll={follow.onScroll}
-          onWheel={follow.onScrollIntent}
-          onTouchMove={follow.onScrollIntent}
-          style={styles.scroller}
-        >
+        {/* By keyboard it comes before the text, which may be long. */}
+        {hasFloating && (
+          <div {...stylex.props(styles.floating)}>
+            <div {...stylex.props(styles.floated)}>
+              {isEditingText ? (
+                <TranscriptEditBar
+                  editor={editor}
+                  canUndo={state.canUndo}
+                  canRedo={state.canRedo}
+                  isSaving={isSaving}
+                  canSave={canSave}
+                  send={onTranscriptUpdate}
+                />
+              ) : (
+                <FollowButton live={live} onClick={() => follow.setEnabled(true)} />
+              )}
+            </div>
+          </div>
+        )}
+        <TranscriptScroller viewportRef={setViewport} follow={follow}>
           <StableCaret list={list} viewport={viewport}>
-            <ol ref={setList} inert={isSaving} {...stylex.props(styles.list, isEditingText && styles.roomForBar)}>
+            <ol ref={setList} inert={isSaving} {...stylex.props(styles.list, hasFloating && styles.roomForFloating)}>
               <TranscriptParagraphs
                 paragraphs={paragraphs}
-                currentTime={playedTime}
-                matchesOf={search.matchesOf}
+                currentTime={isEditingText ? undefined : currentTime}
+                matchesOf={matchesOf}
                 activeMatch={activeMatch}
                 held={held}
               />
             </ol>
           </StableCaret>
-        </ScrollArea>
-        <div {...stylex.props(styles.floating)}>
-          <div {...stylex.props(styles.floated)}>
-            {isEditingText ? (
-              <TranscriptEditBar
-                editor={editor}
-                state={state}
-                canSave={canSave}
-                onSave={() => void editor.save(changes, isOvertaken, onTranscriptUpdate)}
-              />
-            ) : (
-              !isFollowing && (
-                <Button
-                  variant="outline"
-                  size="sm"
-                  rounded
-                  onClick={() => follow.setEnabled(true)}
-                  style={styles.followButton}
-                >
-                  {live ? t`Jump to latest` : t`Sync with audio`}
-                </Button>
-              )
-            )}
-          </div>
-        </div>
+        </TranscriptScroller>
+        {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it passes the focus on into the list */}
+        <span ref={setEnd} tabIndex={0} />
       </div>
     </TranscriptViewContext>
+  )
+}
+
+function useCopyTranscript(paragraphs: readonly TranscriptParagraph[]) {
+  const { copy } = useCopy()
+  const { t } = useLingui()
+  const shown = useRef(paragraphs)
+  useEffect(() => void (shown.current = paragraphs), [paragraphs])
+  return useCallback(() => {
+    const titles = { successTitle: t`Transcript copied`, errorTitle: t`Couldn't copy transcript` }
+    void copy(buildTranscriptText(shown.current), titles)
+  }, [copy, t])
+}
+
+function FollowButton({ live, onClick }: { live: boolean; onClick: () => void }) {
+  const { t } = useLingui()
+  return (
+    <Button variant="outline" size="sm" rounded onClick={onClick} style={styles.followButton}>
+      {live ? t`Jump to latest` : t`Sync with audio`}
+    </Button>
   )
 }
 
@@ -175,7 +186,15 @@ export function TranscriptView({
 const TOGGLE_ROOM = 'var(--split-view-toggle-room, 0%)'
 
 const styles = stylex.create({
-  view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, flexBasis: 0, minHeight: 0 },
+  view: {
+    position: 'relative',
+    isolation: 'isolate',
+    display: 'flex',
+    flexDirection: 'column',
+    flexGrow: 1,
+    flexBasis: 0,
+    minHeight: 0,
+  },
   head: {
     display: 'flex',
     flexDirection: 'column',
@@ -184,14 +203,13 @@ const styles = stylex.create({
     paddingBlock: spacing.md,
     paddingInline: spacing.xl,
   },
-  scroller: { flexGrow: 1, flexBasis: 0 },
   list: { margin: 0, paddingTop: 0, paddingBottom: TOGGLE_ROOM, paddingInline: 0, listStyleType: 'none' },
-  roomForBar: { paddingBottom: `calc(72px + ${TOGGLE_ROOM})` },
+  roomForFloating: { paddingBottom: `calc(72px + ${TOGGLE_ROOM})` },
   floating: {
     position: 'absolute',
     insetInline: 0,
     bottom: `calc(${spacing.lg} + ${TOGGLE_ROOM})`,
-    zIndex: layers.zIndexBase,
+    zIndex: 1,
     display: 'flex',
     justifyContent: 'center',
     pointerEvents: 'none',

@@ -1,6 +1,6 @@
 import type { Id, TranscriptCaption, TranscriptChange } from '~/api/index.ts'
 import { isBlank, normalizeCaptionText } from './captionGroups.ts'
-import { buildRunChanges } from './draftChanges.ts'
+import { buildRunChanges, buildTranscriptChanges } from './draftChanges.ts'
 import { repeatSpeakerChanges, type TranscriptText } from './speakerEdits.ts'
 import { captionsById, type DraftRun, type TranscriptDraft } from './transcriptDraft.ts'
 
@@ -42,6 +42,12 @@ export function moveDraft(draft: TranscriptDraft, transcript: TranscriptText): M
     isOvertaken: leftTexts.length > 0 || !keepsSpeakers,
     leftTexts: leftTexts.filter((text) => !isBlank(text)),
   }
+}
+
+/** What there is to save, and whether something else is in its way. */
+export function collectEdits(draft: TranscriptDraft, transcript: TranscriptText) {
+  const { draft: moved, isOvertaken } = moveDraft(draft, transcript)
+  return { changes: buildTranscriptChanges(transcript.captions, moved), isOvertaken }
 }
 
 function moveTexts({ texts, runs, seen }: TranscriptDraft, { captions }: TranscriptText) {

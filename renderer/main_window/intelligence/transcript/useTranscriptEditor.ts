@@ -1,7 +1,6 @@
 import { useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
 import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
-import { buildTranscriptChanges } from './draftChanges.ts'
-import { moveDraft } from './moveDraft.ts'
+import { collectEdits } from './moveDraft.ts'
 import { resolveSpeakerList } from './speakerEdits.ts'
 import { buildDraftLines } from './transcriptDraft.ts'
 import { TranscriptEditor } from './TranscriptEditor.ts'
@@ -31,9 +30,9 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: Transc
   const paragraphs = useMemo(() => buildParagraphs(lines, held), [buildParagraphs, lines, held])
   // Typing leaves them alone, and so the list: every paragraph has it.
   const listedSpeakers = useMemo(() => resolveSpeakerList(speakers, { speakerOptions }), [speakers, speakerOptions])
-  const { changes, isOvertaken } = useMemo(() => {
-    const moved = moveDraft(draft, { captions, speakers })
-    return { changes: buildTranscriptChanges(captions, moved.draft), isOvertaken: moved.isOvertaken }
+  const canSave = useMemo(() => {
+    const { changes, isOvertaken } = collectEdits(draft, { captions, speakers })
+    return changes.length > 0 || isOvertaken
   }, [captions, speakers, draft])
-  return { editor, state, lines, paragraphs, listedSpeakers, changes, isOvertaken }
+  return { editor, state, lines, paragraphs, listedSpeakers, canSave }
 }

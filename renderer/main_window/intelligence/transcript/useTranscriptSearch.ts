@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState } from 'react'
+import { useCallback, useDeferredValue, useMemo, useState } from 'react'
 import type { TranscriptParagraph } from './transcriptLines.ts'
 import { locateLineMatches, wordKey, type LineMatch } from './transcriptMatches.ts'
 
@@ -30,10 +30,13 @@ export function useTranscriptSearch(paragraphs: readonly TranscriptParagraph[]) 
 
   const hasMatches = wanted !== '' && totalMatches > 0
   const activeMatch = hasMatches ? Math.min(Math.max(storedIndex, 0), totalMatches - 1) : -1
-  const move = (step: 1 | -1) => {
-    if (!hasMatches) return
-    const first = step === 1 ? 0 : totalMatches - 1
-    setStoredIndex(storedIndex < 0 ? first : (storedIndex + step + totalMatches) % totalMatches)
-  }
+  const move = useCallback(
+    (step: 1 | -1) => {
+      if (!hasMatches) return
+      const first = step === 1 ? 0 : totalMatches - 1
+      setStoredIndex((stored) => (stored < 0 ? first : (stored + step + totalMatches) % totalMatches))
+    },
+    [hasMatches, totalMatches],
+  )
   return { query, setQuery, wanted, totalMatches, activeMatch, matchesOf, move }
 }
