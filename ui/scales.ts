@@ -308,5 +308,5 @@ export type MainAxis = keyof typeof justifyContentStyles
 export type TextAlign = keyof typeof textAlignStyles
 
 /** For a list of controls or menu items: icons and pictures of all sizes take the same room, and the texts line up. */
-const slots = stylex.create({ list: { '--icon-slot': sizes.avatarSm } })
+const slots = stylex.create({ list: { '--icon-slot': sizes.avatarSm, '--icon-gap': spacing.md } })
 export const iconSlots = slots.list as unknown as Style

@@ -199,3 +199,8 @@ export const windowWidths = stylex.defineConsts({
   /** The window has room for the sidebar beside the page. */
   from1024: '@media (min-width: 1024px)',
 })
+
+export const windowHeights = stylex.defineConsts({
+  /** Such as that of the panels below the recording bar. */
+  low: '@media (max-height: 560px)',
+})

@@ -26,7 +26,19 @@ export function SelectValue({ value, placeholder, leading, children, style, ...o
 }
 
 const styles = stylex.create({
-  value: { display: 'flex', alignItems: 'center', gap: spacing.sm, maxWidth: '100%', minWidth: 0 },
-  leading: { display: 'inline-flex', alignItems: 'center', justifyContent: 'center', flexShrink: 0 },
+  value: {
+    display: 'flex',
+    alignItems: 'center',
+    gap: `var(--icon-gap, ${spacing.sm})`,
+    maxWidth: '100%',
+    minWidth: 0,
+  },
+  leading: {
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 0,
+    minWidth: 'var(--icon-slot, auto)',
+  },
   placeholder: { color: colors.textPlaceholder },
 })

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
-import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tokens.stylex'
 import { ChatAttachmentList, type ChatAttachmentListProps } from './attachments/ChatAttachmentList.tsx'
 import type { ChatAttachment } from './chatAttachments.ts'
 import { parseChatInput } from './chatInput.ts'
@@ -58,7 +58,7 @@ export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inl
   )
   const button = <ComposerButton {...{ draft, pending, inline, onStop }} onSend={() => void send()} />
   return (
-    <div ref={composer} {...stylex.props(styles.composer, inline && styles.inline)}>
+    <div ref={composer} {...stylex.props(styles.composer, inline ? styles.inline : styles.block)}>
       <DraftAttachments draft={draft} onRemove={actions.remove} />
       {inline ? (
         <div {...stylex.props(styles.line)}>
@@ -110,6 +110,13 @@ const styles = stylex.create({
     transitionDuration: motion.durationFast,
     transitionTimingFunction: motion.easingOut,
   },
+  // On one line in a low window, where the answers need the room.
+  block: {
+    flexDirection: { default: 'column', [windowHeights.low]: 'row' },
+    flexWrap: { default: 'nowrap', [windowHeights.low]: 'wrap' },
+    alignItems: { default: 'stretch', [windowHeights.low]: 'center' },
+    paddingBlock: { default: spacing.lg, [windowHeights.low]: spacing.sm },
+  },
   inline: { paddingBlock: spacing.sm, paddingInlineEnd: spacing.sm, borderRadius: radii.xl2 },
   line: { display: 'flex', alignItems: 'flex-end', gap: spacing.md },
   actions: {
@@ -117,6 +124,6 @@ const styles = stylex.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     marginInline: -4,
-    marginBlockEnd: -4,
+    marginBlockEnd: { default: -4, [windowHeights.low]: 0 },
   },
 })

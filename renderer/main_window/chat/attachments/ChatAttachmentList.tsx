@@ -13,7 +13,7 @@ export interface ChatAttachmentListProps {
 export function ChatAttachmentList({ attachments, onRemove, align = 'start' }: ChatAttachmentListProps) {
   if (attachments.length === 0) return null
   return (
-    <div {...stylex.props(chipStyles.row, align === 'end' && styles.end)}>
+    <div {...stylex.props(chipStyles.row, align === 'end' ? styles.end : styles.start)}>
       {attachments.map((attachment) => (
         <ChatAttachmentChip
           key={chatAttachmentKey(attachment)}
@@ -25,4 +25,7 @@ export function ChatAttachmentList({ attachments, onRemove, align = 'start' }: C
   )
 }
 
-const styles = stylex.create({ end: { justifyContent: 'flex-end', maxWidth: '85%' } })
+const styles = stylex.create({
+  start: { width: '100%' },
+  end: { justifyContent: 'flex-end', maxWidth: '85%' },
+})
