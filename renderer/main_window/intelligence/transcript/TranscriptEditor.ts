@@ -132,7 +132,7 @@ export class TranscriptEditor {
     const { changes, isOvertaken } = collectEdits(this.#state.draft, this.#transcript)
     this.#set({ isSaving: true })
     try {
-      await send(changes, { isOvertaken, moveTo: this.#moveTo })
+      if (changes.length > 0 || isOvertaken) await send(changes, { isOvertaken, moveTo: this.#moveTo })
       this.#restart({ isEditing: false })
     } catch {
       // The draft stays, with its history.
