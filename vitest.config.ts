@@ -52,7 +52,8 @@ export default defineConfig({
           force: !isFilled,
         },
         // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
-        ...(process.argv.includes('run') && { server: { headers: { 'Cache-Control': 'max-age=3600' } } }),
+        // Only in small letters does the header reach packages, which Vitest has asked for anew in case a test mocks one.
+        ...(process.argv.includes('run') && { server: { headers: { 'cache-control': 'max-age=3600' } } }),
         test: {
           name: 'browser',
           ...patience,
