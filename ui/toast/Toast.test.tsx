@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react'
+import { useRef, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Dialog, DialogBody, DialogFooter, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
+import { WritingGround } from '../floating/WritingGround.tsx'
 import { ToastProvider, toastGround } from './ToastProvider.tsx'
 import { useToastManager, type ToastManager } from './toast-manager.ts'
 
@@ -97,4 +98,29 @@ test('toasts leave what else floats in their corner free', async () => {
   const bottom = () => page.getByRole('dialog', { name: 'Mentioned' }).element().getBoundingClientRect().bottom
   const top = page.getByText('Uploads').element().getBoundingClientRect().top
   await vi.waitFor(() => expect(bottom()).toBeLessThan(top), 10_000)
+})
+
+test('what one writes at the end of a scrolled page keeps its buttons free of toasts, also once the toast is used', async () => {
+  await page.viewport(600, 600)
+  function Comments() {
+    const box = useRef<HTMLDivElement>(null)
+    return (
+      <main style={{ height: 600, overflow: 'auto' }}>
+        <div style={{ height: 900 }} />
+        <div ref={box} style={{ height: 80 }}>
+          <button>Comment</button>
+        </div>
+        <WritingGround of={box} />
+      </main>
+    )
+  }
+  const toasts = await renderToasts(<Comments />)
+  toasts.add({ title: "Couldn't save comment", timeout: 0 })
+  const toast = page.getByRole('alertdialog').or(page.getByRole('dialog')).first()
+  const bottom = () => Math.round(toast.element().getBoundingClientRect().bottom)
+  await expect.poll(bottom).toBe(600 - 16)
+  await page.getByText('Comment', { exact: true }).click()
+  await expect.poll(bottom).toBe(600 - 80 - 16)
+  toast.getByRole('button', { name: 'Close', includeHidden: true }).element().focus()
+  expect(bottom()).toBe(600 - 80 - 16)
 })

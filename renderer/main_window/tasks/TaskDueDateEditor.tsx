@@ -33,6 +33,7 @@ export function TaskDueDateEditor({ compact = false, ...props }: TaskDueDateEdit
       // A name alone would hide the date from those who can't see it.
       aria-label={[t`Set due date`, date].filter(Boolean).join(' ')}
       data-hint={t`Set due date`}
+      style={styles.button}
     >
       {date && <span {...stylex.props(styles.date, isOverdue(task) && styles.overdue)}>{date}</span>}
     </Button>
@@ -71,6 +72,8 @@ function DueDatePicker({ task, ...picker }: DueDatePickerProps) {
 
 const styles = stylex.create({
   field: { display: 'inline-flex' },
+  // Who can't change a date still reads it.
+  button: { opacity: 1 },
   date: { color: colors.textTertiary, fontVariantNumeric: 'tabular-nums' },
   overdue: { color: colors.danger },
 })
