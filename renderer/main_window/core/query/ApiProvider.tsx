@@ -4,6 +4,7 @@ import type { ApiClient } from '~/api/index.ts'
 import { LoadingContext } from '~/ui/error-text.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { orderChanges } from './changeOrder.ts'
+import { settleChanges } from './settleChanges.ts'
 import { EarlyChanges } from './EarlyChanges.ts'
 import { failedReads } from './failedReads.ts'
 import { readAfterLostAnswers } from './lostAnswers.ts'
@@ -21,7 +22,7 @@ function createCache() {
 /** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
 export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
   const [{ queryClient, earlyChanges, loading }] = useState(createCache)
-  const ordered = useMemo(() => orderChanges(client), [client])
+  const ordered = useMemo(() => orderChanges(settleChanges(client)), [client])
   useEffect(refreshOnFocus, [])
   return (
     <QueryClientProvider client={queryClient}>

@@ -1,4 +1,4 @@
-import { fillPath, isApiError, isUnanswered, operations, type ApiClient, type CallResult } from '~/api/index.ts'
+import { fillPath, operations, type ApiClient, type CallResult } from '~/api/index.ts'
 
 type Options = Parameters<ApiClient['delete']>[0]
 
@@ -19,13 +19,6 @@ const QUEUES = new Map<string, string | null>([
   [operations.updateCalendarSettings.path, null],
 ])
 
-/** Takes something from a record: that there is none speaks of the record itself. */
-const TAKE_AWAY: ReadonlySet<string> = new Set([
-  operations.removeTaskCommentReaction.path,
-  operations.removeProjectCommentReaction.path,
-  operations.clearRecordingCalendarEvent.path,
-])
-
 /**
  * The page's client, whose changes of one record reach the service in the order in which they were made. What creates a
  * record goes at once. A page that goes sends all that waits.
@@ -34,8 +27,6 @@ export function orderChanges(client: ApiClient): ApiClient {
   /** Each address's latest change, until it makes way for the next one. */
   const latest = new Map<string, Promise<void>>()
   const underWay = new Set<() => void>()
-  /** Deletions of which nobody knows whether they were done. */
-  const lostDeletions = new Set<string>()
   let isPageGoing = false
   // Before any field's own listener, which may send once more.
   const leave = () => {
@@ -71,24 +62,11 @@ export function orderChanges(client: ApiClient): ApiClient {
       return send(queue === undefined ? options.url : queue, options, call)
     }
 
-  /** Who repeats a deletion whose answer was lost is told that it is done, not that there is no such record. */
-  async function deleteOnce({ throwOnError, ...options }: Options): Promise<CallResult> {
-    const deletion = fillPath(options.url, options.path) + JSON.stringify(options.body)
-    const result = await client.delete(options)
-    if (!('error' in result)) lostDeletions.delete(deletion)
-    else if (isUnanswered(result.error) && !TAKE_AWAY.has(options.url)) lostDeletions.add(deletion)
-    else if (isApiError(result.error) && result.error.code === 'not_found' && lostDeletions.has(deletion)) {
-      return { response: result.response }
-    }
-    if (throwOnError && 'error' in result) throw result.error
-    return result
-  }
-
   return {
     ...client,
     post: (options) => (QUEUES.has(options.url) ? inOrder(client.post)(options) : client.post(options)),
     put: inOrder(client.put),
     patch: inOrder(client.patch),
-    delete: inOrder(deleteOnce),
+    delete: inOrder(client.delete),
   }
 }

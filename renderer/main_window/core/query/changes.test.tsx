@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import type { Contact, NotificationPreference } from '~/api/index.ts'
+import type { Contact, NotificationPreference, Task } from '~/api/index.ts'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
 import { TestProviders } from '../testing/TestProviders.tsx'
@@ -84,22 +84,42 @@ test('a change that hangs holds the next one up for ten seconds, and not at all 
   expect(arrived().map(([, title]) => title)).toEqual(['a', 'b', 'c', 'd', 'e'])
 })
 
-test('a deletion that is repeated after a lost answer is done when the record is gone, and only then', async () => {
+test('a deletion without an answer is repeated once, and done when the record is gone then', async () => {
   const { result, waiting } = await openPage()
   const remove = (task_id: string) =>
     result.current.remove({ path: pathOf(task_id) }).then(
       () => 'done',
       (error) => error,
     )
+  const gone = () => refusal('not_found', 404)
   const first = remove('t1')
-  await expect.poll(() => waiting).toHaveLength(1)
-  waiting[0]!.lose()
+  for (const tries of [1, 2]) {
+    await expect.poll(() => waiting).toHaveLength(tries)
+    waiting.at(-1)!.lose()
+  }
   expect(await first).toBe(LOST)
   const [second, other] = [remove('t1'), remove('t2')]
-  await expect.poll(() => waiting).toHaveLength(3)
-  for (const { answer } of waiting) answer(refusal('not_found', 404))
+  await expect.poll(() => waiting).toHaveLength(4)
+  for (const { answer } of waiting) answer(gone())
   expect(await second).toBe('done')
   expect(await other).toMatchObject({ code: 'not_found' })
+
+  const third = remove('t3')
+  await expect.poll(() => waiting).toHaveLength(5)
+  waiting[4]!.lose()
+  await expect.poll(() => waiting).toHaveLength(6)
+  waiting[5]!.answer(gone())
+  expect(await third).toBe('done')
+})
+
+test('a change without an answer is done when the record has it', async () => {
+  const { waiting, rename, answers } = await openPage()
+  answers.fetchTask = { id: 't1', title: 'a' } as Task
+  const [done, failed] = [rename('t1', 'a'), rename('t2', 'b')]
+  await expect.poll(() => waiting).toHaveLength(2)
+  for (const { lose } of waiting) lose()
+  expect(await done).toMatchObject({ title: 'a' })
+  expect(await failed).toBe(LOST)
 })
 
 test('after a lost answer the screen is read again, once no other change is on its way, until that is answered', async () => {

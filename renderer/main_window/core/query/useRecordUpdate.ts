@@ -1,4 +1,3 @@
-import { isUnanswered } from '~/api/index.ts'
 import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
@@ -11,7 +10,7 @@ export interface RecordUpdateOptions<Item, Body> {
 }
 
 /** An update that reports its own failure, also when the component is gone by then. */
-export function useRecordUpdate<Item extends { description: string | null }, Body extends object>({
+export function useRecordUpdate<Item extends { description: string | null }, Body>({
   failureTitle,
   send,
   read,
@@ -28,19 +27,8 @@ export function useRecordUpdate<Item extends { description: string | null }, Bod
     }
   }
 
-  /** A change whose answer was lost may be stored all the same: that is found out before the user is told of a failure. */
-  async function sendOnce(body: Body): Promise<Item> {
-    try {
-      return await send(body)
-    } catch (error) {
-      const stored = isUnanswered(error) ? await read().catch(() => undefined) : undefined
-      if (stored && Object.entries(body).every(([field, value]) => stored[field as keyof Item] === value)) return stored
-      throw error
-    }
-  }
-
   /** Rejects when the change was refused, for a field that keeps its text then. */
-  const save = (body: Body) => told(sendOnce(body))
+  const save = (body: Body) => told(send(body))
 
   function update(body: Body, { onSuccess }: { onSuccess?: () => void } = {}): void {
     save(body).then(onSuccess, () => undefined)
