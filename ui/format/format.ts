@@ -18,6 +18,18 @@ function cached<Formatter>(formatters: Map<string, Formatter>, key: string, buil
   return formatter
 }
 
+const localZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone
+let writtenZone = localZone()
+
+/** Tells once when the computer has come into another time zone: a formatter keeps that in which it was made. */
+export function takeOverTimeZone(): boolean {
+  const zone = localZone()
+  if (zone === writtenZone) return false
+  writtenZone = zone
+  dateFormatters.clear()
+  return true
+}
+
 /** Nothing where a record holds no date, or no real one. */
 export const readDate = (value: DateValue | null | undefined): Date | undefined =>
   value && isDate(value) ? toDate(value) : undefined

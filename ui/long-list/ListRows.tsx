@@ -69,6 +69,13 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   const [heights] = useState(() => new RowHeights())
   const nameOf = (index: number) => `${width} ${rows[index]?.key}`
 
+  /** By their keys: after a change above them the page still has their old places. */
+  const withRowsInUse = (inView: number[]): number[] => {
+    const inUse = [...virtualizer.elementsCache].flatMap(([key, row]) => (row.matches(IN_USE) ? [key] : []))
+    const places = inUse.map((key) => rows.findIndex((row) => row.key === key)).filter((index) => index >= 0)
+    return [...new Set([...inView, ...places])].sort((a, b) => a - b)
+  }
+
   // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -78,7 +85,7 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     initialRect: { width: 0, height: window.innerHeight },
     estimateSize: (index) => heights.estimate(nameOf(index)),
     measureElement: (row) => heights.measure(nameOf(Number((row as HTMLElement).dataset.index)), row),
-    rangeExtractor: (range) => withRowInUse(isNear ? defaultRangeExtractor(range) : [], range.count, list),
+    rangeExtractor: (range) => withRowsInUse(isNear ? defaultRangeExtractor(range) : []),
     scrollMargin: margin,
     gap,
     overscan: 8,
@@ -173,9 +180,3 @@ const scrollsDown = (element: Element) =>
   element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY)
 
 const IN_USE = ':focus-within, [data-dragging], [data-popup-open], :has([data-dragging], [data-popup-open])'
-
-function withRowInUse(inView: number[], count: number, list: HTMLElement | null): number[] {
-  const rowsInUse = list?.querySelectorAll<HTMLElement>(`:scope > [data-index]:is(${IN_USE})`)
-  const inUse = Array.from(rowsInUse ?? [], (row) => Number(row.dataset.index)).filter((index) => index < count)
-  return [...new Set([...inView, ...inUse])].sort((a, b) => a - b)
-}

@@ -1,4 +1,4 @@
-import { createContext, useCallback, useSyncExternalStore } from 'react'
+import { createContext, useCallback, useRef, useSyncExternalStore } from 'react'
 import type { ChatInput, Id } from '~/api/index.ts'
 import { useRequiredContext } from '../core/useRequiredContext.ts'
 import type { ChatAttachment } from './chatAttachments.ts'
@@ -73,4 +73,23 @@ export function useChatThreadState(threadId: Id): ChatThreadState {
     [store, threadId],
   )
   return useSyncExternalStore(subscribe, () => store.getState(threadId))
+}
+
+const isUnanswered = ({ dispatch }: ChatThreadState) =>
+  dispatch.status === 'streaming' && dispatch.assistantMessageId === null
+
+/** For a button that asks something by itself: it takes no more presses until the answer has begun. */
+export function useAskOnce() {
+  const { threadId, store, isCreatingThread, startChat } = useChatSession()
+  const key = threadId ?? ''
+  const subscribe = useCallback((listener: () => void) => store.subscribe(key, listener), [store, key])
+  const isWaiting = useSyncExternalStore(subscribe, () => isUnanswered(store.getState(key)))
+  const isStarting = useRef(false)
+  async function ask(options: StartChatOptions): Promise<void> {
+    if (isStarting.current || isUnanswered(store.getState(key))) return
+    isStarting.current = true
+    await startChat(options)
+    isStarting.current = false
+  }
+  return { isAsking: isCreatingThread || isWaiting, ask: (options: StartChatOptions) => void ask(options) }
 }

@@ -1,4 +1,6 @@
 import { useSyncExternalStore } from 'react'
+import { isPastDate } from '~/ui/format/date.ts'
+import type { DateValue } from '~/ui/format/format.ts'
 
 const MINUTE_MS = 60_000
 
@@ -28,3 +30,7 @@ function subscribe(listener: () => void): () => void {
 
 /** The time, as fresh as a minute and the same for the whole page. */
 export const useNow = (): Date => useSyncExternalStore(subscribe, getNow)
+
+/** Draws the component again in the minute in which the date passes. */
+export const useIsPast = (date: DateValue | null): boolean =>
+  useSyncExternalStore(subscribe, () => date !== null && isPastDate(date))

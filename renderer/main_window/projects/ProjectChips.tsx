@@ -9,6 +9,7 @@ import { WorkContextChip } from '../tasks/WorkContextChip.tsx'
 import { MemberMultiSelect } from '../workspaces/MemberMultiSelect.tsx'
 import { MemberSelect } from '../workspaces/MemberSelect.tsx'
 import { TeamMultiSelect } from '../workspaces/TeamMultiSelect.tsx'
+import { projectEnd } from './projectDates.ts'
 import { ProjectStatusSelect } from './ProjectStatusSelect.tsx'
 
 /** All of a new project but its texts. */
@@ -108,7 +109,7 @@ export function ProjectChips({ workspaceId, teams, choices, onChange, teamMissin
         Icon={CalendarCheckIcon}
         placeholder={t`End date`}
         value={endDate}
-        onValueChange={(next) => onChange({ endDate: next })}
+        onValueChange={(next) => onChange({ endDate: projectEnd(next, startDate) })}
         minDate={startDate}
         clearLabel={t`Clear end date`}
       />

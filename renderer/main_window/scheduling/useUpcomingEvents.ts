@@ -10,6 +10,8 @@ interface UpcomingEventsOptions {
   to?: Timestamp
   page_size: number
   now: Date
+  /** How many are shown at once, if there are as many. */
+  shown?: number
   /** What the list leaves out besides events that are over or cancelled. */
   isShown?: (event: ExternalCalendarEvent) => boolean
 }
@@ -17,16 +19,16 @@ interface UpcomingEventsOptions {
 const showAll = () => true
 
 /**
- * The user's meetings that are still to come, by their start. Pages on which nothing is left count as not loaded yet: the
- * next one may hold some.
+ * The user's meetings that are still to come, by their start. Those that are over take places on the first pages: the next
+ * ones are read until there is enough to show.
  */
-export function useUpcomingEvents({ workspaceId, now, isShown = showAll, ...range }: UpcomingEventsOptions) {
+export function useUpcomingEvents({ workspaceId, now, isShown = showAll, shown = 1, ...range }: UpcomingEventsOptions) {
   const query = useExternalCalendarEvents(workspaceId, range)
   const list = readPagedList<ExternalCalendarEvent>(query, calendarEventKey)
   const events = list.items
     ?.filter((event) => isUpcomingEvent(event, now) && isShown(event))
     .toSorted((a, b) => a.start_at.localeCompare(b.start_at))
-  const isLookingOn = events?.length === 0 && list.hasMore
+  const isLookingOn = events !== undefined && events.length < shown && list.hasMore
   const { isFetching, isFetchNextPageError, fetchNextPage } = query
   useEffect(() => {
     if (isLookingOn && !isFetching && !isFetchNextPageError) void fetchNextPage()
@@ -35,7 +37,7 @@ export function useUpcomingEvents({ workspaceId, now, isShown = showAll, ...rang
   return {
     query,
     list,
-    events: isLookingOn ? undefined : events,
+    events: isLookingOn && events.length === 0 ? undefined : events,
     error: list.error ?? (isLookingOn && isFetchNextPageError ? query.error : null),
   }
 }

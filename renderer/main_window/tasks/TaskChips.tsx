@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { CalendarCheckIcon } from '@phosphor-icons/react/CalendarCheck'
-import { endOfDay } from 'date-fns'
+import { endOfDay, isEqual, startOfDay } from 'date-fns'
 import type { ContextItem, Id, Priority, Team } from '~/api/index.ts'
 import { DateChipField } from '~/ui/calendar/DateChipField.tsx'
 import { ChipField, ChipRow } from '~/ui/field/ChipField.tsx'
@@ -118,7 +118,9 @@ export function TaskChips({ workspaceId, teams, choices, onChange, teamMissing }
         placeholder={t`Due date`}
         value={dueDate}
         // A day alone means all of it: nothing is late on the morning of its last day.
-        onValueChange={(next) => onChange({ dueDate: next && !dueDate ? endOfDay(next) : next })}
+        onValueChange={(next) =>
+          onChange({ dueDate: next && !dueDate && isEqual(next, startOfDay(next)) ? endOfDay(next) : next })
+        }
         minDate={startDate}
         clearLabel={t`Clear due date`}
       />

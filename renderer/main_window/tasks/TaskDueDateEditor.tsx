@@ -4,10 +4,11 @@ import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
-import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
+import { formatShortDate } from '~/ui/format/date.ts'
 import { readDate } from '~/ui/format/format.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { colors } from '~/ui/tokens.stylex'
+import { useIsPast } from '../core/useNow.ts'
 import { useUpdateTask } from './useUpdateTask.ts'
 
 export interface TaskDueDateEditorProps extends Pick<DatePickerProps, 'size' | 'appearance'> {
@@ -15,12 +16,11 @@ export interface TaskDueDateEditorProps extends Pick<DatePickerProps, 'size' | '
   compact?: boolean
 }
 
-const isOverdue = ({ due_at, status }: Task) =>
-  due_at !== null && status.category !== 'completed' && status.category !== 'canceled' && isPastDate(due_at)
-
 export function TaskDueDateEditor({ compact = false, ...props }: TaskDueDateEditorProps) {
   const { t, i18n } = useLingui()
   const { task } = props
+  const { category } = task.status
+  const isOverdue = useIsPast(task.due_at) && category !== 'completed' && category !== 'canceled'
   if (!compact) return <DueDatePicker {...props} align="start" />
 
   const date = task.due_at && formatShortDate(i18n, task.due_at)
@@ -35,7 +35,7 @@ export function TaskDueDateEditor({ compact = false, ...props }: TaskDueDateEdit
       data-hint={t`Set due date`}
       style={styles.button}
     >
-      {date && <span {...stylex.props(styles.date, isOverdue(task) && styles.overdue)}>{date}</span>}
+      {date && <span {...stylex.props(styles.date, isOverdue && styles.overdue)}>{date}</span>}
     </Button>
   )
   return (

@@ -26,13 +26,13 @@ export function useSyncUserTimezone(user: Pick<User, 'id' | 'timezone'> | undefi
   })
   const sent = useRef<string>(undefined)
   const { id, timezone } = user ?? {}
+  const here = zone ?? systemZone()
 
   useEffect(() => {
-    const here = zone ?? systemZone()
     if (!id || !here || canonicalZone(here) === canonicalZone(timezone ?? '')) return
     const pair = `${id}:${here}`
     if (sent.current === pair) return
     sent.current = pair
     mutate({ body: { timezone: here } })
-  }, [id, timezone, zone, mutate])
+  }, [id, timezone, here, mutate])
 }

@@ -223,3 +223,12 @@ test('deleting a company leaves its page, reads nothing of it again, and takes i
   await expect.element(page.getByRole('textbox', { name: 'Contact name' })).toBeVisible()
   await expect.element(ofContact).not.toBeInTheDocument()
 })
+
+test('a double press on “Autofill” asks once', async () => {
+  await open('contacts/greta')
+  const autofill = page.getByRole('button', { name: 'Autofill' })
+  await autofill.dblClick()
+  await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(1)
+  await expect.element(autofill).toBeEnabled()
+  expect(service.requestsOf('createThreadMessage')).toHaveLength(1)
+})

@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
 import { Button } from '~/ui/button/Button.tsx'
-import { useChatSession } from '../../chat/ChatSession.ts'
+import { useAskOnce } from '../../chat/ChatSession.ts'
 import type { ChatContextSource } from '../../chat/contextSource.ts'
 
 const AUTOFILL = { text: '/autofill', actions: [{ type: 'autofill' as const }] }
@@ -9,10 +9,10 @@ const AUTOFILL = { text: '/autofill', actions: [{ type: 'autofill' as const }] }
 /** Lets the assistant find what is missing on an entity's page. */
 export function AutofillButton({ contextSource }: { contextSource: ChatContextSource }) {
   const { t } = useLingui()
-  const { startChat, isCreatingThread } = useChatSession()
-  const start = () => void startChat({ input: AUTOFILL, contextSource, reuseActiveThread: true, surface: 'panel' })
+  const { isAsking, ask } = useAskOnce()
+  const start = () => ask({ input: AUTOFILL, contextSource, reuseActiveThread: true, surface: 'panel' })
   return (
-    <Button variant="ai" size="sm" Icon={SparkleIcon} iconWeight="fill" disabled={isCreatingThread} onClick={start}>
+    <Button variant="ai" size="sm" Icon={SparkleIcon} iconWeight="fill" disabled={isAsking} onClick={start}>
       {t`Autofill`}
     </Button>
   )

@@ -34,7 +34,7 @@ function TaskSuggestionItem({ suggestion }: { suggestion: TaskSuggestion }) {
           defaultTitle={suggestion.title ?? undefined}
           defaultDescription={suggestion.description ?? ''}
           defaultPriority={suggestion.priority ?? undefined}
-          defaultDueDate={suggestedDate(suggestion.due_at)}
+          defaultDueDate={suggestedDate(suggestion.due_at, 'end')}
           defaultAssigneeId={suggestion.assignee_id}
           defaultTeamId={suggestion.team_id ?? undefined}
           onCreated={markAccepted}

@@ -7,7 +7,7 @@ import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { quoteForChat } from '../../chat/chatInput.ts'
-import { useChatSession } from '../../chat/ChatSession.ts'
+import { useAskOnce } from '../../chat/ChatSession.ts'
 import { ChatStepsDisclosure } from '../../chat/steps/ChatStepsDisclosure.tsx'
 import { ChatStepList } from '../../chat/steps/ChatStepList.tsx'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
@@ -75,15 +75,15 @@ interface LiveInsightItemProps {
 
 /** A long meeting has hundreds, and the steps above them change all the time. */
 const LiveInsightItem = memo(function LiveInsightItem({ insight, recordingId }: LiveInsightItemProps) {
-  const { startChat, isCreatingThread } = useChatSession()
-  const ask = (query: string) =>
-    startChat({
+  const { isAsking, ask } = useAskOnce()
+  const askAbout = (query: string) =>
+    ask({
       input: { text: quoteForChat(insight, query), actions: [] },
       contextSource: { type: 'recording', entityId: recordingId },
       reuseActiveThread: true,
       surface: 'panel',
     })
-  return <LiveInsightCard insight={insight} isAsking={isCreatingThread} onAsk={(query) => void ask(query)} />
+  return <LiveInsightCard insight={insight} isAsking={isAsking} onAsk={askAbout} />
 })
 
 const styles = stylex.create({

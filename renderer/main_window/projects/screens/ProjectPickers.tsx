@@ -6,15 +6,17 @@ import { endOfDay } from 'date-fns'
 import type { Id, Project, ProjectUpdateBody, Timestamp } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DatePicker, type DatePickerProps } from '~/ui/calendar/DatePicker.tsx'
-import { formatShortDate, isPastDate } from '~/ui/format/date.ts'
+import { formatShortDate } from '~/ui/format/date.ts'
 import { readDate } from '~/ui/format/format.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { OnDemand } from '~/ui/popover/OnDemand.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useSharedList } from '../../core/edits/useSharedList.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
+import { useIsPast } from '../../core/useNow.ts'
 import { MemberMultiSelect } from '../../workspaces/MemberMultiSelect.tsx'
 import { TeamMultiSelect } from '../../workspaces/TeamMultiSelect.tsx'
+import { projectEnd } from '../projectDates.ts'
 import { ProjectField, type ProjectEditorProps } from '../ProjectEditors.tsx'
 import { useUpdateProjectMutation } from '../projectMutations.ts'
 import { useUpdateProject } from '../useUpdateProject.ts'
@@ -47,19 +49,21 @@ export function ProjectEndDatePicker({ project, ...look }: ProjectDatePickerProp
   const { t } = useLingui()
   const { update } = useUpdateProject(project)
   const { end_date, status } = project
+  const start = readDate(project.start_date)
   const isOpen = status.category !== 'completed' && status.category !== 'canceled'
+  // The last day belongs to the project.
+  const isOver = useIsPast(end_date && endOfDay(end_date))
   return (
     <ProjectDatePicker
       {...look}
       Icon={CalendarCheckIcon}
       date={end_date}
-      // The last day belongs to the project.
-      overdue={isOpen && end_date !== null && isPastDate(endOfDay(end_date))}
+      overdue={isOpen && isOver}
       label={t`Set end date`}
-      onValueChange={(day) => update({ end_date: day?.toISOString() ?? null })}
+      onValueChange={(day) => update({ end_date: projectEnd(day, start)?.toISOString() ?? null })}
       placeholder={t`End date`}
       clearLabel={t`Clear end date`}
-      minDate={readDate(project.start_date)}
+      minDate={start}
       disabled={!project.capabilities.can_update}
     />
   )

@@ -6,6 +6,7 @@ import { readDate } from '~/ui/format/format.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useNow } from '../../core/useNow.ts'
 import { CreateProjectDialog } from '../CreateProjectDialog.tsx'
 import { ProjectLeadEditor, ProjectStatusEditor } from '../ProjectEditors.tsx'
@@ -41,12 +42,16 @@ export interface ProjectsTimelineViewProps {
 
 export function ProjectsTimelineView({ workspaceId, teamId, userId, sort }: ProjectsTimelineViewProps) {
   const { t } = useLingui()
-  const query = useProjectsQuery(workspaceId, {
-    team_id: teamId ?? undefined,
-    user_id: userId ?? undefined,
-    sort_by: sort.sort_by ?? undefined,
-    sort_direction: sort.sort_direction ?? undefined,
-  })
+  const query = useProjectsQuery(
+    workspaceId,
+    {
+      team_id: teamId ?? undefined,
+      user_id: userId ?? undefined,
+      sort_by: sort.sort_by ?? undefined,
+      sort_direction: sort.sort_direction ?? undefined,
+    },
+    FOLLOWED,
+  )
   const { items: projects, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
   const items = useMemo(() => projects?.map(toTimelineItem), [projects])
   return (

@@ -1,11 +1,13 @@
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { WritingGround } from '~/ui/floating/WritingGround.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { ChatComposer } from '../../chat/ChatComposer.tsx'
 import { useChatSession } from '../../chat/ChatSession.ts'
+import { useDesktopNotifications } from '../../core/desktop/contexts.ts'
 import { AppPage } from '../../core/page/AppPage.tsx'
+import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { buildProjectsUrl } from '../../projects/buildProjectsUrl.ts'
 import { buildTasksUrl } from '../../tasks/taskFilters.ts'
@@ -15,11 +17,27 @@ import { HomeQuickActions } from './HomeQuickActions.tsx'
 import { HomeSection, ViewAllLink } from './HomeSection.tsx'
 import { UpNextSection } from './UpNextSection.tsx'
 
+/** What a notification tells of may belong into the lists. */
+function useListsAfterNotifications() {
+  const { id: workspace_id } = useWorkspace()
+  const notifications = useDesktopNotifications()
+  const caches = useOperationCaches()
+  useEffect(
+    () =>
+      notifications.onServerEvent(({ workspaceId, event }) => {
+        if (workspaceId !== workspace_id || event.event !== 'notification-created') return
+        caches.invalidate(['listTasks', 'listProjects', 'listExternalCalendarEvents'], { path: { workspace_id } })
+      }),
+    [workspace_id, notifications, caches],
+  )
+}
+
 /** What comes next for the user. */
 function HomePage() {
   const { t } = useLingui()
   const root = `/${useWorkspace().url_key}`
   const { user } = useSession().session
+  useListsAfterNotifications()
   return (
     <AppPage title={t`Home`}>
       <div {...stylex.props(styles.page)}>

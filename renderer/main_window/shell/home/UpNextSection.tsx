@@ -39,7 +39,13 @@ export function UpNextSection() {
     }),
     [today],
   )
-  const { events, error } = useUpcomingEvents({ workspaceId, ...range, page_size: UP_NEXT_LIMIT, now })
+  const { events, error } = useUpcomingEvents({
+    workspaceId,
+    ...range,
+    page_size: UP_NEXT_LIMIT,
+    shown: UP_NEXT_LIMIT,
+    now,
+  })
 
   if (!events) {
     if (!error) return <PlaceholderRows width={45} withTime />

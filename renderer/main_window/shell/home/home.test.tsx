@@ -1,6 +1,7 @@
 import { addDays, setHours, startOfDay } from 'date-fns'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { createFakeDesktop } from '../../core/testing/fakeDesktop.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
@@ -78,4 +79,29 @@ test('lists that a cut line kept from loading all come at one press', async () =
   await retry.first().click()
   await expect.element(retry).not.toBeInTheDocument()
   expect(section('My work').querySelectorAll('a').length).toBeGreaterThan(0)
+})
+
+test('meetings that are over make way for those to come, and a notification brings what it tells of', async () => {
+  const service = createDemoService()
+  const [event] = service.data.calendarEvents
+  const now = Date.now()
+  service.data.calendarEvents = Array.from({ length: 14 }, (_, index) => ({
+    ...event!,
+    title: index < 8 ? `Over ${index}` : `Next ${index}`,
+    start_at: new Date(index < 8 ? startOfDay(now).getTime() + index : now + index * 3_600_000).toISOString(),
+    end_at: new Date(index < 8 ? startOfDay(now).getTime() + index + 1 : now + (index + 1) * 3_600_000).toISOString(),
+    reference: { ...event!.reference, external_event_id: `event-${index}` },
+  }))
+  const host = createFakeDesktop()
+  await renderApp({ client: service.client, path: '/senna', host })
+  await expect.element(page.getByText('Next 13')).toBeVisible()
+
+  const task = service.data.tasks.find(({ assignee_id, team_id }) => assignee_id !== 'linh' && team_id === 'eng')!
+  Object.assign(task, { title: 'Handed over', assignee_id: 'linh', due_at: new Date(0).toISOString() })
+  const notification = service.data.notifications[0]!
+  host.emit('notifications', 'onServerEvent', {
+    workspaceId: 'senna',
+    event: { event: 'notification-created', notification },
+  } as never)
+  await expect.element(page.getByRole('main').getByText('Handed over')).toBeVisible()
 })

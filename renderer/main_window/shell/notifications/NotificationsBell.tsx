@@ -19,6 +19,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
+import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { NotificationList } from './NotificationList.tsx'
 import { useNotificationCache } from './notificationCaches.ts'
@@ -33,6 +34,7 @@ export function NotificationsBell() {
   const { id: workspaceId } = useWorkspace()
   const { data } = useNotificationStats(workspaceId)
   const { shorten } = useNotificationCache()
+  const caches = useOperationCaches()
   const unreadCount = data?.unread_count ?? 0
   const router = useRouter()
   // Open on one path only: following a notification closes it.
@@ -42,7 +44,10 @@ export function NotificationsBell() {
   if (!open && openOn !== null) setOpenOn(null)
   const count = formatNotificationCount(unreadCount)
   const changeOpen = (opens: boolean) => {
-    if (opens) shorten(workspaceId)
+    if (opens) {
+      shorten(workspaceId)
+      caches.invalidate(['getInAppNotificationStats'], { path: { workspace_id: workspaceId } })
+    }
     setOpenOn(opens ? router.state.location.pathname : null)
   }
   return (

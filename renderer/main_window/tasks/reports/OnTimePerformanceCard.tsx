@@ -96,12 +96,13 @@ function DuePerformanceChart({ rows }: { rows: DuePeriodRow[] }) {
     dashed: true,
     yAxisId: 'percentage',
   } as const
-  const labels = new Map(rows.map(({ periodTick, periodLabel }) => [periodTick, periodLabel]))
+  // A year later the same day comes again: only the full name is one place.
+  const ticks = new Map(rows.map(({ periodLabel, periodTick }) => [periodLabel, periodTick]))
   return (
     <ReportChart
       label={t`On-time performance`}
       data={rows}
-      x={{ dataKey: 'periodTick', minTickGap: 24 }}
+      x={{ dataKey: 'periodLabel', tickFormatter: (label: string) => ticks.get(label) ?? label, minTickGap: 24 }}
       y={[
         { title: t`Tasks`, allowDecimals: false, tickFormatter: formatRoundedCount },
         {
@@ -115,7 +116,6 @@ function DuePerformanceChart({ rows }: { rows: DuePeriodRow[] }) {
       ]}
       series={[bar('onTime'), bar('late'), bar('overdue'), percentage]}
       tooltip={{
-        titleFormatter: (tick: string) => labels.get(tick) ?? tick,
         valueFormatter: (value, { dataKey }) =>
           dataKey === percentage.dataKey ? formatPercent(value) : formatRoundedCount(value),
       }}

@@ -9,6 +9,7 @@ import { layers, shadows, spacing } from '~/ui/tokens.stylex'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { taskPath } from '../../../core/links.ts'
 import { AppLink } from '../../../core/navigation/AppLink.tsx'
+import { FOLLOWED } from '../../../core/query/lostAccess.ts'
 import { CreateTaskDialog } from '../../../tasks/CreateTaskDialog.tsx'
 import { TaskAssigneeEditor, TaskStatusEditor } from '../../../tasks/TaskEditors.tsx'
 import type { TaskSort } from '../../../tasks/taskFilters.ts'
@@ -34,7 +35,7 @@ const NO_ITEMS: readonly TaskTimelineItem[] = []
 export function ProjectTaskTimeline({ project, filters, sort }: ProjectTaskTimelineProps) {
   const { t } = useLingui()
   const { workspace_id } = project
-  const query = useTasksQuery(workspace_id, { ...filters, ...(sort.sort_by && sort) })
+  const query = useTasksQuery(workspace_id, { ...filters, ...(sort.sort_by && sort) }, FOLLOWED)
   const { items: tasks, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load tasks`, query)
   const items = useMemo(() => tasks?.map(toTaskTimelineItem), [tasks])
   const { relations, invalidItemIds } = useProjectTaskDependencies(items ?? NO_ITEMS)

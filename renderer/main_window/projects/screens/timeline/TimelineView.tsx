@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState, type ReactNode, type UIEvent } from 'react'
+import { useEffect, useMemo, useState, useSyncExternalStore, type ReactNode, type UIEvent } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -61,12 +61,13 @@ export function TimelineView<Item extends TimelineItem>(props: TimelineViewProps
 
 type LoadedTimelineProps<Item extends TimelineItem> = TimelineViewProps<Item> & { items: readonly Item[] }
 
-function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<Item>) {
+function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<Item>) {
+  const [store] = useState(() => new TimelineStore())
+  useEffect(() => store.dispose, [store])
+  const props = useKeptDuringDrag(store, latest)
   const { items, hasMore = false, isLoadingMore = false, onLoadMore, renderRelationLayer } = props
   const now = useNow()
   const days = useDays(items, props.startDate, props.endDate, now)
-  const [store] = useState(() => new TimelineStore())
-  useEffect(() => store.dispose, [store])
 
   const footer = props.renderFooter?.()
   const rowCount = items.length + (footer ? 1 : 0) + (isLoadingMore ? 1 : 0)
@@ -109,6 +110,15 @@ function LoadedTimeline<Item extends TimelineItem>(props: LoadedTimelineProps<It
       </TimelineGrid>
     </TimelineContext>
   )
+}
+
+/** What others change meanwhile would take the rows away from under the pointer. */
+function useKeptDuringDrag<Props>(store: TimelineStore, latest: Props): Props {
+  const isDragging = useSyncExternalStore(store.subscribe, () => store.getSnapshot().drag !== null)
+  const [kept, setKept] = useState<Props | null>(null)
+  if (isDragging && !kept) setKept(latest)
+  if (!isDragging && kept) setKept(null)
+  return kept ?? latest
 }
 
 /** Hears alone which row the pointer is in. */

@@ -1,4 +1,4 @@
-import { addDays, differenceInCalendarDays, endOfDay, startOfDay } from 'date-fns'
+import { addDays, addHours, differenceInCalendarDays, endOfDay, isEqual, startOfDay } from 'date-fns'
 import { DAY_WIDTH, type TimelineItem, type TimelineRange } from './timelineScale.ts'
 
 export type TimelineChangeKind = 'move' | 'resize-start' | 'resize-end'
@@ -39,16 +39,37 @@ export function draggedDays({ kind, startDate, endDate }: Omit<TimelineDragState
   return days
 }
 
+type StoredDates = Pick<TimelineItem, 'startDate' | 'endDate'>
+
+/** Whether the dates stand for days as they are here. */
+const areDaysHere = ({ startDate, endDate }: StoredDates): boolean =>
+  [startDate, endDate].every((date) => !date || [startOfDay(date), endOfDay(date)].some((edge) => isEqual(edge, date)))
+
+/** A move takes both dates along as they are. Days that begin elsewhere would grow with each move if they began here. */
+function movedDates({ startDate, endDate }: StoredDates, range: TimelineRange): TimelineRange {
+  const days = startDate
+    ? differenceInCalendarDays(range.startDate, startDate)
+    : endDate
+      ? differenceInCalendarDays(range.endDate, endDate)
+      : 0
+  return {
+    startDate: startDate ? addHours(startDate, 24 * days) : startOfDay(range.startDate),
+    endDate: endDate ? addHours(endDate, 24 * days) : endOfDay(range.endDate),
+  }
+}
+
 /**
  * What is to be stored after a change: whole days, from the first moment of the first to the last of the last. A date
  * that stays as it is is left out.
  */
 export function changedDates(
   { kind, range }: Pick<TimelineChange, 'kind' | 'range'>,
-  stored: Pick<TimelineItem, 'startDate' | 'endDate'>,
+  stored: StoredDates,
 ): { start?: string; end?: string } {
-  const start = startOfDay(range.startDate)
-  const end = endOfDay(range.endDate)
+  const { startDate: start, endDate: end } =
+    kind === 'move' && !areDaysHere(stored)
+      ? movedDates(stored, range)
+      : { startDate: startOfDay(range.startDate), endDate: endOfDay(range.endDate) }
   return {
     ...(kind !== 'resize-end' && start.getTime() !== stored.startDate?.getTime() && { start: start.toISOString() }),
     ...(kind !== 'resize-start' && end.getTime() !== stored.endDate?.getTime() && { end: end.toISOString() }),

@@ -17,7 +17,7 @@ const PAGE_SIZE = 20
 export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskId: Id }) {
   const { t } = useLingui()
   const [isOpen, setOpen] = useState(false)
-  const { ref, replyCount } = useReplyCount(comment, { page_size: PAGE_SIZE }, isOpen)
+  const { ref, replyCount: total } = useReplyCount(comment, { page_size: PAGE_SIZE }, isOpen)
   return (
     <section ref={ref} {...stylex.props(styles.thread)}>
       <CommentItem comment={comment} />
@@ -38,7 +38,7 @@ export function TaskCommentThread({ comment, taskId }: { comment: Comment; taskI
       ) : (
         <Row>
           <Button variant="ghost" size="sm" onClick={() => setOpen(true)} style={styles.open}>
-            {replyCount === 0 ? <Trans>Reply</Trans> : <Plural value={replyCount} one="# reply" other="# replies" />}
+            {total === 0 ? <Trans>Reply</Trans> : <Plural value={total} one="# reply" other="# replies" />}
           </Button>
         </Row>
       )}
