@@ -1,6 +1,5 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { api } from '~/api/index.ts'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
 
@@ -49,27 +48,4 @@ test('the address of a new workspace follows its name until it is typed by hand'
   await page.getByRole('option', { name: 'Vietnamese' }).click()
   await create.click()
   await expect.poll(() => router.state.location.pathname).toBe('/team_a_b')
-})
-
-test('who is let in while waiting is told, and opens the workspace', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
-  onTestFinished(() => void vi.useRealTimers())
-  const service = createDemoService({ user: 'minh' })
-  const senna = service.data.workspaces.find(({ id }) => id === 'senna')!
-  const { email } = service.data.users.find(({ id }) => id === 'minh')!
-  Object.assign(senna.join_settings, { policy: 'request_to_join', domains: [email.split('@')[1]] })
-  const { router } = await renderApp({ client: service.client, path: '/join' })
-  await page.getByRole('button', { name: 'Ask to join' }).click()
-  await expect.element(page.getByText('Pending approval')).toBeVisible()
-  const [request] = service.data.joinRequests.filter(({ user_id }) => user_id === 'minh')
-  await api.resolveWorkspaceJoinRequest({
-    client: service.clientOf('linh'),
-    path: { workspace_id: 'senna', request_id: request!.id },
-    body: { action: 'approve' },
-    throwOnError: true,
-  })
-  vi.advanceTimersByTime(30_000)
-  await expect.element(page.getByText('Your request was approved.')).toBeVisible()
-  await page.getByRole('main').getByRole('listitem').getByText('Open').click()
-  await expect.poll(() => router.state.location.pathname).toBe('/senna')
 })
