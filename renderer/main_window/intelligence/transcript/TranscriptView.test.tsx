@@ -161,8 +161,14 @@ test('thousands of lines are one stop of the Tab key, with the arrow keys inside
   expect(lineTexts()[1]).toBe('Thisxy is line 2.')
   await keyboard('{Shift>}{Tab}{Tab}{Tab}{/Shift}')
   await expect.element(button('Save')).toHaveFocus()
-  await keyboard('{Tab}z')
-  expect(lineTexts()[1]).toBe('Thisxyz is line 2.')
+  await keyboard('{Tab}z. And. So')
+  expect(lineTexts()[1]).toBe('Thisxyz. And. So is line 2.')
+  // The paragraphs are grouped anew once the caret is elsewhere.
+  placeCaret(3, 4)
+  await keyboard('. And. So. On{Tab}')
+  await expect.poll(() => paragraphs()[2]).toMatch(/^This\. And/)
+  await keyboard('{Shift>}{Tab}{/Shift}!')
+  expect(lineTexts()[3]).toBe('This. And. So. On! is line 4.')
 })
 
 test('a search goes from hit to hit, and on from there with another text', async () => {

@@ -75,7 +75,8 @@ function moveRuns(draft: TranscriptDraft, { captions }: TranscriptText, isKnown:
       const now = present.get(id)
       return now?.speaker_id === speaker_id && isSameText(now.text, text)
     })
-    if (isAsSeen && run.lines.every(({ speaker }) => isKnown(speaker.id))) continue
+    const isOwn = (speaker: Id) => before.some(({ speaker_id }) => speaker_id === speaker)
+    if (isAsSeen && run.lines.every(({ speaker: { id } }) => isOwn(id) || isKnown(id))) continue
     for (const id of run.captionIds) fitting.delete(id)
     const isDone = buildRunChanges(before, draft).length === 0 || isStored(run, before, captions)
     if (!isDone) left.push(run.lines.map(({ text }) => text).join('\n'))

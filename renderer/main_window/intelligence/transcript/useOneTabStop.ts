@@ -1,5 +1,13 @@
 import { useEffect } from 'react'
-import { lineAround, readSelection, reveal, selectInLine, type LineSelection } from './lineElements.ts'
+import {
+  findLineElement,
+  keyOfLine,
+  lineAround,
+  readSelection,
+  reveal,
+  selectInLine,
+  type LineSelection,
+} from './lineElements.ts'
 
 interface OneTabStopOptions {
   list: HTMLElement | null
@@ -30,30 +38,35 @@ export function useOneTabStop({ list, viewport, end, isEditing }: OneTabStopOpti
     let isLeaving = false
 
     const isStop = (control: Element) => !isEditing || isLine(control)
+    /** A line that went to another paragraph has a new element. */
+    const getLast = () => (last && isLine(last) ? findLineElement(list, keyOfLine(last)) : last)
     /** Of all lines only the one that had the caret, or the first. */
     function stopsOf(paragraph: Element): HTMLElement[] {
       const controls = controlsOf(paragraph)
-      const line = last && controls.includes(last) ? last : controls.find(isLine)
+      const recent = getLast()
+      const line = recent && controls.includes(recent) ? recent : controls.find(isLine)
       return controls.filter((control) => control === line || !isLine(control))
     }
 
-    function go(control: HTMLElement | undefined): void {
-      if (!control) return
-      if (isLine(control)) selectInLine(control, (control === last && lastCaret) || { start: 0, end: 0 })
+    function go(control: HTMLElement): void {
+      if (isLine(control)) selectInLine(control, (control === getLast() && lastCaret) || { start: 0, end: 0 })
       else control.focus({ preventScroll: true })
       reveal(control.closest('li')!, viewport!)
       reveal(control, viewport!)
     }
 
-    function enter(): void {
+    /** Where one was, or else what is in view. */
+    function findEntry(): HTMLElement | undefined {
       const frame = viewport!.getBoundingClientRect()
       const isInView = (element: Element) => {
         const { top, bottom } = element.getBoundingClientRect()
         return bottom > frame.top && top < frame.bottom
       }
-      if (last?.isConnected && isInView(last)) return go(last)
+      const recent = getLast()
+      if (recent?.isConnected && isInView(recent)) return recent
       const paragraph = [...list!.children].find(isInView)
-      go(paragraph && controlsOf(paragraph).find(isStop))
+      const controls = paragraph ? controlsOf(paragraph) : []
+      return controls.find(isStop) ?? controls[0]
     }
 
     /** Tells whether the key is done with. */
@@ -62,25 +75,25 @@ export function useOneTabStop({ list, viewport, end, isEditing }: OneTabStopOpti
       if (line) lastCaret = readSelection(line)
       const paragraph = from.closest('li')
       const stops = paragraph ? stopsOf(paragraph) : []
-      const next = stops[stops.indexOf(from) + step]
-      if (next) go(next)
-      else if (from === viewport && step === 1) enter()
-      else {
-        // From the edge of the list the browser goes on by itself.
-        isLeaving = true
-        ;(step === 1 ? end : viewport)!.focus({ preventScroll: true })
-        isLeaving = false
-        return false
+      const next = from === viewport && step === 1 ? findEntry() : stops[stops.indexOf(from) + step]
+      if (next) {
+        go(next)
+        return true
       }
-      return true
+      // From the edge of the list the browser goes on by itself.
+      isLeaving = true
+      ;(step === 1 ? end : viewport)!.focus({ preventScroll: true })
+      isLeaving = false
+      return false
     }
 
     function takeArrow(from: HTMLElement, step: 1 | -1): boolean {
       const paragraph = from.closest('li')
       const neighbour = step === 1 ? paragraph?.nextElementSibling : paragraph?.previousElementSibling
       if (!paragraph || !neighbour || isLine(from) || from instanceof HTMLInputElement) return false
-      go(controlsOf(neighbour)[controlsOf(paragraph).indexOf(from)])
-      return true
+      const counterpart = controlsOf(neighbour)[controlsOf(paragraph).indexOf(from)]
+      if (counterpart) go(counterpart)
+      return counterpart !== undefined
     }
 
     const press = (event: KeyboardEvent) => {
@@ -96,7 +109,10 @@ export function useOneTabStop({ list, viewport, end, isEditing }: OneTabStopOpti
         if (target.matches('[tabindex]') && isStop(target)) last = target
       }
       // A press of the mouse beside the text puts the focus there as well.
-      else if (!isLeaving && (target as HTMLElement).matches(':focus-visible')) enter()
+      else if (!isLeaving && (target as HTMLElement).matches(':focus-visible')) {
+        const entry = findEntry()
+        if (entry) go(entry)
+      }
     }
     viewport.addEventListener('keydown', press, { signal })
     viewport.addEventListener('focusin', takeFocus, { signal })
