@@ -6,7 +6,7 @@ import { Text } from '../text/Text.tsx'
 /** Separates the pieces of a meta line; with children, it leads them. */
 export function MetaDot({ children }: { children?: ReactNode }) {
   const dot = (
-    <Text aria-hidden variant="body2" color="textTertiary">
+    <Text aria-hidden variant="body2" color="textTertiary" align="center" style={styles.dot}>
       ·
     </Text>
   )
@@ -19,5 +19,8 @@ export function MetaDot({ children }: { children?: ReactNode }) {
   )
 }
 
-/** Cut where the line has no room for all of it. */
-const styles = stylex.create({ led: { minWidth: 0 } })
+const styles = stylex.create({
+  // Cut where the line has no room for all of it.
+  led: { minWidth: 0 },
+  dot: { flexShrink: 0, width: 4 },
+})

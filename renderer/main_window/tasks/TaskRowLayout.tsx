@@ -92,6 +92,8 @@ const styles = stylex.create({
   rounded: { paddingInline: spacing.md, borderRadius: radii.md },
   noInset: { paddingInline: 0, borderRadius: radii.md },
   overlay: {
+    // As wide as its content, wherever nothing else says how wide.
+    containerType: 'normal',
     borderWidth: 1,
     borderStyle: 'solid',
     borderColor: colors.border,

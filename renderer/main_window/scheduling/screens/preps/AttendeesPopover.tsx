@@ -38,7 +38,14 @@ export function AttendeesPopover({ attendees }: { attendees: PrepAttendee[] }) {
 }
 
 const styles = stylex.create({
-  trigger: { minWidth: 0, maxWidth: '100%', marginInline: `calc(-1 * ${spacing.sm})`, paddingInline: spacing.sm },
+  // Its margins make the box around it narrower than it is.
+  trigger: {
+    flexShrink: 0,
+    minWidth: 0,
+    maxWidth: 'calc(100% + 2px)',
+    marginInline: `calc(-1 * ${spacing.sm})`,
+    paddingInline: spacing.sm,
+  },
   popup: { width: 280, padding: spacing.md },
   list: { display: 'flex', flexDirection: 'column', gap: spacing.half, margin: 0, padding: 0, listStyleType: 'none' },
   row: { display: 'flex', alignItems: 'center', gap: spacing.sm, minHeight: 28 },

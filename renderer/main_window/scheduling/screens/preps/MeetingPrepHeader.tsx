@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ClockIcon } from '@phosphor-icons/react/Clock'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
@@ -40,14 +40,18 @@ export function MeetingPrepHeader({ meetingPrep }: { meetingPrep: MeetingPrep })
         <CountdownBadge timing={meetingTiming(event, openedAt)} />
       </div>
       <div {...stylex.props(styles.meta)}>
-        {attendees.length > 0 && <AttendeesPopover attendees={attendees} />}
-        <OptionalDot dotted={attendees.length > 0}>
+        {attendees.length > 0 && (
+          <MetaDot>
+            <AttendeesPopover attendees={attendees} />
+          </MetaDot>
+        )}
+        <MetaDot>
           <MeetingFact Icon={ClockIcon}>{time}</MeetingFact>
-        </OptionalDot>
+        </MetaDot>
         {location && (
-          <OptionalDot dotted>
+          <MetaDot>
             <MeetingFact Icon={MapPinIcon}>{location}</MeetingFact>
-          </OptionalDot>
+          </MetaDot>
         )}
       </div>
       {(joinUrl || generation) && (
@@ -59,9 +63,6 @@ export function MeetingPrepHeader({ meetingPrep }: { meetingPrep: MeetingPrep })
     </header>
   )
 }
-
-const OptionalDot = ({ dotted, children }: { dotted: boolean; children: ReactNode }) =>
-  dotted ? <MetaDot>{children}</MetaDot> : children
 
 function CountdownBadge({ timing }: { timing: MeetingTiming }) {
   const { t } = useLingui()
@@ -110,6 +111,8 @@ function CopyBriefButton({ content }: { content: NonNullable<MeetingPrep['genera
   )
 }
 
+const DOT = '4px'
+
 const styles = stylex.create({
   header: { display: 'flex', flexDirection: 'column', gap: spacing.md },
   top: { display: 'flex', alignItems: 'flex-start', justifyContent: 'space-between', gap: spacing.lg },
@@ -122,6 +125,9 @@ const styles = stylex.create({
     columnGap: spacing.sm,
     rowGap: spacing.xs,
     minWidth: 0,
+    // The dot before the first fact of each line lies outside of what shows.
+    marginInlineStart: `calc(-1 * (${DOT} + ${spacing.sm}))`,
+    clipPath: `inset(-4px -4px -4px ${DOT})`,
     color: colors.textSecondary,
   },
   actions: { display: 'flex', alignItems: 'center', gap: spacing.sm },
