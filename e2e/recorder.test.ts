@@ -66,6 +66,12 @@ test('a detected meeting is offered, recorded through every control and finished
   await expect.poll(() => windows(client)).toContainEqual({ ...overlay, visible: true, ignoresMouse: true })
   await page.evaluate((id) => desktop.meetingPrompts.setHoveredPrompt(id), prompt!.id)
   await expect.poll(() => windows(client)).toContainEqual({ ...overlay, visible: true, ignoresMouse: false })
+  await client.run(({ BrowserWindow }) =>
+    BrowserWindow.getAllWindows()
+      .find(({ webContents }) => webContents.getURL().endsWith('/overlay.html'))!
+      .webContents.forcefullyCrashRenderer(),
+  )
+  await expect.poll(() => windows(client), WAIT).toContainEqual({ ...overlay, visible: true, ignoresMouse: true })
   await page.evaluate((id) => desktop.meetingPrompts.startRecording(id), prompt!.id)
 
   const captured = await recording(page)

@@ -5,6 +5,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import type { Recording } from '~/api/records.ts'
 import type { RecorderNotice, RecordingTarget } from '~/bridge/recorder.ts'
 import { CounterModule, countedAudio } from '~/packages/meeting-record/counter.ts'
+import { forEveryone } from '~/service/rows.ts'
 import { clientOf } from '~/service/testing.ts'
 import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { isGone } from './findRecording.ts'
@@ -278,7 +279,7 @@ test('a service that doesn’t answer about another recording holds up neither a
   release()
 })
 
-test('a clock that is moved back changes nothing about how long a capture has taken', async () => {
+test('a clock that is moved back changes nothing about how long a capture has taken, which grows again after a pause', async () => {
   const client = openRecorder()
   const { recorder } = client
   await start(client)
@@ -287,6 +288,12 @@ test('a clock that is moved back changes nothing about how long a capture has ta
   recorder.pause()
   const { capture } = recorder.getState()
   expect(capture).toMatchObject({ clock: { type: 'paused', elapsedMs: expect.closeTo(0, -4) } })
+
+  recorder.resume()
+  const passed = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => passed() + 60_000)
+  recorder.pause()
+  expect(recorder.getState().capture).toMatchObject({ clock: { elapsedMs: expect.closeTo(60_000, -4) } })
 })
 
 test('a full disk ends the capture, and what it held is delivered at once', async () => {
@@ -624,7 +631,8 @@ describe('what a capture leaves, and what becomes of it', () => {
 
   test('it can be ended or dismissed instead, once it isn’t being saved', async () => {
     const recording = await leave(quit)
-    const { recorder } = openRecorder()
+    const client = openRecorder()
+    const { recorder } = client
     ground.service.faults.add('recordingStream', { close: true, times: 5 })
     await recorder.resumeUploads()
     expect(await recorder.endInterrupted(existing(recording))).toEqual({ type: 'error', error: { type: 'saving' } })
@@ -633,16 +641,30 @@ describe('what a capture leaves, and what becomes of it', () => {
       error: { type: 'saving' },
     })
     await eventually(() => expect(recorder.isSaving(recording.id)).toBe(false))
+    const other = await start(client)
     const completed = once(recorder, 'completed')
     expect(await recorder.endInterrupted(existing(recording))).toEqual({ type: 'ended' })
     await completed
     expect(received(recording).equals(audio)).toBe(true)
+    expect(recorder.activeRecording?.recording.id).toBe(other.id)
+    expect(await recorder.endInterrupted(existing(other))).toEqual({ type: 'ended' })
+    expect(recorder.activeRecording).toBeNull()
     expect(await recorder.start({ target: existing(recording), source: { type: 'system' }, meeting: null })).toEqual({
       type: 'error',
       error: { type: 'ended' },
     })
     await recorder.dismissInterrupted(recording.id)
     await eventually(() => expect(recorder.getState()).toEqual(idle))
+  })
+
+  test('it can’t be resumed without the right to record', async () => {
+    const recording = await leave(quit)
+    const client = openRecorder()
+    await client.recorder.resumeUploads()
+    await eventually(() => expect(client.recorder.getState().saving).toEqual([]))
+    Object.assign(stored(recording)!, { owner_id: 'marcus', permissions: [forEveryone('senna', 'viewer')] })
+    await expect(start(client, existing(recording))).rejects.toThrow('"ended"')
+    expect(client.module.sessions).toEqual([])
   })
 
   test('it is no longer offered when it turns out to be over', async () => {

@@ -142,6 +142,8 @@ test.each([
   ['shrinks', () => truncateSync(file, 1_500_000)],
   ['grows', () => appendFileSync(file, 'more')],
 ])('a file that %s on its way fails', async (_, change) => {
+  // Longer than what is read ahead.
+  await appendFile(file, Buffer.alloc(6_000_000))
   const stop = uploads.subscribe(([first]) => {
     if (first?.state.status !== 'uploading' || !first.state.uploadedBytes) return
     stop()
@@ -188,6 +190,7 @@ test('a recording whose answer was lost is found again, and never made twice', a
     faults.add('listRecordings', { close: true, times: 2 })
     uploads.start(await request('Lost twice'))
     await hasStatus('failed')
+    expect(job().state).toMatchObject({ error: { message: expect.stringMatching(/^Check your internet connection/) } })
     const { id, request: first } = job()
     const again = { ...first, recording: { ...first.recording, title } }
     uploads.start(again, id)
