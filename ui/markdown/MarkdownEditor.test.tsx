@@ -217,8 +217,10 @@ test('the toolbar formats the selection, and asks for the address of a link', as
   // Writing goes on while the dialog is still fading away.
   await keyboard('{Enter}{End} now')
   await expect.poll(editor.markdown).toBe('read the [plan](https://tavrin.example/plan) now\n')
+  await page.getByRole('button', { name: 'Divider' }).click()
+  await keyboard('next')
   await page.getByRole('button', { name: 'Numbered list' }).click()
-  expect(editor.markdown()).toBe('1. read the [plan](https://tavrin.example/plan) now\n')
+  expect(editor.markdown()).toBe('read the [plan](https://tavrin.example/plan) now\n\n***\n\n1. next\n')
 })
 
 test('a toolbar floats above a selection and goes with it', async () => {

@@ -79,7 +79,16 @@ test('links inside the app and to stored files survive, scripts and unknown HTML
 test('code is coloured, formulas are set and diagrams drawn', async () => {
   const { container } = await render(<MarkdownView>{SAMPLE}</MarkdownView>)
   await expect.element(page.getByText('Release', { exact: true }).first()).toBeInTheDocument()
-  await expect.poll(() => container.querySelector('pre span[style*="light-dark"]')).not.toBeNull()
+  const code = () => container.querySelector<HTMLElement>('pre span[style*="light-dark"]')!
+  await expect.poll(code).not.toBeNull()
+  const lightnessIn = (colorScheme: string) => {
+    Object.assign(code().style, { colorScheme })
+    return getComputedStyle(code())
+      .color.match(/\d+/g)!
+      .reduce((sum, part) => sum + Number(part) / 3, 0)
+  }
+  expect(lightnessIn('light')).toBeLessThan(128)
+  expect(lightnessIn('dark')).toBeGreaterThan(128)
   await expect.poll(() => container.querySelectorAll('.katex')).toHaveLength(2)
   await expect.poll(() => container.querySelector('.md-diagram svg')).not.toBeNull()
   expect(document.querySelectorAll('#tavrinhq-markdown-styles')).toHaveLength(1)

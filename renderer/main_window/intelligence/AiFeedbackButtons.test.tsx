@@ -46,8 +46,10 @@ test('the same press again withdraws a rating', async () => {
   await expect.poll(() => service.data.feedback).toEqual([])
 })
 
-test('who finds it unhelpful may say why', async () => {
+test('who finds it unhelpful after all may say why', async () => {
   const service = await show()
+  await helpful.click()
+  await expect.element(helpful).toBeEnabled()
   await unhelpful.click()
   const send = page.getByRole('button', { name: 'Send feedback' })
   await expect.element(send).toBeDisabled()

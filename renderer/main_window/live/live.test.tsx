@@ -147,7 +147,8 @@ test('prompts stay while they are pointed at, and let the pointer through once t
       error: { type: 'permission', permission: 'microphone' },
     },
   }
-  host.request('meetingPrompts', 'getState').mockResolvedValue([detected, ended, refused])
+  const resumed: MeetingPrompt = { type: 'resumed', id: 'd', recordingId: 'r', title: 'Planning' }
+  host.request('meetingPrompts', 'getState').mockResolvedValue([detected, ended, refused, resumed])
   await page.viewport(408, 560)
   await render(
     <TestProviders host={host} client={createFakeService({}).client}>
@@ -157,6 +158,10 @@ test('prompts stay while they are pointed at, and let the pointer through once t
   const hovered = () => host.request('meetingPrompts', 'setHoveredPrompt').mock.lastCall?.[0]
   await expect.element(page.getByText('Google Meet in Firefox')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Stop recording (30s)' })).toBeVisible()
+  await expect.element(page.getByText('Planning')).toBeVisible()
+  for (const countdown of document.getAnimations()) countdown.finish()
+  await expect.poll(() => host.request('meetingPrompts', 'dismiss').mock.calls).toContainEqual(['d'])
+  expect(host.request('meetingPrompts', 'endRecording')).not.toHaveBeenCalled()
   await page.getByText('Meeting detected').hover()
   await expect.poll(hovered).toBe('a')
   await page.getByRole('button', { name: 'Start recording' }).click()

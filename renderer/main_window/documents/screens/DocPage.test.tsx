@@ -72,6 +72,18 @@ test('what is typed is saved, and what others write appears without moving the c
   ).toEqual(['paragraph', 'paragraph', 'heading'])
 })
 
+test('the carets of others are shown, and not one’s own', async () => {
+  const { service } = await openHandbook()
+  await clickBehind('How we work at Senna')
+  await expect.poll(() => service.requestsOf('updateFileCursor')).not.toEqual([])
+  const client = service.clientOf('marcus')
+  await api.streamFileEvents({ client, path, parseAs: 'stream' })
+  const body = { client_id: 'his', block_id: blocksOf(service)[0]!.id, anchor: 1, head: 1 }
+  await api.updateFileCursor({ client, path, body })
+  await expect.element(text.getByText('Marcus Feld')).toBeInTheDocument()
+  await expect.element(text.getByText(/^Linh/)).not.toBeInTheDocument()
+})
+
 test('what others write appears also when the line of the events has gone silent', async () => {
   const service = createDemoService()
   service.faults.add('streamFileEvents', { hang: true, times: 9 })

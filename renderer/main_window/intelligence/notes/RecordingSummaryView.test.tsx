@@ -59,18 +59,23 @@ test('Enter chooses the template that was searched for', async () => {
   await show()
   await page.getByRole('button', { name: 'Default template' }).click()
   await page.getByPlaceholder('Search templates').fill('renewal')
-  await expect.element(page.getByRole('menuitemradio', { name: 'Renewal call' })).toHaveAttribute('data-highlighted')
+  const found = page.getByRole('menuitemradio', { name: 'Renewal call' })
+  await expect.element(found).toHaveAttribute('data-highlighted')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText(/with the template "Renewal call"/)).toBeVisible()
 })
 
 test('a generation that breaks off leaves the summary that was there', async () => {
   const { service } = await show()
-  service.faults.add('generateEntitySummary', { at: 'delta', close: true })
+  const { promise: line, resolve: cut } = Promise.withResolvers<void>()
+  service.faults.add('generateEntitySummary', { at: 'delta', delay: line, close: true })
   await page.getByRole('button', { name: 'Default template' }).click()
   await page.getByRole('menuitem', { name: 'Regenerate summary' }).click()
-  await expect.element(page.getByText("Couldn't generate summary").first()).toBeVisible()
-  await expect.element(page.getByText('Check your internet connection, then try again.').first()).toBeVisible()
+  // On a busy machine the click would else take longer than the failure is shown.
+  cut()
+  await expect
+    .element(page.getByRole('region', { name: 'Notifications' }))
+    .toHaveTextContent(/Couldn't generate summary.*Check your internet connection, then try again\./)
   await expect.element(page.getByRole('heading', { name: 'Decisions' })).toBeVisible()
 })
 

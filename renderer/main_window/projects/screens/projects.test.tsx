@@ -36,9 +36,11 @@ test('an address brings back what was listed, and the headers sort it', async ()
 test('a field is changed in its row', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/projects?member=bao' })
+  const { release } = service.faults.hold('updateProject')
   await row('Calendar sync').getByRole('combobox', { name: 'Set priority' }).click()
   await page.getByRole('option', { name: 'Urgent' }).click()
   await expect.element(row('Calendar sync').getByRole('combobox', { name: 'Set priority' })).toHaveTextContent('Urgent')
+  release()
   await expect.poll(() => service.data.projects.find(({ id }) => id === 'sync')?.priority).toBe('urgent')
 })
 
