@@ -1,8 +1,8 @@
-import { useRef, type KeyboardEvent, type ReactNode } from 'react'
-import type { BaseUIEvent } from '@base-ui/react/types'
+import type { ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button } from '../button/Button.tsx'
 import type { IconGlyph } from '../icon.ts'
+import { useChosenByEnter } from '../popover/useChosenByEnter.ts'
 import { useFirstMatch } from '../popover/useFirstMatch.ts'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
@@ -99,14 +99,3 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
 }
 
 const keyOf = (value: unknown) => (typeof value === 'object' && value !== null && 'id' in value ? value.id : value)
-
-/** Keeps Enter from choosing anything that doesn't belong to the text. */
-function useChosenByEnter({ text, settled = true }: PickerSearch, hasMatch: boolean) {
-  const movedFor = useRef<string>(null)
-  const typed = text.trim()
-  return (event: KeyboardEvent<HTMLInputElement>) => {
-    if (settled && (event.key === 'ArrowDown' || event.key === 'ArrowUp')) movedFor.current = typed
-    const isChosen = !typed || hasMatch || movedFor.current === typed
-    if (event.key === 'Enter' && !(settled && isChosen)) (event as BaseUIEvent<typeof event>).preventBaseUIHandler()
-  }
-}

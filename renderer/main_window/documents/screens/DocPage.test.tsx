@@ -81,7 +81,7 @@ test('the carets of others are shown, and not one’s own', async () => {
   const body = { client_id: 'his', block_id: blocksOf(service)[0]!.id, anchor: 1, head: 1 }
   await api.updateFileCursor({ client, path, body })
   await expect.element(text.getByText('Marcus Feld')).toBeInTheDocument()
-  await expect.element(text.getByText(/^Linh/)).not.toBeInTheDocument()
+  await expect.element(text.getByText('Nguyễn Thùy Linh')).not.toBeInTheDocument()
 })
 
 test('what others write appears also when the line of the events has gone silent', async () => {

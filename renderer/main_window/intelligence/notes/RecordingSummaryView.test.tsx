@@ -55,11 +55,13 @@ test('another template asks first, and then the summary is written anew in its f
   expect(service.requestsOf('generateEntitySummary')).toHaveLength(1)
 })
 
-test('Enter chooses the template that was searched for', async () => {
+test('Enter chooses the template that was searched for, and none that an earlier search has found', async () => {
   await show()
   await page.getByRole('button', { name: 'Default template' }).click()
   await page.getByPlaceholder('Search templates').fill('renewal')
   const found = page.getByRole('menuitemradio', { name: 'Renewal call' })
+  await expect.element(found).toHaveAttribute('data-highlighted')
+  await userEvent.keyboard('x{Enter}{Backspace}')
   await expect.element(found).toHaveAttribute('data-highlighted')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText(/with the template "Renewal call"/)).toBeVisible()

@@ -19,6 +19,7 @@ import {
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
 import { PopupEnd } from '~/ui/popover/PopupEnd.tsx'
+import { useChosenByEnter } from '~/ui/popover/useChosenByEnter.ts'
 import { useFirstMatch } from '~/ui/popover/useFirstMatch.ts'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { CutText } from '~/ui/text/CutText.tsx'
@@ -45,8 +46,14 @@ export function SummaryTemplatePicker({
 }: SummaryTemplatePickerProps) {
   const { t } = useLingui()
   const [search, setSearch] = useState('')
+  const q = useDebouncedValue(search).trim()
+  // A closed menu asks for no templates.
+  const [open, setOpen] = useState(false)
+  const { settled, ...options } = useSummaryTemplateOptions(q, { enabled: open })
+  const isFound = settled && q === search.trim()
+  const onKeyDown = useChosenByEnter({ text: search, settled: isFound }, options.templates.length > 0)
   return (
-    <DropdownMenu>
+    <DropdownMenu onOpenChange={setOpen}>
       <DropdownMenuTrigger
         disabled={disabled}
         render={
@@ -56,8 +63,13 @@ export function SummaryTemplatePicker({
         {selectedTemplate?.title ?? t`Default template`}
       </DropdownMenuTrigger>
       <DropdownMenuContent style={styles.menu}>
-        <DropdownMenuSearch value={search} onValueChange={setSearch} placeholder={t`Search templates`} />
-        <TemplateEntries {...{ search, selectedTemplate, onSelectTemplate }} />
+        <DropdownMenuSearch
+          value={search}
+          onValueChange={setSearch}
+          onKeyDown={onKeyDown}
+          placeholder={t`Search templates`}
+        />
+        <TemplateEntries {...options} {...{ selectedTemplate, onSelectTemplate }} searched={isFound ? q : ''} />
         <DropdownMenuSeparator />
         {onRegenerate && (
           <DropdownMenuItem Icon={ArrowClockwiseIcon} onClick={onRegenerate}>{t`Regenerate summary`}</DropdownMenuItem>
@@ -71,17 +83,16 @@ export function SummaryTemplatePicker({
   )
 }
 
-type TemplateEntriesProps = Pick<SummaryTemplatePickerProps, 'selectedTemplate' | 'onSelectTemplate'> & {
-  search: string
-}
+type TemplateEntriesProps = Pick<SummaryTemplatePickerProps, 'selectedTemplate' | 'onSelectTemplate'> &
+  Omit<ReturnType<typeof useSummaryTemplateOptions>, 'settled'> & {
+    /** The text that the templates were searched for, once they are there. */
+    searched: string
+  }
 
-/** Mounted with the open menu: a closed one asks for no templates. */
-function TemplateEntries({ search, selectedTemplate, onSelectTemplate }: TemplateEntriesProps) {
+function TemplateEntries(props: TemplateEntriesProps) {
+  const { templates, isPending, onEndReached, searched, selectedTemplate, onSelectTemplate } = props
   const { t } = useLingui()
-  const q = useDebouncedValue(search).trim()
-  const { templates, isPending, settled, onEndReached } = useSummaryTemplateOptions(q)
-  const isFound = settled && q === search.trim()
-  const matchRef = useFirstMatch(isFound ? q : '')
+  const matchRef = useFirstMatch(searched)
   const isListed = templates.some(({ id }) => id === selectedTemplate?.id)
   return (
     <div {...stylex.props(styles.list)}>

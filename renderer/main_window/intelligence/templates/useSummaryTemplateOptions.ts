@@ -6,7 +6,10 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { useSummaryTemplatesQuery } from './summaryTemplateQueries.ts'
 
 /** The workspace's templates for a menu or a select that is searched and read page by page. */
-export function useSummaryTemplateOptions(q: string): {
+export function useSummaryTemplateOptions(
+  q: string,
+  { enabled = true } = {},
+): {
   templates: SummaryTemplate[]
   /** The first or a further page is on its way. */
   isPending: boolean
@@ -16,7 +19,7 @@ export function useSummaryTemplateOptions(q: string): {
 } {
   const { t } = useLingui()
   const { id } = useWorkspace()
-  const query = useSummaryTemplatesQuery(id, q ? { q } : undefined, { placeholderData: keepPreviousData })
+  const query = useSummaryTemplatesQuery(id, q ? { q } : undefined, { placeholderData: keepPreviousData, enabled })
   const { items, loadingMore, loadMore } = usePagedList(t`Couldn't load templates`, query)
   return {
     templates: items ?? [],

@@ -17,9 +17,13 @@ test('an invite comes before the discovery of the same workspace, and opens it',
   await expect.poll(() => router.state.location.pathname).toBe('/senna_labs')
 })
 
-test('a double click answers an invite once', async () => {
+test('an invite opens once the network is back, and a double click answers it once', async () => {
   const service = createDemoService({ user: 'marcus' })
+  const mend = service.faults.add('fetchWorkspaceInvite', { close: true, times: 99 })
   const { router } = await renderApp({ client: service.client, path: '/join/labs-welcomes-marcus' })
+  await expect.element(page.getByText("Couldn't load invite")).toBeVisible()
+  mend()
+  window.dispatchEvent(new Event('online'))
   await page.getByRole('button', { name: 'Accept invite' }).dblClick()
   await expect.poll(() => router.state.location.pathname).toBe('/senna_labs')
   expect(service.requestsOf('respondToWorkspaceInvite')).toHaveLength(1)
