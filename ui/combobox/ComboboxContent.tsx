@@ -3,10 +3,12 @@ import { Combobox } from '@base-ui/react/combobox'
 import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
+import { findPart } from '../popover/findPart.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { SelectLoading } from '../select/SelectRows.tsx'
+import { SelectSearch } from '../select/SelectSearch.tsx'
 import { CutText } from '../text/CutText.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
 import { ComboboxRowsContext } from './combobox-rows.ts'
@@ -35,6 +37,7 @@ export function ComboboxContent({
     <Combobox.Portal>
       <Combobox.Positioner {...{ side, align, sideOffset }} {...stylex.props(popupMenuStyles.positioner)}>
         <Combobox.Popup
+          aria-label={findPart(children, SelectSearch)?.props.placeholder}
           {...others}
           {...stylex.props(
             typographyStyles.body2,

@@ -110,7 +110,10 @@ export function DelimitedTagInput({
       <ComboboxChips size={size}>
         <ComboboxChipList>
           {value.map((tag) => (
-            <ComboboxChip key={tag} style={isTagValid && !isTagValid(tag) && styles.invalid}>
+            <ComboboxChip
+              key={tag}
+              {...(isTagValid && !isTagValid(tag) && { 'data-invalid': '', style: styles.invalid })}
+            >
               {tag}
               <ComboboxChipRemove aria-label={getTagRemoveLabel?.(tag)} />
             </ComboboxChip>
@@ -122,8 +125,10 @@ export function DelimitedTagInput({
             onKeyDown={handleKeyDown}
             onPaste={handlePaste}
             onBlur={handleBlur}
-            onCompositionEnd={({ currentTarget }) => {
-              if (separator.test(currentTarget.value)) commit(currentTarget.value)
+            onCompositionEnd={(event) => {
+              // It would put the text back into the field.
+              event.preventBaseUIHandler()
+              if (separator.test(event.currentTarget.value)) commit(event.currentTarget.value)
             }}
           />
         </ComboboxChipList>

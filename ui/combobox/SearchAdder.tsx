@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useRef, type ReactNode } from 'react'
 import type { PopupEndProps } from '../popover/PopupEnd.tsx'
 import type { PickerSearch } from '../select/SearchPicker.tsx'
 import { Combobox } from './Combobox.tsx'
@@ -13,7 +13,8 @@ export interface SearchAdderProps<Option> extends Pick<PopupEndProps, 'loading' 
   renderOption: (option: Option) => ReactNode
   /** Its placeholder names the field as well. */
   search: PickerSearch
-  onSelect: (option: Option) => void
+  /** May answer whether it went well: a refused option's text comes back, unless the next is being typed. */
+  onSelect: (option: Option) => void | Promise<boolean>
   /** Nothing has ever been found yet. */
   isFirstLoad?: boolean
   emptyText?: ReactNode
@@ -34,6 +35,11 @@ export function SearchAdder<Option>({
   loading,
   onEndReached,
 }: SearchAdderProps<Option>) {
+  const input = useRef<HTMLInputElement>(null)
+  const select = async (option: Option) => {
+    onTextChange('')
+    if ((await onSelect(option)) === false && input.current?.value === '') onTextChange(labelOf(option))
+  }
   return (
     <Combobox<Option>
       items={options}
@@ -42,9 +48,7 @@ export function SearchAdder<Option>({
       disabled={disabled}
       value={null}
       onValueChange={(option) => {
-        if (option === null) return
-        onTextChange('')
-        onSelect(option)
+        if (option !== null) void select(option)
       }}
       itemToStringLabel={labelOf}
       isItemEqualToValue={(one, other) => keyOf(one) === keyOf(other)}
@@ -53,7 +57,13 @@ export function SearchAdder<Option>({
         if (reason === 'input-change' || reason === 'input-clear' || reason === 'clear-press') onTextChange(next)
       }}
     >
-      <ComboboxInput aria-label={placeholder} placeholder={placeholder} settled={settled} loading={isFirstLoad} />
+      <ComboboxInput
+        ref={input}
+        aria-label={placeholder}
+        placeholder={placeholder}
+        settled={settled}
+        loading={isFirstLoad}
+      />
       <ComboboxContent loading={loading} onEndReached={onEndReached}>
         <ComboboxEmpty>{!loading && emptyText}</ComboboxEmpty>
         <ComboboxList>

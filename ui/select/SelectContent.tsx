@@ -29,6 +29,7 @@ export function SelectContent({
   const { Parts, searchable, isChosen } = useSelect()
   // A list of options holds nothing else: whatever else stands in it can't be reached by assistive technology.
   const options = Children.toArray(children).filter((row) => !isPart(row, SelectSearch) && !isPart(row, SelectEmpty))
+  const search = findPart(children, SelectSearch)
   const chosen = options.findIndex((row) => isValidElement<{ value?: unknown }>(row) && isChosen(row.props.value))
   const { drawn, more } = useDrawnRows(options.length, chosen)
   return (
@@ -39,6 +40,7 @@ export function SelectContent({
         {...stylex.props(popupMenuStyles.positioner)}
       >
         <Parts.Popup
+          aria-label={search?.props.placeholder}
           {...others}
           {...stylex.props(
             typographyStyles.body2,
@@ -48,7 +50,7 @@ export function SelectContent({
             style,
           )}
         >
-          {findPart(children, SelectSearch)}
+          {search}
           <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
           {findPart(children, SelectEmpty)}
           {loading && <SelectLoading />}

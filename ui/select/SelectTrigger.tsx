@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react'
+import type { KeyboardEvent, ReactNode, SyntheticEvent } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
+import type { BaseUIEvent } from '@base-ui/react/types'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
@@ -32,6 +33,19 @@ export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'childre
   'data-hint'?: string
 }
 
+const keepClosed = (event: BaseUIEvent<SyntheticEvent>) => event.preventBaseUIHandler()
+
+const stayClosed = {
+  onPointerDown: keepClosed,
+  onMouseDown: keepClosed,
+  onClick: keepClosed,
+  onKeyDown(event: BaseUIEvent<KeyboardEvent>) {
+    event.preventBaseUIHandler()
+    // Enter would send the form around it.
+    if (event.key !== 'Tab' && event.key !== 'Escape') event.preventDefault()
+  },
+}
+
 export function SelectTrigger({
   size = 'md',
   appearance = 'default',
@@ -58,7 +72,9 @@ export function SelectTrigger({
     // Once a value is chosen nothing else says what it is of. The label of a field wins over it.
     'aria-label': typeof placeholder === 'string' ? placeholder : undefined,
     ...others,
-    disabled: disabled || loading,
+    disabled,
+    // It stays a stop of the Tab key: else whoever is quick types into the next field.
+    ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...stayClosed }),
     ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),
   }
 

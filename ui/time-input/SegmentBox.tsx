@@ -34,6 +34,8 @@ export function SegmentBox({
       autoComplete: 'off',
       role: 'spinbutton',
       'aria-label': name,
+      // The label of a field around it would win.
+      'aria-labelledby': undefined,
       'aria-valuemin': 0,
       'aria-valuemax': maximum,
       'aria-valuenow': value === '' ? undefined : Number(value),

@@ -28,7 +28,7 @@ export function EmojiPopover({
   return (
     <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger render={trigger} />
-      <PopoverContent {...{ side, align, sideOffset }} style={styles.popup}>
+      <PopoverContent {...{ side, align, sideOffset }} aria-label={panel.searchPlaceholder} style={styles.popup}>
         <Suspense fallback={<LoadingState style={styles.loading} />}>
           <EmojiPickerPanel
             {...panel}

@@ -12,6 +12,7 @@ import {
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { treeItemPath } from '../core/links.ts'
+import { PAGE_HEADING } from '../core/page/PageBreadcrumb.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 
@@ -54,7 +55,7 @@ export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: Libra
           </Fragment>
         ))}
         <BreadcrumbItem shrink>
-          <BreadcrumbPage>
+          <BreadcrumbPage {...PAGE_HEADING}>
             <EntityTitle entity={{ title }} />
           </BreadcrumbPage>
         </BreadcrumbItem>

@@ -29,7 +29,9 @@ const PAGE_MIN_WIDTH = '35'
 export function WorkspaceFrame({ children }: { children: ReactNode }) {
   const chatPanel = usePanelRef()
   const keepWidth = (byUser: boolean) => {
-    if (byUser && chatPanel.current) storeChatPanelWidth(chatPanel.current.getSize().inPixels)
+    // The panel has its new size only once it is drawn.
+    if (byUser)
+      requestAnimationFrame(() => chatPanel.current && storeChatPanelWidth(chatPanel.current.getSize().inPixels))
   }
   return (
     <ChatSessionProvider>

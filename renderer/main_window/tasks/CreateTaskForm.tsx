@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useRef, useState, type KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Priority, Status, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
@@ -68,6 +68,13 @@ const initialChoices = (props: CreateTaskFormProps, firstTeamId: Id | undefined)
   dueDate: readDate(props.defaultDueDate),
   context: [],
 })
+
+/** Where the text has its own use for the keys, as in a table, it has handled them already. */
+function submitByKey(event: KeyboardEvent<HTMLElement>): void {
+  if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey) || event.defaultPrevented) return
+  event.preventDefault()
+  event.currentTarget.closest('form')?.requestSubmit()
+}
 
 export function CreateTaskForm(props: CreateTaskFormProps) {
   const { onCreated, parentTaskId, defaultTitle = '', defaultProjectId, refSuggestionId, source } = props
@@ -144,7 +151,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
         />
         <FieldError />
       </Field>
-      <Field name="description">
+      <Field name="description" onKeyDown={submitByKey}>
         <FieldLabel>{t`Description`}</FieldLabel>
         <MarkdownEditor
           {...description.editorProps}

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace } from '~/api/index.ts'
 import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
@@ -45,14 +45,19 @@ function InviteMembersForm({
     failureTitle: t`Couldn't send invites`,
     onSuccess: () => toasts.add({ title: t`Invites sent`, type: 'success' }),
   })
+  const field = useRef<HTMLDivElement>(null)
+  const submit = async () => {
+    if (emails.every(isEmail)) return request.submit()
+    field.current?.querySelector('[data-invalid]')?.scrollIntoView({ block: 'center' })
+  }
   return (
     <RequestForm
-      request={{ ...request, submit: async () => void (emails.every(isEmail) && (await request.submit())) }}
+      request={{ ...request, submit }}
       title={t`Invite members`}
       description={t`Send workspace invitations by email.`}
       submitLabel={t`Send invites`}
     >
-      <Field name="emails">
+      <Field ref={field} name="emails">
         <FieldLabel required>{t`Email addresses`}</FieldLabel>
         <DelimitedTagInput
           value={emails}

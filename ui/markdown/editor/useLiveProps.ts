@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { editorViewOptionsCtx, serializerCtx, type Editor } from '@milkdown/core'
 import type { Node } from '@milkdown/prose/model'
+import { Selection } from '@milkdown/prose/state'
 import type { DecorationSet, EditorView, NodeViewConstructor } from '@milkdown/prose/view'
 import type { MarkdownEditorProps } from '../editorProps.ts'
 import type { HighlightProvider } from '../textHighlights.ts'
@@ -39,7 +40,10 @@ export function useLiveProps(
       viewOf(editor).setProps({ decorations: getHighlights && highlightsOncePerDocument(editor, getHighlights) })
   }, [editor, getHighlights])
   useEffect(() => {
-    if (editor && autoFocus) viewOf(editor).focus()
+    if (!editor || !autoFocus) return
+    const view = viewOf(editor)
+    view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
+    view.focus()
   }, [editor, autoFocus])
 }
 

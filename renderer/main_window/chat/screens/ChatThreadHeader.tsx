@@ -10,6 +10,7 @@ import {
   BreadcrumbSeparator,
 } from '~/ui/breadcrumb/Breadcrumb.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { PAGE_HEADING } from '../../core/page/PageBreadcrumb.tsx'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { ChatDrawerTrigger } from '../ChatDrawer.tsx'
@@ -32,7 +33,7 @@ export function ChatThreadHeader({ thread }: { thread?: ChatThread }) {
           </BreadcrumbItem>
           <BreadcrumbSeparator />
           <BreadcrumbItem shrink>
-            <BreadcrumbPage>{title}</BreadcrumbPage>
+            <BreadcrumbPage {...PAGE_HEADING}>{title}</BreadcrumbPage>
           </BreadcrumbItem>
         </BreadcrumbList>
       </Breadcrumb>

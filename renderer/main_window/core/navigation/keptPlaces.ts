@@ -38,7 +38,7 @@ function goTo({ scrolled, followed }: Place): boolean {
   const target = [...withAncestors(findLink(followed.href))][followed.levels]
   if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
   // Who has pressed a button to come here may want to press it again.
-  if (document.activeElement === document.body) target.focus({ preventScroll: true })
+  if (document.activeElement?.matches('body, main')) target.focus({ preventScroll: true })
   return true
 }
 

@@ -19,10 +19,15 @@ export interface PageBreadcrumbProps {
   parents: PageParent[]
   /** Nothing while what the page shows is still loading. */
   title?: string
+  /** The page has a heading of its own. */
+  hasHeading?: boolean
 }
 
+/** For the title in a page's header. */
+export const PAGE_HEADING = { role: 'heading', 'aria-level': 1 } as const
+
 /** Where a page stands, for its `AppHeader`. */
-export const PageBreadcrumb = ({ parents, title }: PageBreadcrumbProps) => (
+export const PageBreadcrumb = ({ parents, title, hasHeading = false }: PageBreadcrumbProps) => (
   <Breadcrumb>
     <BreadcrumbList>
       {parents.map(({ label, href }, index) => (
@@ -37,7 +42,7 @@ export const PageBreadcrumb = ({ parents, title }: PageBreadcrumbProps) => (
         <>
           {parents.length > 0 && <BreadcrumbSeparator />}
           <BreadcrumbItem shrink>
-            <BreadcrumbPage>{title}</BreadcrumbPage>
+            <BreadcrumbPage {...(!hasHeading && PAGE_HEADING)}>{title}</BreadcrumbPage>
           </BreadcrumbItem>
         </>
       )}

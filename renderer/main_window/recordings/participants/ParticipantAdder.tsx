@@ -15,7 +15,8 @@ export interface ParticipantAdderProps {
   workspaceId: Id
   /** Who is there already. */
   participants: ParticipantListEntry[]
-  onAdd: (participant: ParticipantListEntry) => void
+  /** May answer whether it went well. */
+  onAdd: (participant: ParticipantListEntry) => void | Promise<boolean>
   disabled?: boolean
 }
 

@@ -49,6 +49,24 @@ test('who was added meanwhile stays when someone else is removed', async () => {
   await expect.element(page.getByRole('dialog', { name: 'Participants' })).toHaveFocus()
 })
 
+test('the next participant can be typed while the one before is being added', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
+  await button('Participants').click()
+  const row = service.data.recordings.find(({ id }) => id === 'portal-kickoff')!
+  await userEvent.click(page.getByRole('combobox', { name: 'Add participant…' }))
+  const { release } = service.faults.hold('updateRecording')
+  for (const address of ['one@else.example', 'two@else.example']) {
+    await userEvent.keyboard(address)
+    await expect.element(page.getByRole('option', { name: address })).toHaveAttribute('data-highlighted')
+    await userEvent.keyboard('{Enter}')
+  }
+  release()
+  await expect
+    .poll(() => row.participants.map(({ email }) => email).slice(-2))
+    .toEqual(['one@else.example', 'two@else.example'])
+})
+
 test('after a deletion the keyboard goes on with the next recording', async () => {
   await renderApp({ client: createDemoService().client, path: '/senna/recordings' })
   const menus = page.getByRole('button', { name: 'Recording actions' })

@@ -8,7 +8,7 @@ import type { Id } from '~/api/index.ts'
 import { AppLayoutToolbar, AppLayoutToolbarLeading } from '~/ui/app-layout/AppLayoutHeader.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
+import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { AppPage } from '../../core/page/AppPage.tsx'
 import { PagedListView } from '../../core/page/PagedListView.tsx'
@@ -50,12 +50,12 @@ export function BookingsScreen() {
   const { id } = useWorkspace()
   const [type, setType] = useState<BookingListType>('upcoming')
   return (
-    <AppPage
-      title={t`Bookings`}
-      toolbar={
-        <AppLayoutToolbar>
-          <AppLayoutToolbarLeading>
-            <Tabs value={type} onValueChange={(next) => setType(next as BookingListType)}>
+    <Tabs value={type} onValueChange={(next) => setType(next as BookingListType)} style={styles.page}>
+      <AppPage
+        title={t`Bookings`}
+        toolbar={
+          <AppLayoutToolbar>
+            <AppLayoutToolbarLeading>
               <TabsList appearance="pill" aria-label={t`Bookings`}>
                 {TABS.map((tab) => (
                   <Tab key={tab.type} value={tab.type}>
@@ -63,13 +63,17 @@ export function BookingsScreen() {
                   </Tab>
                 ))}
               </TabsList>
-            </Tabs>
-          </AppLayoutToolbarLeading>
-        </AppLayoutToolbar>
-      }
-    >
-      <BookingList key={type} workspaceId={id} tab={TABS.find((tab) => tab.type === type)!} />
-    </AppPage>
+            </AppLayoutToolbarLeading>
+          </AppLayoutToolbar>
+        }
+      >
+        {TABS.map((tab) => (
+          <TabsPanel key={tab.type} value={tab.type}>
+            <BookingList workspaceId={id} tab={tab} />
+          </TabsPanel>
+        ))}
+      </AppPage>
+    </Tabs>
   )
 }
 
@@ -99,4 +103,8 @@ function BookingList({ workspaceId, tab }: { workspaceId: Id; tab: BookingTab })
   )
 }
 
-const styles = stylex.create({ list: { boxSizing: 'border-box', gap: 0, paddingInline: spacing.sm } })
+const styles = stylex.create({
+  // The tabs stand in the toolbar and their panel below it.
+  page: { display: 'contents' },
+  list: { boxSizing: 'border-box', gap: 0, paddingInline: spacing.sm },
+})

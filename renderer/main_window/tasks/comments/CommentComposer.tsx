@@ -41,6 +41,8 @@ export interface CommentComposerProps {
   /** Stands above the text. */
   header?: ReactNode
   autoFocus?: boolean
+  /** Ctrl+Enter sends it too. */
+  sentByKey?: boolean
   onCancel?: () => void
 }
 
@@ -73,7 +75,7 @@ function ComposerDraft(props: ComposerDraftProps) {
   const [page] = useState(() => window.location.pathname)
   const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
-  const { header, failureTitle = t`Couldn't save comment` } = props
+  const { header, sentByKey = true, failureTitle = t`Couldn't save comment` } = props
   const showFailure = useFailureToast()
   const box = useRef<HTMLDivElement>(null)
   const editor = useRef<HTMLDivElement>(null)
@@ -136,7 +138,7 @@ function ComposerDraft(props: ComposerDraftProps) {
     <div ref={box} {...stylex.props(styles.box)}>
       {header}
       {/* Whatever is typed while the text is on its way would go with it. */}
-      <div ref={editor} inert={isPending} onKeyDownCapture={submitByKey}>
+      <div ref={editor} inert={isPending} onKeyDownCapture={sentByKey ? submitByKey : undefined}>
         <MarkdownEditor
           {...text.editorProps}
           onChange={(markdown) => setLength(markdown.trim().length)}

@@ -22,7 +22,7 @@ function findTask(lanes: Element): HTMLElement | undefined {
 }
 
 /** What has the focus when nothing has, and what may have it on the way here. None of them needs these keys itself. */
-const AROUND = ':is(body, [data-active], button:not([role])):not([role$=dialog] *, [role=complementary] *)'
+const AROUND = ':is(body, main, [data-active], button:not([role])):not([role$=dialog] *, [role=complementary] *)'
 
 /**
  * The keyboard finds its way to the tasks of a view by itself, and doesn't lose it when one moves to another lane. Put the

@@ -29,6 +29,7 @@ export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
   return (
     <CommentComposer
       submitLabel={t`Post update`}
+      sentByKey={false}
       {...composer}
       header={
         <div>

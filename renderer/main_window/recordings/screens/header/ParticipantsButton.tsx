@@ -71,12 +71,7 @@ function ParticipantsPanel({ recording, participants, onSendRecap }: Participant
   if (!recording.capabilities.can_update) return <ParticipantList {...list} />
   return (
     <Column gap="md">
-      <ParticipantAdder
-        workspaceId={recording.workspace_id}
-        participants={participants}
-        onAdd={(entry) => void add(entry)}
-        disabled={isPending}
-      />
+      <ParticipantAdder workspaceId={recording.workspace_id} participants={participants} onAdd={add} />
       <ParticipantList {...list} onRemove={(entry) => void remove(entry)} removeDisabled={isPending} />
       <Separator />
       <RecapRecipientsControl recording={recording} onSendRecap={onSendRecap} />

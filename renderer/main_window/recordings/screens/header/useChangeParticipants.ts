@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { api, type AddedParticipant, type ParticipantRef, type Recording } from '~/api/index.ts'
-import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { useApiClient } from '../../../core/query/ApiProvider.tsx'
 import type { ParticipantListEntry } from '../../participants/participantList.ts'
 import { useUpdateRecording } from '../../recordingMutations.ts'
@@ -19,34 +20,47 @@ const entryToParticipantRef = ({ userId, participantId, name, email }: Participa
         ...(participantId !== undefined && { participant_id: participantId }),
       }
 
+const isSamePerson = ({ user_id, email }: AddedParticipant, entry: ParticipantListEntry) =>
+  entry.userId ? user_id === entry.userId : email?.toLowerCase() === entry.email?.toLowerCase()
+
 /**
  * The service takes the whole list at once. What this page shows may be older than a colleague's change, so each change
- * is made to the list as it is now.
+ * is made to the list as it is now, one after the other.
  */
 export function useChangeParticipants({ id, workspace_id }: Recording) {
   const { t } = useLingui()
-  const showFailure = useFailureToast()
+  const toasts = useToastManager()
   const client = useApiClient()
   const { mutateAsync } = useUpdateRecording()
-  const [isPending, setPending] = useState(false)
+  const [running, setRunning] = useState(0)
+  const last = useRef(Promise.resolve(true))
   const path = { workspace_id, recording_id: id }
 
-  async function change(apply: (participants: AddedParticipant[]) => ParticipantRef[]): Promise<void> {
-    setPending(true)
+  async function send(name: string, apply: (participants: AddedParticipant[]) => ParticipantRef[]): Promise<boolean> {
     try {
       const { data } = await api.fetchRecording({ client, path, throwOnError: true })
       await mutateAsync({ path, body: { participants: apply(data.participants) } })
+      return true
     } catch (error) {
-      showFailure(t`Couldn't update participants`, error)
-    } finally {
-      setPending(false)
+      const description = `${name}: ${errorMessage(t, error)}`
+      toasts.add({ title: t`Couldn't update participants`, description, type: 'danger' })
+      return false
     }
   }
+  function change(...request: Parameters<typeof send>): Promise<boolean> {
+    setRunning((count) => count + 1)
+    last.current = last.current.then(() => send(...request)).finally(() => setRunning((count) => count - 1))
+    return last.current
+  }
   return {
-    isPending,
+    isPending: running > 0,
+    /** Answers whether it went well. */
     add: (entry: ParticipantListEntry) =>
-      change((participants) => [...participants.map(toParticipantRef), entryToParticipantRef(entry)]),
-    remove: ({ participantId }: ParticipantListEntry) =>
-      change((participants) => participants.filter((each) => each.id !== participantId).map(toParticipantRef)),
+      change(entry.name, (participants) => [
+        ...participants.filter((each) => !isSamePerson(each, entry)).map(toParticipantRef),
+        entryToParticipantRef(entry),
+      ]),
+    remove: ({ name, participantId }: ParticipantListEntry) =>
+      change(name, (participants) => participants.filter((each) => each.id !== participantId).map(toParticipantRef)),
   }
 }

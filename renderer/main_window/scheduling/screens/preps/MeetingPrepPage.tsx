@@ -28,7 +28,11 @@ export function MeetingPrepPage({ meetingPrepId }: { meetingPrepId: Id }) {
       <AppHeader
         leading={
           <>
-            <PageBreadcrumb parents={[{ label: t`Meeting prep`, href: `/${url_key}/meeting-preps` }]} title={title} />
+            <PageBreadcrumb
+              hasHeading
+              parents={[{ label: t`Meeting prep`, href: `/${url_key}/meeting-preps` }]}
+              title={title}
+            />
             {prep && <MeetingPrepActionsMenu meetingPrep={prep} />}
           </>
         }
