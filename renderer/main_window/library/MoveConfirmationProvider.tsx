@@ -1,14 +1,6 @@
 import { useCallback, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import {
-  AlertDialog,
-  AlertDialogClose,
-  AlertDialogDescription,
-  AlertDialogFooter,
-  AlertDialogPopup,
-  AlertDialogTitle,
-} from '~/ui/alert/AlertDialog.tsx'
-import { Button } from '~/ui/button/Button.tsx'
+import { QuestionDialog } from '../core/page/ConfirmDialog.tsx'
 import { MoveConfirmationContext, type PendingMove } from './MoveConfirmationContext.ts'
 
 /**
@@ -25,26 +17,15 @@ export function MoveConfirmationProvider({ children }: { children: ReactNode }) 
   return (
     <MoveConfirmationContext value={ask}>
       {children}
-      <AlertDialog open={pending !== null} onOpenChange={() => setPending(null)}>
-        <AlertDialogPopup>
-          <AlertDialogTitle>{t`Move ${title}?`}</AlertDialogTitle>
-          <AlertDialogDescription>
-            {t`Moving can change who has access to this item and any nested items. Direct shares stay in place.`}
-          </AlertDialogDescription>
-          <AlertDialogFooter>
-            <AlertDialogClose render={<Button variant="outline" />}>{t`Cancel`}</AlertDialogClose>
-            <Button
-              variant="primary"
-              onClick={() => {
-                setPending(null)
-                pending?.confirm()
-              }}
-            >
-              {t`Move`}
-            </Button>
-          </AlertDialogFooter>
-        </AlertDialogPopup>
-      </AlertDialog>
+      <QuestionDialog
+        open={pending !== null}
+        onOpenChange={() => setPending(null)}
+        title={t`Move ${title}?`}
+        description={t`Moving can change who has access to this item and any nested items. Direct shares stay in place.`}
+        confirmLabel={t`Move`}
+        variant="primary"
+        onConfirm={() => pending?.confirm()}
+      />
     </MoveConfirmationContext>
   )
 }

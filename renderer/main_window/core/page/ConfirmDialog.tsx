@@ -37,7 +37,7 @@ export function ConfirmPopup({ open, onOpenChange, children }: ConfirmPopupProps
   )
 }
 
-export interface ConfirmQuestionProps<Answer> extends Omit<DialogRequestOptions<Answer>, 'fields'> {
+interface QuestionProps {
   title: ReactNode
   description?: ReactNode
   /** What else is decided with it. */
@@ -46,16 +46,14 @@ export interface ConfirmQuestionProps<Answer> extends Omit<DialogRequestOptions<
   variant?: 'destructive' | 'primary'
 }
 
-export function ConfirmQuestion<Answer>({
-  title,
-  description,
-  children,
-  confirmLabel,
-  variant = 'destructive',
-  ...options
-}: ConfirmQuestionProps<Answer>) {
+interface QuestionViewProps extends QuestionProps {
+  onConfirm: () => void
+  isPending?: boolean
+}
+
+function Question(props: QuestionViewProps) {
+  const { title, description, children, confirmLabel, variant = 'destructive', onConfirm, isPending } = props
   const { t } = useLingui()
-  const { submit, isPending } = useDialogRequest(options)
   return (
     <>
       <AlertDialogTitle>{title}</AlertDialogTitle>
@@ -63,11 +61,44 @@ export function ConfirmQuestion<Answer>({
       {children}
       <AlertDialogFooter>
         <AlertDialogClose render={<Button variant="outline" disabled={isPending} />}>{t`Cancel`}</AlertDialogClose>
-        <Button variant={variant} loading={isPending} onClick={() => void submit()}>
+        <Button variant={variant} loading={isPending} onClick={onConfirm}>
           {confirmLabel}
         </Button>
       </AlertDialogFooter>
     </>
+  )
+}
+
+export interface ConfirmQuestionProps<Answer> extends QuestionProps, Omit<DialogRequestOptions<Answer>, 'fields'> {}
+
+export function ConfirmQuestion<Answer>({
+  title,
+  description,
+  children,
+  confirmLabel,
+  variant,
+  ...options
+}: ConfirmQuestionProps<Answer>) {
+  const { submit, isPending } = useDialogRequest(options)
+  return (
+    <Question {...{ title, description, confirmLabel, variant, isPending }} onConfirm={() => void submit()}>
+      {children}
+    </Question>
+  )
+}
+
+export type QuestionDialogProps = Omit<ConfirmPopupProps, 'children'> & QuestionProps & { onConfirm: () => void }
+
+/** A question whose answer is the caller's business: it closes at once. */
+export function QuestionDialog({ open, onOpenChange, onConfirm, ...question }: QuestionDialogProps) {
+  const confirm = () => {
+    onOpenChange(false)
+    onConfirm()
+  }
+  return (
+    <ConfirmPopup {...{ open, onOpenChange }}>
+      <Question {...question} onConfirm={confirm} />
+    </ConfirmPopup>
   )
 }
 

@@ -1,13 +1,12 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import { Column } from '~/ui/layout/Column.tsx'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { ProjectCard, ProjectCardSkeleton } from '../../projects/ProjectCard.tsx'
 import { useProjectsQuery } from '../../projects/projectQueries.ts'
 import { useTasksQuery } from '../../tasks/taskQueries.ts'
-import { TaskRow } from '../../tasks/TaskRow.tsx'
+import { TaskRowList } from '../../tasks/TaskRowList.tsx'
 import { HomeSectionFailure, HomeSectionMessage, PlaceholderRows } from './HomeSection.tsx'
 
 const HOME_PROJECTS_PAGE_SIZE = 6
@@ -39,7 +38,7 @@ export function RecentProjectsSection() {
   )
 }
 
-const IMPLIED = ['assignee'] as const
+const ROW = { flush: true, implied: ['assignee'] as const }
 
 export function MyWorkSection() {
   const { t } = useLingui()
@@ -54,15 +53,7 @@ export function MyWorkSection() {
   const tasks = data?.pages[0]?.items
   if (!tasks) return error ? <HomeSectionFailure error={error} /> : <PlaceholderRows width={40} />
   if (tasks.length === 0) return <HomeSectionMessage>{t`Nothing assigned to you`}</HomeSectionMessage>
-  return (
-    <Column>
-      {tasks.map((task) => (
-        <RowBoundary key={task.id}>
-          <TaskRow task={task} flush implied={IMPLIED} />
-        </RowBoundary>
-      ))}
-    </Column>
-  )
+  return <TaskRowList tasks={tasks} row={() => ROW} />
 }
 
 const styles = stylex.create({

@@ -1,9 +1,7 @@
-import type { ReactNode } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
-import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
@@ -14,15 +12,17 @@ import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { SubtaskProgress } from '../SubtaskProgress.tsx'
 import { subtaskProgressLabel } from '../taskLabels.ts'
 import { useTasksQuery } from '../taskQueries.ts'
+import { TaskRowList } from '../TaskRowList.tsx'
 import { AddSubtaskMenu } from './AddSubtaskMenu.tsx'
+
+const ROW = { inset: 'none' } as const
 
 export interface SubtasksSectionProps {
   task: Task
-  renderTask: (subtask: Task) => ReactNode
   onCreate: () => void
 }
 
-export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionProps) {
+export function SubtasksSection({ task, onCreate }: SubtasksSectionProps) {
   const { t, i18n } = useLingui()
   const query = useTasksQuery(task.workspace_id, { parent_task_id: task.id }, FOLLOWED)
   const failureTitle = t`Couldn't load subtasks`
@@ -61,7 +61,7 @@ export function SubtasksSection({ task, renderTask, onCreate }: SubtasksSectionP
       </Row>
       {hasItems && (
         <CollapsiblePanel flush>
-          <Column>{items.map(renderTask)}</Column>
+          <TaskRowList tasks={items} row={() => ROW} />
           <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
         </CollapsiblePanel>
       )}

@@ -1,18 +1,13 @@
 import { useState } from 'react'
 import type { Task } from '~/api/index.ts'
 import { CreateTaskDialog } from '../CreateTaskDialog.tsx'
-import { TaskRow } from '../TaskRow.tsx'
 import { SubtasksSection } from './SubtasksSection.tsx'
 
 export function TaskSubtasksSection({ task }: { task: Task }) {
   const [creating, setCreating] = useState(false)
   return (
     <>
-      <SubtasksSection
-        task={task}
-        renderTask={(subtask) => <TaskRow key={subtask.id} inset="none" task={subtask} />}
-        onCreate={() => setCreating(true)}
-      />
+      <SubtasksSection task={task} onCreate={() => setCreating(true)} />
       {task.capabilities.can_update && (
         <CreateTaskDialog
           open={creating}

@@ -15,7 +15,7 @@ import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
-import { TASK_PROPS } from './moveAmongTasks.ts'
+import { taskStop } from './moveAmongTasks.ts'
 
 export interface LaneProps {
   workspaceId: Id
@@ -61,9 +61,7 @@ interface TaskViewProps {
 /** Isn't drawn again when another task of its lane changes. */
 const LaneTask = memo(function LaneTask({ View, ...props }: TaskViewProps & Pick<LaneTasksProps, 'View'>) {
   const { task } = props
-  return (
-    <DndListItem {...TASK_PROPS} data-task={task.id} aria-label={task.title} item={task} render={<View {...props} />} />
-  )
+  return <DndListItem {...taskStop(task)} item={task} render={<View {...props} />} />
 })
 
 /** The tasks of a lane, which takes others by drag, also when it is empty. */

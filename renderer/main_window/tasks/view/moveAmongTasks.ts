@@ -1,7 +1,15 @@
 import type { KeyboardEvent } from 'react'
+import type { Task } from '~/api/index.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
-export const TASK_PROPS = { role: 'listitem', tabIndex: 0 }
+export const taskStop = ({ id, title }: Task) => ({
+  role: 'listitem',
+  tabIndex: 0,
+  'data-task': id,
+  'aria-label': title,
+})
+
+const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
 
 const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>('[data-task]')]
 
@@ -30,6 +38,13 @@ function findNext(task: HTMLElement, view: Element, key: string): HTMLElement | 
   if (key === 'ArrowRight' && column) return findBeside(task, column, 1)
   if (key === 'ArrowLeft' && column) return findBeside(task, column, -1)
   return undefined
+}
+
+/** From the edge of its list Tab goes on to what stands beyond it. */
+export function leaveList({ key, shiftKey, target }: KeyboardEvent<HTMLElement>): void {
+  if (key !== 'Tab' || !(target as Element).matches('[data-task]')) return
+  const controls = (target as Element).closest('[role=list]')?.querySelectorAll<HTMLElement>(CONTROL) ?? []
+  ;[...controls].at(shiftKey ? 0 : -1)?.focus({ preventScroll: true })
 }
 
 /** Arrow keys lead from task to task wherever in one the focus is, and Enter opens the task that has it. */

@@ -1,0 +1,28 @@
+import * as stylex from '@stylexjs/stylex'
+import type { Task } from '~/api/index.ts'
+import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
+import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
+import { colors } from '~/ui/tokens.stylex'
+import { TaskRow, type TaskRowProps } from './TaskRow.tsx'
+import { leaveList, moveAmongTasks, taskStop } from './view/moveAmongTasks.ts'
+
+interface TaskRowListProps extends Pick<ColumnProps, 'gap'> {
+  tasks: readonly Task[]
+  /** How each row looks, and what else it shows. */
+  row?: (task: Task, index: number) => Omit<TaskRowProps, 'task'>
+}
+
+/** Tasks among other things of a page: one stop of the Tab key, and arrow keys from one to the next. */
+export const TaskRowList = ({ tasks, row, gap }: TaskRowListProps) => (
+  <Column role="list" gap={gap} onKeyDown={leaveList} onKeyDownCapture={moveAmongTasks}>
+    {tasks.map((task, index) => (
+      <RowBoundary key={task.id}>
+        <TaskRow {...taskStop(task)} {...row?.(task, index)} task={task} style={styles.row} />
+      </RowBoundary>
+    ))}
+  </Column>
+)
+
+const styles = stylex.create({
+  row: { outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` }, outlineOffset: -1 },
+})
