@@ -40,11 +40,19 @@ function findNext(task: HTMLElement, view: Element, key: string): HTMLElement | 
   return undefined
 }
 
-/** From the edge of its list Tab goes on to what stands beyond it. */
-export function leaveList({ key, shiftKey, target }: KeyboardEvent<HTMLElement>): void {
-  if (key !== 'Tab' || !(target as Element).matches('[data-task]')) return
-  const controls = (target as Element).closest('[role=list]')?.querySelectorAll<HTMLElement>(CONTROL) ?? []
-  ;[...controls].at(shiftKey ? 0 : -1)?.focus({ preventScroll: true })
+/** From a task Tab goes on beyond its list, and back from one of its controls to the task. */
+export function leaveList(event: KeyboardEvent<HTMLElement>): void {
+  const { key, shiftKey, target, currentTarget: list } = event
+  const task = (target as Element).closest<HTMLElement>('[data-task]')
+  if (key !== 'Tab' || !task || !list.contains(task)) return
+  if (target === task) {
+    // The browser goes on from there.
+    const controls = [...list.querySelectorAll<HTMLElement>(CONTROL)]
+    controls.at(shiftKey ? 0 : -1)?.focus({ preventScroll: true })
+  } else if (shiftKey) {
+    event.preventDefault()
+    task.focus()
+  }
 }
 
 /** Arrow keys lead from task to task wherever in one the focus is, and Enter opens the task that has it. */
