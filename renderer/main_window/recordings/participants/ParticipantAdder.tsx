@@ -44,6 +44,8 @@ export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }:
   return (
     <SearchAdder
       {...picker}
+      // An address is offered as it is typed: nobody waits for an answer to add it.
+      search={{ ...picker.search, settled: picker.search.settled || options[0]?.kind === 'create' }}
       options={options}
       keyOf={(option) => (option.kind === 'member' ? `member-${option.user.id}` : 'create')}
       labelOf={(option) => (option.kind === 'member' ? option.user.name : option.email)}
