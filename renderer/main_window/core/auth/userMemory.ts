@@ -2,8 +2,8 @@ import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 
 /**
- * What a page keeps in memory for its user while he is signed out against his will. Nobody else who signs in gets it, or
- * sends it.
+ * What a page keeps in memory for its user, also while he is signed out against his will. Nobody else who signs in gets
+ * it, or sends it.
  */
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
@@ -64,9 +64,9 @@ export class UserMemory {
 
 export const UserMemoryContext = createContext<UserMemory | null>(null)
 
-/** The value of that key, made when there is none yet. Without a memory around it lives as long as the component. */
-export function useUserMemory<Value>(key: string, create: () => Value): Value {
+/** The value of that key, made when there is none yet. Without key or memory it lives as long as the component. */
+export function useUserMemory<Value>(key: string | undefined, create: () => Value): Value {
   const memory = use(UserMemoryContext)
-  const [value] = useState(() => memory?.keep(key, create) ?? create())
+  const [value] = useState(() => (key === undefined ? create() : (memory?.keep(key, create) ?? create())))
   return value
 }

@@ -84,6 +84,7 @@ function PlayedTranscript({ recording, transcript, onUnsavedChange }: PlayedTran
       currentTime={currentTime}
       onSeek={seek}
       onUnsavedChange={onUnsavedChange}
+      draftKey={recording.id}
       {...editing}
     />
   )

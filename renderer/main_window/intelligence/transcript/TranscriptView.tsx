@@ -39,6 +39,8 @@ export interface TranscriptViewProps {
   onSeek?: (seconds: number) => void
   /** The recording is still growing. */
   live?: boolean
+  /** Names the transcript, whose unsaved edits are still there when its page is opened again. */
+  draftKey?: string
 }
 
 const NO_NAMES: readonly string[] = []
@@ -53,12 +55,13 @@ export function TranscriptView({
   currentTime,
   onSeek,
   live = false,
+  draftKey,
 }: TranscriptViewProps) {
   const [viewport, setViewport] = useState<HTMLElement | null>(null)
   const [list, setList] = useState<HTMLElement | null>(null)
   const [end, setEnd] = useState<HTMLElement | null>(null)
   const canEdit = speakers !== undefined && onTranscriptUpdate !== undefined
-  const edits = useTranscriptEditor({ captions, speakers })
+  const edits = useTranscriptEditor({ captions, speakers, draftKey })
   const { editor, state, lines, paragraphs, listedSpeakers, canSave } = edits
   const { isSaving, held, focus, leftTexts } = state
   const isEditingText = canEdit && state.isEditing

@@ -1,5 +1,6 @@
-import { useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
 import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
+import { useUserMemory } from '../../core/auth/userMemory.ts'
 import { collectEdits } from './moveDraft.ts'
 import { resolveSpeakerList } from './speakerEdits.ts'
 import { buildDraftLines } from './transcriptDraft.ts'
@@ -12,11 +13,13 @@ export interface TranscriptEditorOptions {
   captions: readonly TranscriptCaption[]
   /** Nothing for those who may not edit. */
   speakers: readonly TranscriptSpeaker[] | undefined
+  /** Names the transcript, whose unsaved edits are still there when its page is opened again. */
+  draftKey: string | undefined
 }
 
 /** The transcript as it is shown: with the edits that haven't been saved yet, if there are any. */
-export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: TranscriptEditorOptions) {
-  const [editor] = useState(() => new TranscriptEditor())
+export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS, draftKey }: TranscriptEditorOptions) {
+  const editor = useUserMemory(draftKey && `transcript:${draftKey}`, () => new TranscriptEditor())
   const state = useSyncExternalStore(editor.subscribe, editor.getState)
   const { draft, held, isEditing } = state
   const { speakerOptions } = draft
@@ -34,5 +37,7 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS }: Transc
     const { changes, isOvertaken } = collectEdits(draft, { captions, speakers })
     return changes.length > 0 || isOvertaken
   }, [captions, speakers, draft])
+  const leave = useEffectEvent(() => !canSave && state.leftTexts.length === 0 && editor.setEditing(false))
+  useEffect(() => () => void leave(), [])
   return { editor, state, lines, paragraphs, listedSpeakers, canSave }
 }

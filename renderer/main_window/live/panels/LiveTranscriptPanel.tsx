@@ -45,6 +45,7 @@ export const LiveTranscriptPanel = memo(function LiveTranscriptPanel({ recording
       onTranscriptUpdate={capabilities.can_update ? save : undefined}
       onUnsavedChange={setHasEdits}
       suggestedNames={suggestedNames}
+      draftKey={recording.id}
     />
   )
 })

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { lineTexts, placeCaret } from '../../intelligence/transcript/testTranscript.tsx'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for them.
@@ -122,4 +123,18 @@ test('after a cut line the player comes by itself, and the other parts at one pr
   await expect.element(page.getByText("Couldn't load transcript")).toBeVisible()
   await page.getByRole('alert').filter({ hasText: "Couldn't load summary" }).getByRole('button').click()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('an unsaved transcript is still there when its page is opened again', async () => {
+  const { router } = await renderApp({ client: createDemoService().client, path: '/senna/recordings/portal-kickoff' })
+  await button('Edit transcript').click()
+  placeCaret(0, 0)
+  await userEvent.keyboard('Unsaved. ')
+  await expect.poll(() => lineTexts()[0]).toMatch(/^Unsaved\. /)
+  await router.navigate({ href: '/senna/tasks' })
+  await expect.poll(lineTexts).toEqual([])
+  router.history.back()
+  await expect.poll(() => lineTexts()[0]).toMatch(/^Unsaved\. /)
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click()
+  await expect.poll(() => lineTexts()[0]).not.toMatch(/^Unsaved/)
 })
