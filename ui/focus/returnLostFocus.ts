@@ -3,11 +3,14 @@ interface Place {
   /** From the innermost outwards, without what holds all of a window or a popup. */
   around: Element[]
   name: string
+  /** Whether it showed the focus: after a press of the mouse it doesn't. */
+  hadRing: boolean
 }
 
 const CONTROL = 'a[href], button, input, textarea, select, [tabindex]'
 
 const isShown = (element: Element) => element.checkVisibility()
+const isUsable = (element: Element) => isShown(element) && !element.matches(':disabled')
 
 /** What a control shares with the one that takes its place when a list is read again. */
 const nameOf = (control: HTMLElement) =>
@@ -18,14 +21,14 @@ function remember(control: HTMLElement): Place {
   for (let each = control.parentElement; each && !each.matches('body, body > *'); each = each.parentElement) {
     around.push(each)
   }
-  return { control, around, name: nameOf(control) }
+  return { control, around, name: nameOf(control), hadRing: control.matches(':focus-visible') }
 }
 
 function findAgain({ control, around, name }: Place, kind: string): HTMLElement | undefined {
   // A page that was left may stay, hidden.
-  if (isShown(control)) return control
+  if (isShown(control)) return isUsable(control) ? control : undefined
   const candidates = around.find(isShown)?.querySelectorAll<HTMLElement>(kind) ?? []
-  return [...candidates].find((each) => nameOf(each) === name && isShown(each))
+  return [...candidates].find((each) => nameOf(each) === name && isUsable(each))
 }
 
 /**
@@ -54,7 +57,8 @@ export function returnLostFocus(): () => void {
     }
     // A ring around all of a page would say nothing.
     const target = (successor ?? standIn) as HTMLElement | null | undefined
-    if (target !== document.activeElement) target?.focus({ preventScroll: true, focusVisible: Boolean(successor) })
+    if (target !== document.activeElement)
+      target?.focus({ preventScroll: true, focusVisible: Boolean(successor && place?.hadRing) })
   }
   // Popups and lists that know better where the focus belongs come first.
   const look = () => void (isLost() && (check ??= setTimeout(giveBack)))
@@ -69,8 +73,7 @@ export function returnLostFocus(): () => void {
   }
   const handleLeft = () => {
     // Some fields send the focus away themselves when they are done.
-    const isUsable = place && isShown(place.control) && !place.control.matches(':disabled')
-    if (isUsable && document.activeElement === document.body) place = undefined
+    if (place && isUsable(place.control) && document.activeElement === document.body) place = undefined
     look()
   }
   const { signal } = listening
