@@ -21,13 +21,21 @@ export interface LibraryBreadcrumbsProps {
   title: string
   /** From the outermost inwards. */
   ancestors: LibraryItem[]
+  /** The page has a heading of its own. */
+  hasHeading?: boolean
   /** Stands before them. */
   root?: { href: string; label: string }
   renderLink: (href: string) => ReactElement
 }
 
 /** Where in the library an item lies. */
-export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: LibraryBreadcrumbsProps) {
+export function LibraryBreadcrumbs({
+  title,
+  ancestors,
+  hasHeading = false,
+  root,
+  renderLink,
+}: LibraryBreadcrumbsProps) {
   return (
     <Breadcrumb>
       <BreadcrumbList style={styles.list}>
@@ -55,7 +63,7 @@ export function LibraryBreadcrumbs({ title, ancestors, root, renderLink }: Libra
           </Fragment>
         ))}
         <BreadcrumbItem shrink>
-          <BreadcrumbPage {...PAGE_HEADING}>
+          <BreadcrumbPage {...(!hasHeading && PAGE_HEADING)}>
             <EntityTitle entity={{ title }} />
           </BreadcrumbPage>
         </BreadcrumbItem>

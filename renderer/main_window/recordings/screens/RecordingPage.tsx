@@ -92,6 +92,7 @@ function RecordingTrail({ recording, listPath, onDeleted }: RecordingTrailProps)
   return (
     <>
       <LibraryBreadcrumbs
+        hasHeading
         title={title}
         ancestors={ancestors}
         root={ancestors.length === 0 ? { href: listPath, label: t`Recordings` } : undefined}
