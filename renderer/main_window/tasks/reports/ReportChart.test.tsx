@@ -44,8 +44,8 @@ test('the legend marks each series as it is drawn, unless it is to be left out',
     series: [line('done'), line('share', { dashed: true }), line('broken', { type: 'area', hideFromLegend: true })],
   })
   await expect.element(page.getByRole('listitem').nth(1)).toHaveTextContent('share')
-  const marks = [...container.querySelectorAll('li > span')].map((mark) => getComputedStyle(mark).borderTopStyle)
-  expect(marks).toEqual(['solid', 'dashed'])
+  const dashes = [...container.querySelectorAll('li line')].map((mark) => getComputedStyle(mark).strokeDasharray)
+  expect(dashes).toEqual(['none', '6px, 4px'])
 })
 
 test('the tooltip tells of what has a value, by pointer and by keyboard', async () => {

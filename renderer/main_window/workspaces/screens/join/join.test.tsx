@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { api } from '~/api/index.ts'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
 
@@ -52,4 +53,22 @@ test('the address of a new workspace follows its name until it is typed by hand'
   await page.getByRole('option', { name: 'Vietnamese' }).click()
   await create.click()
   await expect.poll(() => router.state.location.pathname).toBe('/team_a_b')
+})
+
+test('who is let in while waiting is told, and opens the workspace', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = createDemoService({ user: 'thu' })
+  const { router } = await renderApp({ client: service.client, path: '/join' })
+  await expect.element(page.getByText('Pending approval')).toBeVisible()
+  await api.resolveWorkspaceJoinRequest({
+    client: service.clientOf('linh'),
+    path: { workspace_id: 'senna', request_id: 'join-thu' },
+    body: { action: 'approve' },
+    throwOnError: true,
+  })
+  vi.advanceTimersByTime(30_000)
+  await expect.element(page.getByText('Your request was approved.')).toBeVisible()
+  await page.getByRole('link', { name: 'Open' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna')
 })
