@@ -67,6 +67,21 @@ test('a list follows what others do, also into a status that is new', async () =
   await expect.element(lane('On trial').getByRole('listitem', { name: DRIFT })).toBeVisible()
 })
 
+test('a task that moves leaves its old lane with the first read of the new one', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await show()
+  await expect.element(lane('In progress').getByRole('listitem', { name: DRIFT })).toBeVisible()
+  await expect.element(lane('In review')).toBeVisible()
+  service.data.tasks.find(({ id }) => id === 'eng-1')!.status_id = 'eng-in-review'
+  const { arrived, release } = service.faults.hold('listTasks')
+  onTestFinished(release)
+  vi.advanceTimersByTime(30_000)
+  await arrived
+  await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
+  await expect.element(lane('In progress').getByRole('listitem', { name: DRIFT })).not.toBeInTheDocument()
+})
+
 test('a lane is read once it comes near the view, and followed only while it stays there', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())

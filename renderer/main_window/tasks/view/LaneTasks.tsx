@@ -16,6 +16,7 @@ import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
 import { taskStop } from './moveAmongTasks.ts'
+import { useNewestLane } from './useNewestLane.ts'
 
 export interface LaneProps {
   workspaceId: Id
@@ -33,6 +34,7 @@ export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   const [element, ref] = useState<HTMLElement | null>(null)
   const enabled = useIsNear(element)
   const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, { ...FOLLOWED, enabled })
+  useNewestLane(workspaceId, read)
   return {
     ref,
     ...usePagedList(t`Couldn't load tasks`, read),
