@@ -5,7 +5,11 @@ import { TextSaver, type TextStore } from './TextSaver.ts'
 function createStore(text: string) {
   const service = { text, losesAnswer: false, isDown: false, refuses: false, writes: [] as string[] }
   const store: TextStore = {
-    read: async () => service.text,
+    async read() {
+      // A line that loses an answer is gone for a while.
+      if (service.losesAnswer && service.writes.length > 0) throw new Error('cut off')
+      return service.text
+    },
     async write(next) {
       if (service.refuses) throw new Error('refused')
       if (service.isDown) throw new Error('cut off')
@@ -39,6 +43,18 @@ test.each([
   expect(await saver.save('Stored one two', store)).toBe(true)
   expect(service.text).toBe(merged)
   expect(saver.isUnsaved('Stored one two')).toBe(false)
+})
+
+test('a text whose answer was lost is saved when it turns out to be stored', async () => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  const write = store.write
+  store.write = async (text) => {
+    await write(text)
+    throw new Error('cut off')
+  }
+  expect(await saver.save('Stored one', store)).toBe(true)
+  expect(service.writes).toEqual(['Stored one'])
 })
 
 test('once a save is answered, what a colleague deletes stays deleted', async () => {
