@@ -26,17 +26,18 @@ import { dayAt, DAY_WIDTH, monthsOf, xOfDay, type TimelineDays, type TimelineMon
 
 export interface TimelineGridProps {
   rowsHeight: number
+  isLoadingMore: boolean
   onScroll: (event: UIEvent) => void
   /** The rows. */
   children: ReactNode
 }
 
 /** Scrolls the rows over months, Sundays, today and the day under the pointer. */
-export function TimelineGrid({ rowsHeight, onScroll, children }: TimelineGridProps) {
+export function TimelineGrid({ rowsHeight, isLoadingMore, onScroll, children }: TimelineGridProps) {
   const { days, store } = useTimeline()
   const viewport = useRef<HTMLDivElement>(null)
   const months = useMonthsInView(days, viewport)
-  useTodayInTheMiddle(viewport)
+  usePlace(viewport, isLoadingMore)
   const width = days.count * DAY_WIDTH
   return (
     <ScrollArea
@@ -87,11 +88,15 @@ function useMonthsInView(days: TimelineDays, viewport: RefObject<HTMLElement | n
   return getVirtualItems().map(({ index }) => months[index]!)
 }
 
-/** Once for each range of days that has it. */
-function useTodayInTheMiddle(viewport: RefObject<HTMLElement | null>): void {
+/**
+ * Today comes to the middle at first, and when more rows have been loaded. Whatever else widens the days, such as a
+ * colleague's change, leaves in view what is there.
+ */
+function usePlace(viewport: RefObject<HTMLElement | null>, isLoadingMore: boolean): void {
   const { days, now } = useTimeline()
+  const last = useRef<{ days: TimelineDays; isLoadingMore: boolean }>(null)
   /** False when there is no width yet to find the middle of. */
-  const scroll = useEffectEvent((): boolean => {
+  const scrollToToday = useEffectEvent((): boolean => {
     const today = xOfDay(days, now)
     const width = viewport.current?.clientWidth
     if (today < 0 || today >= days.count * DAY_WIDTH) return true
@@ -99,10 +104,17 @@ function useTodayInTheMiddle(viewport: RefObject<HTMLElement | null>): void {
     return Boolean(width)
   })
   useLayoutEffect(() => {
-    if (scroll()) return
-    const frame = requestAnimationFrame(() => void scroll())
+    if (last.current && !last.current.isLoadingMore) {
+      viewport.current?.scrollBy({ left: xOfDay(days, last.current.days.first) })
+      return
+    }
+    if (scrollToToday()) return
+    const frame = requestAnimationFrame(() => void scrollToToday())
     return () => cancelAnimationFrame(frame)
-  }, [days])
+  }, [days, viewport])
+  useLayoutEffect(() => {
+    last.current = { days, isLoadingMore }
+  }, [days, isLoadingMore])
 }
 
 const isMonthStart = (day: Date) => day.getDate() === 1

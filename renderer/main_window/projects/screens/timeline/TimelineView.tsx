@@ -82,7 +82,7 @@ function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<I
 
   return (
     <TimelineContext value={useMemo(() => ({ days, now, store }), [days, now, store])}>
-      <TimelineGrid rowsHeight={height} onScroll={loadNearEnd}>
+      <TimelineGrid rowsHeight={height} isLoadingMore={isLoadingMore} onScroll={loadNearEnd}>
         <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
           {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
           {items.map((item, index) => (

@@ -25,17 +25,22 @@ const ITEMS = [item('Plan', -4, 1), item('Build', 3, 8), item('Test', null, 6), 
 const onChange = vi.fn<(change: TimelineChange) => void>()
 const onCreate = vi.fn<(candidate: RelationCandidate) => void>()
 
-async function openTimeline({ items = ITEMS, relations = [] as TimelineRelation[], canUpdate = true } = {}) {
-  onChange.mockReset()
-  onCreate.mockReset()
-  await page.viewport(1000, 600)
-  await render(
+interface Shown {
+  items?: TimelineItem[]
+  relations?: TimelineRelation[]
+  canUpdate?: boolean
+  isLoadingMore?: boolean
+}
+
+function Timeline({ items = ITEMS, relations = [], canUpdate = true, isLoadingMore }: Shown) {
+  return (
     <I18nProvider i18n={setupI18n({ locale: 'en', messages: MESSAGE_CATALOGS })}>
       <div style={{ display: 'flex', flexDirection: 'column', height: 500 }}>
         <TimelineView
           status="success"
           errorTitle=""
           items={items}
+          isLoadingMore={isLoadingMore}
           renderItemCard={({ title }) => `Card of ${title}`}
           renderItemBar={(one) => <TimelineBar item={one} canUpdate={canUpdate} onChange={onChange} />}
           renderRelationLayer={(layer) => (
@@ -49,8 +54,15 @@ async function openTimeline({ items = ITEMS, relations = [] as TimelineRelation[
           )}
         />
       </div>
-    </I18nProvider>,
+    </I18nProvider>
   )
+}
+
+async function openTimeline(shown?: Shown) {
+  onChange.mockReset()
+  onCreate.mockReset()
+  await page.viewport(1000, 600)
+  return render(<Timeline {...shown} />)
 }
 
 const barOf = (title: string) => page.getByText(title, { exact: true }).element().parentElement!
@@ -79,6 +91,25 @@ test('bars are as long as their items, and those without dates stand around toda
   expect(line('Build').left - line('Plan').left).toBe(7 * DAY_WIDTH)
   // The view has opened at today.
   await expect.element(page.getByText('Some day', { exact: true })).toBeInViewport()
+})
+
+test('what widens the days leaves the place where it is, but for more rows, which lead back to today', async () => {
+  const { rerender } = await openTimeline()
+  const place = () => Math.round(barOf('Build').getBoundingClientRect().left)
+  const atToday = place()
+  barOf('Build')
+    .closest('[tabindex="-1"]')!
+    .scrollBy({ left: 20 * DAY_WIDTH })
+  expect(place()).toBe(atToday - 20 * DAY_WIDTH)
+  const earlier = [...ITEMS, item('Earlier', -100, -90)]
+  await rerender(<Timeline items={earlier} />)
+  await expect.element(page.getByText('Card of Earlier')).toBeVisible()
+  expect(place()).toBe(atToday - 20 * DAY_WIDTH)
+
+  await rerender(<Timeline items={earlier} isLoadingMore />)
+  expect(place()).toBe(atToday - 20 * DAY_WIDTH)
+  await rerender(<Timeline items={[...earlier, item('Loaded', -200, -190)]} />)
+  await expect.poll(place).toBe(atToday)
 })
 
 test.each([
