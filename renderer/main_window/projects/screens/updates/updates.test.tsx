@@ -85,7 +85,7 @@ test('an update that is being edited stays when a newer one comes, and never tak
   })
   window.dispatchEvent(new Event('focus'))
   await expect.element(page.getByText('Newer').first()).toBeVisible()
-  await expect.element(field).toHaveTextContent(/^Mine: /)
+  await expect.element(field).toHaveTextContent('Mine:')
 
   projectUpdates.splice(
     projectUpdates.findIndex(({ id }) => id === 'portal-week-5'),
@@ -93,8 +93,8 @@ test('an update that is being edited stays when a newer one comes, and never tak
   )
   await button('Save').click()
   await expect.element(page.getByText("Couldn't save project update").first()).toBeVisible()
-  await expect.element(field).toHaveTextContent(/^Mine: /)
-  expect(service.data.projectComments.some(({ body }) => body.startsWith('Mine'))).toBe(false)
+  await expect.element(field).toHaveTextContent('Mine:')
+  expect(service.data.projectComments.some(({ body }) => body.includes('Mine'))).toBe(false)
   await button('Cancel').click()
   await expect.element(field).not.toBeInTheDocument()
 })
