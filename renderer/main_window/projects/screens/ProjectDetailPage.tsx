@@ -52,7 +52,7 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
       return (
         <OlderTextsContext value={isFromList(query)}>
           <TabsPanel value="overview">
-            <ProjectOverviewTab project={project} focusActivity={focusActivity} />
+            <ProjectOverviewTab project={project} isRead={query.isFetchedAfterMount} focusActivity={focusActivity} />
           </TabsPanel>
           <TabsPanel value="reports">
             <Suspense fallback={<PageLoadingState />}>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowRightIcon } from '@phosphor-icons/react/ArrowRight'
 import * as stylex from '@stylexjs/stylex'
@@ -27,22 +27,27 @@ import { LatestUpdateSection } from './updates/LatestUpdateSection.tsx'
 
 export interface ProjectOverviewTabProps {
   project: Project
+  /** False while the project is only known from a list, or from an earlier visit. */
+  isRead: boolean
   focusActivity: boolean
 }
 
 /** All that is known of a project. Each field is changed in place and saved at once. */
-export function ProjectOverviewTab({ project, focusActivity }: ProjectOverviewTabProps) {
+export function ProjectOverviewTab({ project, isRead, focusActivity }: ProjectOverviewTabProps) {
   const { t } = useLingui()
+  // Both texts stay as they were when the page opened. An older copy makes way for what is stored by then.
+  const [opened, setOpened] = useState({ project, isRead })
+  if (isRead && !opened.isRead) setOpened({ project, isRead })
   return (
     <div {...stylex.props(styles.page)}>
       <Column gap="md">
         <ProjectIconField project={project} />
-        <ProjectNameField project={project} />
+        <ProjectNameField key={opened.project.name} project={project} />
       </Column>
       <ProjectPropertiesPanel project={project} />
       <Column gap="xs">
         <SectionCaption title={t`Description`} />
-        <ProjectDescriptionField project={project} />
+        <ProjectDescriptionField key={opened.project.description} project={project} />
       </Column>
       <ProjectResourcesSection project={project} />
       <LatestUpdateSection project={project} />

@@ -114,3 +114,17 @@ test('a project follows what others do', async () => {
   vi.advanceTimersByTime(30_000)
   await expect.element(page.getByText("Couldn't load project")).toBeVisible()
 })
+
+test('a project that is opened again shows the texts that it has by then', async () => {
+  const service = createDemoService()
+  const project = service.data.projects.find(({ id }) => id === 'portal')!
+  const { router } = await renderApp({ client: service.client, path: '/senna/projects/portal' })
+  const name = page.getByRole('textbox', { name: 'Project name' })
+  await expect.element(name).toHaveValue(project.name)
+  await router.navigate({ href: '/senna/tasks' })
+  await expect.element(name).not.toBeInTheDocument()
+  Object.assign(project, { name: 'Named by Marcus', description: 'Written by Marcus.' })
+  router.history.back()
+  await expect.element(name).toHaveValue('Named by Marcus')
+  await expect.element(page.getByText('Written by Marcus.')).toBeVisible()
+})
