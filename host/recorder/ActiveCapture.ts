@@ -4,7 +4,7 @@ import type { CaptureClock, CaptureSource, CaptureState, MeetingRef } from '~/br
 import type { CaptureSession, MeetingRecord } from '~/packages/meeting-record/types.ts'
 import { SerialQueue } from '../SerialQueue.ts'
 import { audioEnd, sourceFields, spoolAudio, startSession, stopSession } from './captureSession.ts'
-import type { RecordingDelivery } from './RecordingDelivery.ts'
+import type { RecordingDelivery } from './delivery/RecordingDelivery.ts'
 import { Stopwatch } from './Stopwatch.ts'
 
 const log = new Logger('recorder')

@@ -10,7 +10,7 @@ import { clientOf } from '~/service/testing.ts'
 import { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { isGone } from './findRecording.ts'
 import { Recorder } from './Recorder.ts'
-import { RecordingDelivery } from './RecordingDelivery.ts'
+import { RecordingDelivery } from './delivery/RecordingDelivery.ts'
 import { eventually, prepareGround, QUICK, workspaceOf } from './testing.ts'
 
 const ground = prepareGround()

@@ -7,8 +7,8 @@ import { Logger } from '~/bridge/logger.ts'
 import { limitRequest } from '../limitRequest.ts'
 import { bearerSocket } from '../sockets/bearerSocket.ts'
 import { findCreatedRecordings, type CreateAttempt } from '../uploads/findCreatedRecordings.ts'
-import { streamUrl, type DeliveryService } from './RecordingDelivery.ts'
-import { readStreamMessage } from './streamMessages.ts'
+import { streamUrl, type DeliveryService } from './delivery/RecordingDelivery.ts'
+import { readStreamMessage } from './delivery/streamMessages.ts'
 
 /** How long a start waits for what its lost answer may have been about. */
 const PATIENCE_MS = 5000

@@ -5,7 +5,7 @@ import type { CaptureSource } from '~/bridge/recorder.ts'
 import type { CaptureSession, MeetingRecord, MixedAudio } from '~/packages/meeting-record/types.ts'
 import { waitAtMost } from '../waitAtMost.ts'
 import { SAMPLE_RATE } from './audioFormat.ts'
-import type { SpoolAudioFile } from './SpoolAudioFile.ts'
+import type { SpoolAudioFile } from './delivery/SpoolAudioFile.ts'
 
 const STOP_LIMIT_MS = 10_000
 

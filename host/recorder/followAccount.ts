@@ -1,6 +1,6 @@
 import type { AuthSession } from '../auth/AuthSession.ts'
 import type { PreferencesFileStore } from '../preferences/PreferencesFileStore.ts'
-import type { MeetingPromptManager } from './MeetingPromptManager.ts'
+import type { MeetingPromptManager } from './prompts/MeetingPromptManager.ts'
 import type { Recorder } from './Recorder.ts'
 
 interface Options {

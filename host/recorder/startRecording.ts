@@ -18,10 +18,10 @@ import { ActiveCapture } from './ActiveCapture.ts'
 import type { CaptureInterruptionStore } from './CaptureInterruptionStore.ts'
 import { sourceFields, startSession, stopSession } from './captureSession.ts'
 import { createRecording } from './createRecording.ts'
-import type { Deliveries } from './Deliveries.ts'
+import type { Deliveries } from './delivery/Deliveries.ts'
 import { findRecording } from './findRecording.ts'
-import type { RecordingDelivery } from './RecordingDelivery.ts'
-import type { RecordingSpool } from './RecordingSpool.ts'
+import type { RecordingDelivery } from './delivery/RecordingDelivery.ts'
+import type { RecordingSpool } from './delivery/RecordingSpool.ts'
 import type { StrayRecordings } from './StrayRecordings.ts'
 
 const PERMISSIONS: PermissionKind[] = ['system-audio', 'microphone']

@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import type { User } from '~/api/records.ts'
-import { page } from '../page.ts'
+import { page } from '../web/page.ts'
 import type { AuthorizationRequest } from './authorizationRequest.ts'
 
 const TEXTS = {

@@ -3,7 +3,7 @@ import type { ApiClient, TranscriptChange } from '~/api/index.ts'
 import { api } from '~/api/endpoints.ts'
 import { readServerSentEvents } from '~/api/serverSentEvents.ts'
 import { startService, type Service } from '../index.ts'
-import { suggestOutcomes } from '../outcomes.ts'
+import { suggestOutcomes } from '../invented/outcomes.ts'
 import { clientOf, trustingFetch } from '../testing.ts'
 
 let service: Service

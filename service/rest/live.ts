@@ -1,5 +1,5 @@
 import type { LiveAssistEvent } from '~/api/records.ts'
-import { assistChannel, liveAssistOf, runMeeting, transcriptChannel } from '../liveMeeting.ts'
+import { assistChannel, liveAssistOf, runMeeting, transcriptChannel } from '../invented/liveMeeting.ts'
 import type { ServerEvent } from '../events.ts'
 import type { Handlers } from './handler.ts'
 import { findRecording } from './recordings.ts'

@@ -1,7 +1,7 @@
 import type { AddedParticipant, CalendarEventReference, ParticipantRef, Recording } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import { createRecordingRow } from '../rows.ts'
-import { startTranscription } from '../transcription.ts'
+import { startTranscription } from '../invented/transcription.ts'
 import { canSee } from '../views/access.ts'
 import { findCalendarEvent } from '../views/calendar.ts'
 import { viewLibraryItem } from '../views/library.ts'

@@ -1,5 +1,5 @@
 import type { CalendarRef, CalendarSettings, Id } from '~/api/records.ts'
-import { writeBrief } from '../briefs.ts'
+import { writeBrief } from '../invented/briefs.ts'
 import { findCalendarEvent, isInvited, viewCalendarEvent, viewMeetingPrep } from '../views/calendar.ts'
 import type { Viewer } from '../views/viewer.ts'
 import type { Handlers } from './handler.ts'

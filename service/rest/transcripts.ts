@@ -1,6 +1,6 @@
 import type { Id, SpeakerRef, TranscriptChange } from '~/api/records.ts'
 import type { RecordingRow } from '../data.ts'
-import { startTranscription } from '../transcription.ts'
+import { startTranscription } from '../invented/transcription.ts'
 import { viewRecording, viewTranscript } from '../views/recordings.ts'
 import type { Handlers } from './handler.ts'
 import { findRecording } from './recordings.ts'

@@ -5,13 +5,13 @@ import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tok
 import { ChatAttachmentList, type ChatAttachmentListProps } from './attachments/ChatAttachmentList.tsx'
 import type { ChatAttachment } from './chatAttachments.ts'
 import { parseChatInput } from './chatInput.ts'
-import { useChatSession } from './ChatSession.ts'
+import { useChatSession } from './session/ChatSession.ts'
 import { ChatTextBox, type ChatTextBoxProps } from './composer/ChatTextBox.tsx'
 import { ComposerButton } from './composer/ComposerButton.tsx'
 import { ComposerOptionsMenu } from './composer/ComposerOptionsMenu.tsx'
 import { useDraftAccess, useDraftPart, type DraftAccess } from './composer/draftAccess.ts'
 import { useAttachmentActions } from './composer/useAttachmentActions.ts'
-import { EMPTY_DRAFT, isReadyDraft } from './drafts.ts'
+import { EMPTY_DRAFT, isReadyDraft } from './session/drafts.ts'
 
 export interface ChatSendOptions {
   webSearch: boolean

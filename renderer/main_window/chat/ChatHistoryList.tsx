@@ -13,7 +13,7 @@ import { useWorkspace } from '../core/session/session.ts'
 import { threadScopeParams, type ChatContextSource } from './contextSource.ts'
 import { ChatHistoryRow } from './history/ChatHistoryRow.tsx'
 import { ChatHistoryScopeNotice } from './history/ChatHistoryScopeNotice.tsx'
-import { useThreads } from './threadQueries.ts'
+import { useThreads } from './thread/threadQueries.ts'
 
 const PAGE_SIZE = 30
 

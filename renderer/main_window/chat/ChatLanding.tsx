@@ -6,7 +6,7 @@ import { spacing } from '~/ui/tokens.stylex'
 import { ChatComposer } from './ChatComposer.tsx'
 import { renderItemLink } from './ChatItemLink.tsx'
 import { ChatContextSourceChip } from './ChatScopeChip.tsx'
-import { useChatSession } from './ChatSession.ts'
+import { useChatSession } from './session/ChatSession.ts'
 import { landingDraftKey } from './contextSource.ts'
 import { SuggestedPrompts } from './SuggestedPrompts.tsx'
 

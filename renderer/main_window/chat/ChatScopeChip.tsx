@@ -12,7 +12,7 @@ import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { entityItemAccessory } from '../entities/contextItems.ts'
 import type { ChatContextSource } from './contextSource.ts'
 import { scopeItemLabel } from './scopeItemLabel.ts'
-import { useScopeItem } from './threadQueries.ts'
+import { useScopeItem } from './thread/threadQueries.ts'
 
 type RenderLink = (path: string) => ReactElement
 

@@ -1,5 +1,5 @@
 import type { Id } from '~/api/index.ts'
-import { StatusSelect, type StatusChoiceProps } from '../tasks/StatusSelect.tsx'
+import { StatusSelect, type StatusChoiceProps } from '../tasks/fields/StatusSelect.tsx'
 import { useProjectStatusesQuery } from './projectQueries.ts'
 
 export interface ProjectStatusSelectProps extends StatusChoiceProps {

@@ -6,10 +6,10 @@ import '~/ui/base.css'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../core/testing/fakeService.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
-import { DurationFilterSelect } from './DurationFilterSelect.tsx'
-import { LanguageSelect } from './LanguageSelect.tsx'
+import { DurationFilterSelect } from './fields/DurationFilterSelect.tsx'
+import { LanguageSelect } from './fields/LanguageSelect.tsx'
 import type { DurationFilter } from './recordingVocabulary.ts'
-import { SpeakerNamePicker } from './SpeakerNamePicker.tsx'
+import { SpeakerNamePicker } from './fields/SpeakerNamePicker.tsx'
 
 const show = (children: React.ReactNode) =>
   render(

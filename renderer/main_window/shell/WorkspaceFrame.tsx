@@ -10,7 +10,7 @@ import {
   AppLayoutMain,
 } from '~/ui/app-layout/AppLayout.tsx'
 import { toastGround } from '~/ui/toast/ToastProvider.tsx'
-import { ChatSessionProvider } from '../chat/ChatSessionProvider.tsx'
+import { ChatSessionProvider } from '../chat/session/ChatSessionProvider.tsx'
 import { DesktopAppLayout } from '../core/window/DesktopAppLayout.tsx'
 import { MoveConfirmationProvider } from '../library/MoveConfirmationProvider.tsx'
 import { LibrarySidebarProvider } from '../library/sidebar/LibrarySidebarProvider.tsx'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation, useNavigate } from '@tanstack/react-router'
-import { KeptChatProvider } from '../chat/KeptChat.tsx'
+import { KeptChatProvider } from '../chat/session/KeptChat.tsx'
 import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'

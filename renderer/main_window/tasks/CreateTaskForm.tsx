@@ -13,7 +13,7 @@ import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
 import { useSession, useWorkspace } from '../core/session/session.ts'
 import { toEntityReference } from '../entities/contextItems.ts'
-import { TaskChips, type TaskChoices } from './TaskChips.tsx'
+import { TaskChips, type TaskChoices } from './fields/TaskChips.tsx'
 import { useCreateTaskMutation } from './taskMutations.ts'
 import { useTaskStatusItemsQuery } from './taskQueries.ts'
 

@@ -11,7 +11,7 @@ import { colors } from '~/ui/tokens.stylex'
 import { usePagedList } from '../core/page/usePagedList.ts'
 import { subtaskProgressLabel } from './taskLabels.ts'
 import { TaskLinkList } from './TaskLinkList.tsx'
-import { TaskPopover } from './TaskPopover.tsx'
+import { TaskPopover } from './fields/TaskPopover.tsx'
 import { useTasksQuery } from './taskQueries.ts'
 
 type TaskWithSubtasks = Pick<Task, 'id' | 'workspace_id' | 'subtask_progress'>

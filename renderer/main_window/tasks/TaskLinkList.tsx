@@ -5,7 +5,7 @@ import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { taskPath } from '../core/links.ts'
 import { AppLink } from '../core/navigation/AppLink.tsx'
-import { StatusCategoryIcon } from './StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from './fields/StatusCategoryIcon.tsx'
 
 /** What a link to a task shows of it. */
 export type LinkedTask = Pick<ParentTask, 'id' | 'key' | 'title' | 'status' | 'workspace'>

@@ -12,7 +12,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { TASK_RELATION_LABELS } from './taskLabels.ts'
 import { TaskLinkList } from './TaskLinkList.tsx'
-import { TaskPopover } from './TaskPopover.tsx'
+import { TaskPopover } from './fields/TaskPopover.tsx'
 import { useTaskRelationsQuery } from './taskQueries.ts'
 
 /** Being related says too little for a badge. */

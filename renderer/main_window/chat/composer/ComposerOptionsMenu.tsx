@@ -15,7 +15,7 @@ import { useConnectIntegration } from '../../integrations/useConnectIntegration.
 import { ChatAttachMenuItems, type ChatAttachmentTarget } from '../attachments/ChatAttachMenuItems.tsx'
 import { CHAT_FILE_ACCEPT } from '../attachments/chatFileTypes.ts'
 import { recordingAttachmentIds } from '../chatAttachments.ts'
-import { useChatSession } from '../ChatSession.ts'
+import { useChatSession } from '../session/ChatSession.ts'
 import { useDraftPart, type DraftAccess } from './draftAccess.ts'
 import { CHAT_ATTACHMENT_LIMIT, type AttachmentActions } from './useAttachmentActions.ts'
 

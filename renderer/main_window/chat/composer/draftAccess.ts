@@ -1,6 +1,6 @@
 import { useEffect, useId, useLayoutEffect, useMemo, useSyncExternalStore } from 'react'
-import { useChatSession } from '../ChatSession.ts'
-import { EMPTY_DRAFT, type ChatComposerDraft } from '../drafts.ts'
+import { useChatSession } from '../session/ChatSession.ts'
+import { EMPTY_DRAFT, type ChatComposerDraft } from '../session/drafts.ts'
 
 /** Reads and changes the latest draft, also after its composer has gone. */
 export interface DraftAccess {

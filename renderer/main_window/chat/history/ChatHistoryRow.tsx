@@ -5,7 +5,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { typographyStyles } from '~/ui/scales.ts'
 import { useTimeAgo } from '../../core/useTimeAgo.ts'
-import { ThreadActionsMenu } from '../ThreadActionsMenu.tsx'
+import { ThreadActionsMenu } from '../thread/ThreadActionsMenu.tsx'
 
 export interface ChatHistoryRowProps {
   thread: ChatThread

@@ -7,7 +7,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import type { ChatContextSource } from '../contextSource.ts'
 import { scopeItemLabel } from '../scopeItemLabel.ts'
-import { useScopeItem } from '../threadQueries.ts'
+import { useScopeItem } from '../thread/threadQueries.ts'
 
 /** Says that only the chats about one item are listed. */
 export function ChatHistoryScopeNotice({ workspaceId, source }: { workspaceId: Id; source: ChatContextSource }) {

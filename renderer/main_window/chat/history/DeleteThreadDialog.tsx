@@ -1,6 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
-import { useDeleteThread } from '../threadMutations.ts'
+import { useDeleteThread } from '../thread/threadMutations.ts'
 import type { ThreadDialogProps } from './RenameThreadDialog.tsx'
 
 export interface DeleteThreadDialogProps extends ThreadDialogProps {

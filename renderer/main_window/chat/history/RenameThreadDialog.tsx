@@ -6,7 +6,7 @@ import { TextInput } from '~/ui/field/TextInput.tsx'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { RequestDialog, RequestForm } from '../../core/page/RequestDialog.tsx'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
-import { useUpdateThread } from '../threadMutations.ts'
+import { useUpdateThread } from '../thread/threadMutations.ts'
 
 export interface ThreadDialogProps {
   thread: ChatThread

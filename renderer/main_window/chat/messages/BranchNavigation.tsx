@@ -3,8 +3,8 @@ import { CaretLeftIcon } from '@phosphor-icons/react/CaretLeft'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import * as stylex from '@stylexjs/stylex'
 import { Text } from '~/ui/text/Text.tsx'
-import type { ChatThreadValue } from '../ChatThreadContext.ts'
-import type { ShownMessage } from '../liveExchange.ts'
+import type { ChatThreadValue } from '../thread/ChatThreadContext.ts'
+import type { ShownMessage } from '../session/liveExchange.ts'
 import { MessageActionButton } from './MessageActionButton.tsx'
 
 interface BranchNavigationProps {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import type { ChatThreadValue } from '../ChatThreadContext.ts'
-import type { ShownMessage } from '../liveExchange.ts'
+import type { ChatThreadValue } from '../thread/ChatThreadContext.ts'
+import type { ShownMessage } from '../session/liveExchange.ts'
 import { AssistantMessage, type AssistantMessageProps } from './AssistantMessage.tsx'
 import { UserMessage } from './UserMessage.tsx'
 

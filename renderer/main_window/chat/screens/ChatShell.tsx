@@ -6,7 +6,7 @@ import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { ChatDrawer, ChatDrawerBody, ChatDrawerContainerContext, ChatDrawerPopup } from '../ChatDrawer.tsx'
 import { ChatHistoryList } from '../ChatHistoryList.tsx'
-import { useChatSession } from '../ChatSession.ts'
+import { useChatSession } from '../session/ChatSession.ts'
 
 export interface ChatShellProps {
   /** Stands at the start of the page's header. */

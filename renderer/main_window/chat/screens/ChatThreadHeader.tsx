@@ -14,8 +14,8 @@ import { PAGE_HEADING } from '../../core/page/PageBreadcrumb.tsx'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { ChatDrawerTrigger } from '../ChatDrawer.tsx'
-import { useChatSession } from '../ChatSession.ts'
-import { ThreadActionsMenu } from '../ThreadActionsMenu.tsx'
+import { useChatSession } from '../session/ChatSession.ts'
+import { ThreadActionsMenu } from '../thread/ThreadActionsMenu.tsx'
 
 /** Names the open chat. Before there is one it leads to the earlier ones. */
 export function ChatThreadHeader({ thread }: { thread?: ChatThread }) {

@@ -1,8 +1,8 @@
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
-import { ChatThreadLoader } from '../ChatThreadLoader.tsx'
-import { useThread } from '../threadQueries.ts'
+import { ChatThreadLoader } from '../thread/ChatThreadLoader.tsx'
+import { useThread } from '../thread/threadQueries.ts'
 import { ChatShell } from './ChatShell.tsx'
 import { ChatThreadHeader } from './ChatThreadHeader.tsx'
 

@@ -6,8 +6,8 @@ import { createFakeDesktop } from '../../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../../core/testing/fakeService.ts'
 import { TestProviders } from '../../core/testing/TestProviders.tsx'
 import { EntityActivityFeed } from './EntityActivityFeed.tsx'
-import { ProjectActivityFeed } from './ProjectActivityFeed.tsx'
-import { TaskActivityFeed } from './TaskActivityFeed.tsx'
+import { ProjectActivityFeed } from '../../projects/screens/ProjectActivityFeed.tsx'
+import { TaskActivityFeed } from '../../tasks/screens/activity/TaskActivityFeed.tsx'
 
 type Detail<Activity> = Activity extends unknown ? Omit<Activity, 'id' | 'user' | 'is_ai' | 'created_at'> : never
 const linh = { name: 'Linh', avatar_url: null }

@@ -1,5 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
-import { StatusCategoryIcon } from '../../tasks/StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from '../../tasks/fields/StatusCategoryIcon.tsx'
 import { workItemTitle } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../AccessoryGlyph.tsx'
 import { ContextItemRowLayout } from '../ContextItemRow.tsx'

@@ -4,7 +4,7 @@ import { msg } from '@lingui/core/macro'
 import type { CompanySuggestion, ContactSuggestion, ProjectSuggestion, TaskSuggestion } from '~/api/index.ts'
 import { formatShortDate } from '~/ui/format/date.ts'
 import { EMPLOYEE_RANGE_LABELS, INDUSTRY_LABELS } from '../../directory/directoryLabels.ts'
-import { PriorityLabel, StatusLabel } from '../../tasks/ValueLabels.tsx'
+import { PriorityLabel, StatusLabel } from '../../tasks/fields/ValueLabels.tsx'
 import { UserNameChip } from './ProposedChanges.tsx'
 import { suggestedDate } from './suggestedDate.ts'
 

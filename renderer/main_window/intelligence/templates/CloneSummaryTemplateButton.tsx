@@ -4,7 +4,7 @@ import type { Id, SummaryTemplate, SummaryTemplateSection } from '~/api/index.ts
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { cloneSummaryTemplatePayload } from './summaryTemplateForm.ts'
-import { useCloneSummaryTemplateMutation } from './summaryTemplateQueries.ts'
+import { useCloneSummaryTemplateMutation } from './summaryTemplateHooks.ts'
 
 export interface CloneSummaryTemplateButtonProps {
   template: SummaryTemplate

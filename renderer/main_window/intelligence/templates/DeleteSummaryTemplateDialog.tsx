@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { SummaryTemplate } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
-import { useDeleteSummaryTemplateMutation } from './summaryTemplateQueries.ts'
+import { useDeleteSummaryTemplateMutation } from './summaryTemplateHooks.ts'
 
 export interface DeleteSummaryTemplateDialogProps {
   template: SummaryTemplate

@@ -4,7 +4,7 @@ import type { Id } from '~/api/index.ts'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { SummaryTemplateEditor, type SummaryTemplateEditorProps } from './SummaryTemplateEditor.tsx'
-import { useSummaryTemplateQuery, useSummaryTemplateSectionsQuery } from './summaryTemplateQueries.ts'
+import { useSummaryTemplateQuery, useSummaryTemplateSectionsQuery } from './summaryTemplateHooks.ts'
 import { waitForTemplateSave } from './TemplateSaver.ts'
 
 export interface SummaryTemplateEditorLoaderProps extends Pick<SummaryTemplateEditorProps, 'onCreated' | 'onDeleted'> {

@@ -3,7 +3,7 @@ import { keepPreviousData } from '@tanstack/react-query'
 import type { SummaryTemplate } from '~/api/index.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useSummaryTemplatesQuery } from './summaryTemplateQueries.ts'
+import { useSummaryTemplatesQuery } from './summaryTemplateHooks.ts'
 
 /** The workspace's templates for a menu or a select that is searched and read page by page. */
 export function useSummaryTemplateOptions(

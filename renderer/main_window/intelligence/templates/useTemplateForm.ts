@@ -12,7 +12,7 @@ import {
   summaryTemplatePayloadOf,
   type SummaryTemplateForm,
 } from './summaryTemplateForm.ts'
-import { useCreateSummaryTemplateMutation, useUpdateSummaryTemplateMutation } from './summaryTemplateQueries.ts'
+import { useCreateSummaryTemplateMutation, useUpdateSummaryTemplateMutation } from './summaryTemplateHooks.ts'
 import { TemplateSaver, type TemplateRequests } from './TemplateSaver.ts'
 
 interface TemplateFormOptions {

@@ -5,7 +5,7 @@ import type { Language, SummaryTemplateCategory } from '~/api/index.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useDebouncedValue } from '../../core/useDebouncedValue.ts'
-import { useSummaryTemplatesQuery } from './summaryTemplateQueries.ts'
+import { useSummaryTemplatesQuery } from './summaryTemplateHooks.ts'
 import { SUMMARY_TEMPLATE_LANGUAGES } from './summaryTemplateVocabulary.ts'
 
 /** The workspace's templates, or those that a search finds. The filters count only while there is one. */

@@ -13,7 +13,7 @@ import { useRecordingTranscriptQuery } from '../../recordings/recordingQueries.t
 import { createMomentFinder } from './playedTime.ts'
 import { TranscriptionFailedState } from './TranscriptionFailedState.tsx'
 import { TranscriptView } from './TranscriptView.tsx'
-import { useSaveTranscript } from './useSaveTranscript.ts'
+import { useSaveTranscript } from './editing/useSaveTranscript.ts'
 
 /** What was said in a recording, beside its player. */
 export function RecordingTranscriptPane({ recording }: { recording: Recording }) {

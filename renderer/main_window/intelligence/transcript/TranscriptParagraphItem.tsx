@@ -6,14 +6,14 @@ import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { formatTimestamp } from '../timestamps.ts'
-import { EditableParagraph, type ParagraphTextProps } from './EditableParagraph.tsx'
+import { EditableParagraph, type ParagraphTextProps } from './editing/EditableParagraph.tsx'
 import { isPlayed } from './playedTime.ts'
-import { SpeakerChangeButton } from './SpeakerChangeButton.tsx'
-import { speakerNameStyles } from './speakerName.ts'
+import { SpeakerChangeButton } from './speakers/SpeakerChangeButton.tsx'
+import { speakerNameStyles } from './speakers/speakerName.ts'
 import type { TranscriptLine, TranscriptParagraph } from './transcriptLines.ts'
 import type { LineMatch } from './transcriptMatches.ts'
 import { useTranscriptView } from './TranscriptViewContext.ts'
-import { useLineText } from './useLineText.ts'
+import { useLineText } from './editing/useLineText.ts'
 
 export interface TranscriptParagraphItemProps extends Omit<ParagraphTextProps, 'lines'> {
   paragraph: TranscriptParagraph

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react'
 import type { TranscriptSpeaker } from '~/api/index.ts'
-import type { TranscriptEditor } from './TranscriptEditor.ts'
+import type { TranscriptEditor } from './editing/TranscriptEditor.ts'
 
 /** What the parts of a transcript share. It changes seldom: each part is told of its own paragraph alone. */
 export interface TranscriptViewValue {

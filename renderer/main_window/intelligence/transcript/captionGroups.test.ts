@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { groupCaptions } from './captionGroups.ts'
-import { buildSpeakerClips, suggestSpeakerNames } from './speakerClips.ts'
+import { buildSpeakerClips, suggestSpeakerNames } from './speakers/speakerClips.ts'
 import { findTranscriptMatches, locateLineMatches } from './transcriptMatches.ts'
 
 const caption = (text: string, speaker = 'linh', fields: object = {}) => ({

@@ -2,8 +2,8 @@ import { memo, useState } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { ChatDrawerContainerContext } from '../../chat/ChatDrawer.tsx'
 import { ChatLanding } from '../../chat/ChatLanding.tsx'
-import { useChatSession } from '../../chat/ChatSession.ts'
-import { ChatThreadLoader } from '../../chat/ChatThreadLoader.tsx'
+import { useChatSession } from '../../chat/session/ChatSession.ts'
+import { ChatThreadLoader } from '../../chat/thread/ChatThreadLoader.tsx'
 
 export const LiveAskPanel = memo(function LiveAskPanel() {
   const { threadId } = useChatSession()

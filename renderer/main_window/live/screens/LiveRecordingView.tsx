@@ -11,7 +11,7 @@ import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/Split
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { contentWidths, layers, spacing } from '~/ui/tokens.stylex'
-import { useChatSession } from '../../chat/ChatSession.ts'
+import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { useRecorder } from '../../core/desktop/contexts.ts'
 import { useUrlState } from '../../core/navigation/useUrlState.ts'
 import { EntityNoteEditor } from '../../entities/EntityNoteEditor.tsx'

@@ -1,6 +1,6 @@
 import type { Id } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
-import { ChatSessionProvider } from '../../chat/ChatSessionProvider.tsx'
+import { ChatSessionProvider } from '../../chat/session/ChatSessionProvider.tsx'
 import { useRecorder } from '../../core/desktop/contexts.ts'
 import { useMirroredState } from '../../core/desktop/mirroredState.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore, type FocusEvent } from 'react'
-import { useChatSession } from '../../chat/ChatSession.ts'
+import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { landingDraftKey } from '../../chat/contextSource.ts'
-import { isEmptyDraft } from '../../chat/drafts.ts'
+import { isEmptyDraft } from '../../chat/session/drafts.ts'
 
 /**
  * Tells whether the user is in the middle of a note or of a question, which would go with the view. Spread `notesProps` on

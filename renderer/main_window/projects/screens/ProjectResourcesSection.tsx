@@ -1,7 +1,7 @@
 import type { Project } from '~/api/index.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
-import { WorkContextSection } from '../../tasks/WorkContextSection.tsx'
+import { WorkContextSection } from '../../tasks/context/WorkContextSection.tsx'
 import { useProjectAttachmentsQuery, useProjectContextQuery } from '../projectQueries.ts'
 import { useUpdateProject } from '../useUpdateProject.ts'
 

@@ -5,7 +5,7 @@ import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { RequestDialog, RequestForm } from '../../core/page/RequestDialog.tsx'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
-import { RecapRecipientsSelect } from '../RecapRecipientsSelect.tsx'
+import { RecapRecipientsSelect } from '../fields/RecapRecipientsSelect.tsx'
 import { useSendRecordingRecap, useUpdateRecording } from '../recordingMutations.ts'
 import type { RecordingDialogProps } from './RenameRecordingDialog.tsx'
 

@@ -4,10 +4,10 @@ import type { Recording } from '~/api/index.ts'
 import { Field, FieldLabel } from '~/ui/field/Field.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { ConfirmPopup, ConfirmQuestion } from '../../core/page/ConfirmDialog.tsx'
-import { ExpectedSpeakersField } from '../ExpectedSpeakersField.tsx'
-import { LanguageSelect } from '../LanguageSelect.tsx'
+import { ExpectedSpeakersField } from '../fields/ExpectedSpeakersField.tsx'
+import { LanguageSelect } from '../fields/LanguageSelect.tsx'
 import { useReprocessTranscription } from '../recordingMutations.ts'
-import { TranscriptionTermsField } from '../TranscriptionTermsField.tsx'
+import { TranscriptionTermsField } from '../fields/TranscriptionTermsField.tsx'
 import type { RecordingDialogProps } from './RenameRecordingDialog.tsx'
 
 /** Has a recording transcribed again, or processed again when that has failed. */

@@ -5,7 +5,7 @@ import { useEdits } from '../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { WorkspaceSettingsForm } from '../../workspaces/WorkspaceSettingsForm.tsx'
-import { RecapRecipientsSelect } from '../RecapRecipientsSelect.tsx'
+import { RecapRecipientsSelect } from '../fields/RecapRecipientsSelect.tsx'
 
 function MeetingsSettingsPage() {
   const { t } = useLingui()

@@ -16,7 +16,7 @@ import {
   RECORDING_SORT_FIELD_LABELS,
   RECORDING_SORT_FIELDS,
 } from '../recordingVocabulary.ts'
-import { RecordingFilterFields } from '../RecordingFilterFields.tsx'
+import { RecordingFilterFields } from '../fields/RecordingFilterFields.tsx'
 import { RecordingsListBody } from './RecordingsListBody.tsx'
 import { useRecordingListFilters, type RecordingListFilters } from './useRecordingListFilters.ts'
 

@@ -6,7 +6,7 @@ import { region } from '~/ui/app-layout/regions.ts'
 import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
-import { useChatSession } from '../../chat/ChatSession.ts'
+import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from './chatPanelWidth.ts'
 
 const NAME = 'Tavrin AI'

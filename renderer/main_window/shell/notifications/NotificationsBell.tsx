@@ -23,7 +23,7 @@ import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { NotificationList } from './NotificationList.tsx'
 import { useNotificationCache } from './notificationCaches.ts'
-import { useNotificationsQuery, useNotificationStats } from './notificationQueries.ts'
+import { useNotificationsQuery, useNotificationStats } from './notificationHooks.ts'
 
 /** "99+" above 99, and nothing for none. */
 export const formatNotificationCount = (count: number): string => (count <= 0 ? '' : count > 99 ? '99+' : String(count))

@@ -9,7 +9,7 @@ import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { NotificationList } from './NotificationList.tsx'
 import { NoNotifications } from './NotificationsBell.tsx'
-import { useNotificationsQuery } from './notificationQueries.ts'
+import { useNotificationsQuery } from './notificationHooks.ts'
 
 function NotificationsPage() {
   const { t } = useLingui()

@@ -14,7 +14,7 @@ import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useNotificationPreferences, useSetNotificationPreference } from '../notifications/notificationQueries.ts'
+import { useNotificationPreferences, useSetNotificationPreference } from '../notifications/notificationHooks.ts'
 import {
   NOTIFICATION_CATEGORIES,
   NOTIFICATION_CHANNEL_LABELS,

@@ -9,7 +9,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
-import { useKeptChat } from '../../chat/KeptChat.tsx'
+import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { UserMemoryContext } from '../../core/auth/userMemory.ts'
 
 const never = () => () => undefined

@@ -7,7 +7,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { taskPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
-import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from '../fields/StatusCategoryIcon.tsx'
 import { SubtaskProgress } from '../SubtaskProgress.tsx'
 
 export const ParentTaskLink = ({ parent }: { parent: ParentTask }) => (

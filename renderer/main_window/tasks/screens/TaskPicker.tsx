@@ -9,7 +9,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { SearchCommand } from '../../core/page/SearchCommand.tsx'
 import { usePickerSearch } from '../../core/page/useRemotePicker.ts'
-import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from '../fields/StatusCategoryIcon.tsx'
 import { useTaskSearchQuery } from '../taskQueries.ts'
 
 const PAGE_SIZE = 20

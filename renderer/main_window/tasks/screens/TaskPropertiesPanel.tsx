@@ -10,8 +10,8 @@ import { Text } from '~/ui/text/Text.tsx'
 import { InfoTooltip } from '~/ui/tooltip/InfoTooltip.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { ProjectSelect } from '../../projects/ProjectSelect.tsx'
-import { TaskDueDateEditor, type TaskDueDateEditorProps } from '../TaskDueDateEditor.tsx'
-import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from '../TaskEditors.tsx'
+import { TaskDueDateEditor, type TaskDueDateEditorProps } from '../fields/TaskDueDateEditor.tsx'
+import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from '../fields/TaskEditors.tsx'
 import { useUpdateTask } from '../useUpdateTask.ts'
 
 export function TaskPropertiesPanel({ task }: { task: Task }) {

@@ -9,7 +9,7 @@ import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { taskPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { UNAVAILABLE_ITEM_LABEL } from '../../core/vocabulary/labels.ts'
-import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from '../fields/StatusCategoryIcon.tsx'
 import { useDeleteTaskRelationMutation } from '../taskMutations.ts'
 
 export function TaskRelationItem({ task, relation }: { task: Task; relation: TaskRelation }) {

@@ -9,7 +9,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { TASK_RELATION_LABELS } from '../taskLabels.ts'
 import { useTaskRelationsQuery } from '../taskQueries.ts'
-import { WorkContextHeader } from '../WorkContextHeader.tsx'
+import { WorkContextHeader } from '../context/WorkContextHeader.tsx'
 import { AddTaskRelationButton } from './AddTaskRelationButton.tsx'
 import { TaskRelationItem } from './TaskRelationItem.tsx'
 

@@ -3,7 +3,7 @@ import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useTaskAttachmentsQuery, useTaskContextQuery } from '../taskQueries.ts'
 import { useUpdateTask } from '../useUpdateTask.ts'
-import { WorkContextSection } from '../WorkContextSection.tsx'
+import { WorkContextSection } from '../context/WorkContextSection.tsx'
 
 export function TaskWorkContext({ task }: { task: Task }) {
   const { workspace_id, id, capabilities } = task

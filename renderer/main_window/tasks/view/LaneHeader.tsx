@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { StatusCategoryIcon } from '../StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from '../fields/StatusCategoryIcon.tsx'
 import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 
 export function LaneHeader({ lane, total }: { lane: StatusLane; total: number | undefined }) {

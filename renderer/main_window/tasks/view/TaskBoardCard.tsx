@@ -8,14 +8,14 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { taskPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
-import { openPickerByKey } from '../pickerKeys.ts'
+import { openPickerByKey } from '../fields/pickerKeys.ts'
 import { TaskContextMenu } from '../TaskContextMenu.tsx'
-import { TaskDueDateEditor } from '../TaskDueDateEditor.tsx'
-import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from '../TaskEditors.tsx'
+import { TaskDueDateEditor } from '../fields/TaskDueDateEditor.tsx'
+import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from '../fields/TaskEditors.tsx'
 import { TaskRelationBadges } from '../TaskRelationBadges.tsx'
 import { TaskProjectChip } from '../TaskRow.tsx'
 import { usePreparedPickers } from '../taskQueries.ts'
-import { TeamChip } from '../TeamChip.tsx'
+import { TeamChip } from '../fields/TeamChip.tsx'
 
 export type TaskBoardCardProps = Styled<useRender.ComponentProps<'div'>> & {
   task: Task

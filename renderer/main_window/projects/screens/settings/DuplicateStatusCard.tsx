@@ -7,7 +7,7 @@ import { SelectTrigger } from '~/ui/select/SelectTrigger.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { SettingsCard, SettingsRow } from '../../../core/page/SettingsPage.tsx'
-import { StatusCategoryIcon } from '../../../tasks/StatusCategoryIcon.tsx'
+import { StatusCategoryIcon } from '../../../tasks/fields/StatusCategoryIcon.tsx'
 import { useMarkTaskStatusAsDuplicateMutation } from '../../../tasks/taskStatusMutations.ts'
 
 /** Chooses the canceled status of a team to which duplicates move. It shows another one only once the service has it. */

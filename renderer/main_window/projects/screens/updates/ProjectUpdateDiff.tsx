@@ -7,7 +7,7 @@ import { formatShortDate } from '~/ui/format/date.ts'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
-import { PriorityLabel, StatusLabel } from '../../../tasks/ValueLabels.tsx'
+import { PriorityLabel, StatusLabel } from '../../../tasks/fields/ValueLabels.tsx'
 
 const percentOf = (completed: number, scope: number) => Math.round((completed / (scope || 1)) * 100)
 

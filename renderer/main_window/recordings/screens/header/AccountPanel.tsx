@@ -11,7 +11,7 @@ import { sizes } from '~/ui/tokens.stylex'
 import { ContextItemList } from '../../../entities/ContextItemList.tsx'
 import { ContextItemSearchList } from '../../../entities/ContextItemSearchList.tsx'
 import { contextItemEntityId } from '../../../entities/contextItems.ts'
-import { useEntityLinkActions } from '../../../entities/links/useEntityLinkActions.ts'
+import { useEntityLinkActions } from '../../../entities/useEntityLinkActions.ts'
 
 /** The links, or the search for one more. */
 export type AccountView = 'overview' | 'company' | 'contact'

@@ -7,10 +7,10 @@ import { RequestDialog, RequestForm } from '../../../core/page/RequestDialog.tsx
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { useReadNow } from '../../../core/query/useReadNow.ts'
 import type { RecordingDialogProps } from '../../actions/RenameRecordingDialog.tsx'
-import { ExpectedSpeakersField } from '../../ExpectedSpeakersField.tsx'
-import { LanguageSelect } from '../../LanguageSelect.tsx'
+import { ExpectedSpeakersField } from '../../fields/ExpectedSpeakersField.tsx'
+import { LanguageSelect } from '../../fields/LanguageSelect.tsx'
 import { useUpdateRecording } from '../../recordingMutations.ts'
-import { TranscriptionTermsField } from '../../TranscriptionTermsField.tsx'
+import { TranscriptionTermsField } from '../../fields/TranscriptionTermsField.tsx'
 
 /** What the transcription goes by while the recording is still being made. */
 export const TranscriptionSettingsDialog = ({ recording, ...dialog }: RecordingDialogProps) => (

@@ -1,0 +1,71 @@
+import { hasPendingUploads, type ChatAttachment } from '../chatAttachments.ts'
+import { KeyedState } from './KeyedState.ts'
+
+/** What a composer holds that hasn't been sent. */
+export interface ChatComposerDraft {
+  text: string
+  attachments: ChatAttachment[]
+  /** The path of the page that it was left on. */
+  page?: string
+}
+
+export const EMPTY_DRAFT: ChatComposerDraft = { text: '', attachments: [] }
+
+export const isEmptyDraft = ({ text, attachments }: ChatComposerDraft): boolean =>
+  text.trim() === '' && attachments.length === 0
+
+/** Whether it can be sent: files on their way can't. */
+export const isReadyDraft = (draft: ChatComposerDraft): boolean =>
+  !isEmptyDraft(draft) && !hasPendingUploads(draft.attachments)
+
+/**
+ * The drafts of a window by the keys of their composers. All composers with one key show and change the same draft, so
+ * an upload that ends after its composer has gone still reaches it.
+ */
+export class ChatDrafts {
+  readonly #drafts = new KeyedState(EMPTY_DRAFT)
+  readonly #next = new Map<string, string>()
+  readonly get = this.#drafts.get
+  readonly subscribe = this.#drafts.subscribe
+
+  readonly set = (key: string, draft: ChatComposerDraft): void =>
+    this.#drafts.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
+
+  readonly textsLeftOn = (page: string): string[] =>
+    this.#drafts
+      .keys()
+      .map(this.get)
+      .filter((draft) => draft.page === page && draft.text.trim() !== '')
+      .map(({ text }) => text)
+
+  /** What is written in one composer until it goes belongs to another. */
+  continueIn(key: string, next: string): void {
+    this.#next.set(key, next)
+  }
+
+  isContinued(key: string | undefined): boolean {
+    return key !== undefined && this.#next.has(key)
+  }
+
+  /** A composer with this key comes. The function that it returns tells that it goes. */
+  readonly open = (key: string): (() => void) => {
+    this.#next.delete(key)
+    return () => {
+      const next = this.#next.get(key)
+      const { text, attachments } = this.get(key)
+      if (next === undefined || text === '') return
+      // Files on their way report to this draft.
+      this.set(key, { text: '', attachments })
+      this.giveBack(next, { text, attachments: [] })
+    }
+  }
+
+  /** Gives back what couldn't be sent, after what has been written meanwhile. */
+  giveBack(key: string, { text, attachments }: ChatComposerDraft): void {
+    const draft = this.get(key)
+    this.set(key, {
+      text: [draft.text, text].filter((part) => part.trim() !== '').join('\n\n'),
+      attachments: [...draft.attachments, ...attachments],
+    })
+  }
+}

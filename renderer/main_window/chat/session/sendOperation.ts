@@ -1,0 +1,139 @@
+import { msg } from '@lingui/core/macro'
+import { notifyManager, type QueryClient } from '@tanstack/react-query'
+import type { OperationCaches } from '~/api/caches.ts'
+import { api, type ApiClient, type ChatMessage } from '~/api/index.ts'
+import { Logger } from '~/bridge/logger.ts'
+import { isAuthorizationError } from '~/bridge/signInErrors.ts'
+import type { Translate } from '~/ui/format/format.ts'
+import type { ToastManager } from '~/ui/toast/toast-manager.ts'
+import { errorMessage } from '../../core/errors/errorMessage.ts'
+import { refreshAfterFileWritten, refreshAfterTool } from './chatCacheEffects.ts'
+import { draftOfOperation, type ChatOperation } from './chatOperations.ts'
+import type { ChatDispatchCallbacks } from './ChatSessionStore.ts'
+import type { ChatComposerDraft } from './drafts.ts'
+import type { KeptChat } from './KeptChat.tsx'
+import type { ShownMessage } from './liveExchange.ts'
+import { messagePlainText } from '../messageParts.ts'
+import { ChatStreamError } from './streamChatMessages.ts'
+import { mergeLiveMessages, mergeStoredMessages, updateThreadInCaches } from '../thread/threadCaches.ts'
+
+const logger = new Logger('chat')
+
+/** On a line that has gone silent the text comes back to its writer after this. */
+const CHECK_MS = 10_000
+const RECHECK_MS = 3000
+
+export interface ChatSurroundings extends KeptChat {
+  client: ApiClient
+  cache: QueryClient
+  caches: OperationCaches
+  toasts: ToastManager
+  translate: Translate
+}
+
+function isWorthSending(operation: ChatOperation): boolean {
+  switch (operation.type) {
+    case 'send':
+      return operation.input.text.trim() !== '' || operation.attachments.length > 0
+    case 'edit':
+      return operation.text.trim() !== '' || operation.message.attachments.length > 0
+    case 'retry':
+      return true
+  }
+}
+
+/** Sends, edits or retries a message, and tells whether it did. The outcome shows in the thread or as a toast. */
+export function sendOperation(surroundings: ChatSurroundings, operation: ChatOperation): boolean {
+  const { store } = surroundings
+  if (!isWorthSending(operation)) return false
+  if (operation.type !== 'send' && store.isStreaming(operation.threadId)) return false
+  void store.dispatch(callbacksFor(surroundings, operation), operation)
+  return true
+}
+
+function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation): ChatDispatchCallbacks {
+  const { client, cache, caches, drafts } = surroundings
+  const { workspaceId, threadId } = operation
+  const path = { workspace_id: workspaceId, thread_id: threadId }
+  const known = new Set(caches.get('listThreadMessages', { path }).flatMap((list) => list.map(({ id }) => id)))
+
+  const invalidateMessages = () => caches.invalidate(['listThreadMessages'], { path })
+
+  /** The service may have got the message, and only its answer was lost. Nothing when it can't be asked either. */
+  async function isStored(message: ShownMessage): Promise<boolean | undefined> {
+    const request = { client, path, signal: AbortSignal.timeout(CHECK_MS) }
+    const { data = [], response } = await api.listThreadMessages(request)
+    // A refusal is final: the thread was deleted, or the user has signed out.
+    if (!response || response.status >= 500) return undefined
+    return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
+  }
+
+  /** Once the line is back, what has arrived after all leaves the composer, unless the user has gone on with it. */
+  async function takeBackIfStored(message: ShownMessage, before: ChatComposerDraft): Promise<void> {
+    const given = drafts.get(threadId)
+    let stored: boolean | undefined
+    while (stored === undefined && drafts.get(threadId) === given) {
+      await new Promise((resolve) => setTimeout(resolve, RECHECK_MS))
+      stored = await isStored(message)
+    }
+    if (!stored) return
+    if (drafts.get(threadId) === given) drafts.set(threadId, before)
+    invalidateMessages()
+  }
+
+  return {
+    client,
+    updateMessages: (messages) => mergeLiveMessages(client, cache, operation, messages),
+    async onResponse(messages, thread) {
+      mergeStoredMessages(caches, operation, messages)
+      updateThreadInCaches(caches, thread)
+      await new Promise<void>((resolve) => notifyManager.schedule(resolve))
+    },
+    invalidateThread: () => caches.invalidate(['getThread'], { path }),
+    invalidateMessages,
+    onFileWritten: (file) => refreshAfterFileWritten(caches, file),
+    onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
+    async onUnanswered(message) {
+      const stored = await isStored(message)
+      const draft = draftOfOperation(operation)
+      if (stored || !draft) return stored === true
+      const before = drafts.get(threadId)
+      drafts.giveBack(threadId, draft)
+      if (stored === undefined) void takeBackIfStored(message, before)
+      return false
+    },
+    onError: (error, wasSent) => showFailure(surroundings, error, wasSent),
+    captureError: (error, { responded, webSearch }) =>
+      logger.error(error, 'Chat stream failed', {
+        operation: operation.type,
+        workspace_id: workspaceId,
+        thread_id: threadId,
+        responded,
+        web_search: webSearch,
+      }),
+  }
+}
+
+const isSameSend = (stored: ChatMessage, sent: ShownMessage): boolean =>
+  stored.author_role === 'user' &&
+  stored.parent_id === sent.parent_id &&
+  messagePlainText(stored.content) === messagePlainText(sent.content)
+
+function showFailure({ toasts, translate }: ChatSurroundings, error: unknown, wasSent: boolean): void {
+  toasts.add({
+    title: translate(msg`Couldn't send message`),
+    description: describeFailure(translate, error, wasSent),
+    type: 'danger',
+  })
+}
+
+function describeFailure(translate: Translate, error: unknown, wasSent: boolean): string {
+  if (error instanceof ChatStreamError) return errorMessage(translate, error.apiError)
+  if (isAuthorizationError(error)) return errorMessage(translate, error)
+  // What the service didn't say itself is the line's fault. Nobody is to send twice what has arrived.
+  return translate(
+    wasSent
+      ? msg`The connection was lost. The answer appears here once it is complete.`
+      : msg`Check your internet connection, then try again.`,
+  )
+}

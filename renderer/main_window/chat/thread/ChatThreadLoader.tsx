@@ -1,0 +1,25 @@
+import { useLingui } from '@lingui/react/macro'
+import type { Id } from '~/api/index.ts'
+import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { useWorkspace } from '../../core/session/session.ts'
+import { ChatThreadProvider } from './ChatThreadProvider.tsx'
+import { ChatThreadView } from './ChatThreadView.tsx'
+import { useThread, useThreadMessages } from './threadQueries.ts'
+
+/** One conversation of the workspace, wherever there is room for it. */
+export function ChatThreadLoader({ threadId }: { threadId: Id }) {
+  const { t } = useLingui()
+  const { id: workspaceId } = useWorkspace()
+  const thread = useThread(workspaceId, threadId)
+  const messages = useThreadMessages(workspaceId, threadId)
+  if (thread.data && messages.data) {
+    return (
+      <ChatThreadProvider thread={thread.data} messages={messages.data}>
+        <ChatThreadView />
+      </ChatThreadProvider>
+    )
+  }
+  if (thread.isPending || messages.isPending) return <PageLoadingState label={t`Loading chat`} />
+  return <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
+}

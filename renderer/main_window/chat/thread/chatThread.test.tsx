@@ -1,0 +1,162 @@
+import { createMemoryHistory, createRootRoute, createRouter, RouterProvider } from '@tanstack/react-router'
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import '~/ui/base.css'
+import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
+import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
+import { createDemoService, type DemoService } from '../../testService.ts'
+import { ChatSessionProvider } from '../session/ChatSessionProvider.tsx'
+import { ChatThreadLoader } from './ChatThreadLoader.tsx'
+import { CHAT_MARKDOWN } from '../sources/ChatMarkdownRun.tsx'
+
+beforeEach(() => page.viewport(700, 700))
+
+const composer = page.getByRole('combobox', { name: 'Message' })
+const text = (value: string | RegExp) => page.getByText(value)
+/** The conversation as it reads from top to bottom, without the steps. */
+const shown = () =>
+  [...document.querySelectorAll('[data-message]')].map(({ textContent }) => textContent.replace(/^\d steps?/, ''))
+const storedIn = ({ data }: DemoService, thread: string) =>
+  data.chatMessages.filter(({ thread_id }) => thread_id === thread)
+
+async function open(thread: string) {
+  const service = createDemoService()
+  const component = () => (
+    <ChatSessionProvider>
+      <div style={{ display: 'flex', flexDirection: 'column', height: 640 }}>
+        <ChatThreadLoader threadId={thread} />
+      </div>
+    </ChatSessionProvider>
+  )
+  const router = createRouter({ routeTree: createRootRoute({ component }), history: createMemoryHistory() })
+  await render(
+    <WorkspaceProviders client={service.client}>
+      <RouterProvider router={router} />
+    </WorkspaceProviders>,
+  )
+  await expect.element(composer).toHaveFocus()
+  return service
+}
+
+test('questions asked one after another keep their order, and a refused one comes back to be sent again', async () => {
+  const service = await open('thread-1')
+  const answer = service.faults.hold('createThreadMessage', 'delta')
+  await userEvent.keyboard('Overdue?{Enter}')
+  await answer.arrived
+  await userEvent.keyboard('On time?{Enter}')
+  await expect.element(text(/which is \d+%/)).toBeVisible()
+  service.faults.add('createThreadMessage', { error: { status: 503, body: { code: 'pool', message: 'Busy' } } })
+  await userEvent.keyboard('Thanks{Enter}')
+  await expect.element(text("Couldn't send message").first()).toBeVisible()
+  await expect.element(composer).toHaveValue('Thanks')
+  answer.release()
+  await expect.element(text(/tasks are overdue/)).toBeVisible()
+  await userEvent.keyboard(' a lot{Enter}')
+  await expect.element(text('Thanks a lot')).toBeVisible()
+
+  await expect.poll(() => storedIn(service, 'thread-1')).toHaveLength(10)
+  // Nothing has forked: no two messages follow the same one.
+  expect(new Set(storedIn(service, 'thread-1').map(({ parent_id }) => parent_id)).size).toBe(10)
+  await expect
+    .poll(() => shown().filter((_, index) => index >= 4 && index % 2 === 0))
+    .toEqual(['Overdue?', 'On time?', 'Thanks a lot'])
+})
+
+test('nothing that was typed is lost or doubled, whatever the line does', async () => {
+  const service = await open('thread-task')
+  service.faults.add('createThreadMessage', { close: true })
+  const read = service.faults.hold('listThreadMessages')
+  await userEvent.keyboard('One{Shift>}{Enter}{/Shift}two{Enter}')
+  await read.arrived
+  // It stays in sight until it is safe.
+  expect(shown().at(-1)).toContain('One')
+  await userEvent.keyboard('Wait')
+  read.release()
+  await expect.element(composer).toHaveValue('Wait\n\nOne\ntwo')
+
+  await userEvent.clear(composer)
+  service.faults.add('createThreadMessage', { loseAnswer: true })
+  await userEvent.keyboard('Hello?{Enter}')
+  await expect.element(text("Couldn't send message").first()).toBeVisible()
+  await expect.element(composer).toHaveValue('')
+  await expect.poll(() => shown().filter((message) => message === 'Hello?')).toHaveLength(1)
+
+  // Nobody can say what has arrived until the line is back.
+  service.faults.add('createThreadMessage', { loseAnswer: true })
+  const repair = service.faults.add('listThreadMessages', { close: true, times: 99 })
+  await userEvent.keyboard('Anyone?{Enter}')
+  await expect.element(composer).toHaveValue('Anyone?')
+  repair()
+  await expect.element(composer).toHaveValue('')
+  await expect.poll(() => shown().filter((message) => message === 'Anyone?')).toHaveLength(1)
+
+  service.faults.add('createThreadMessage', { at: 'delta', close: true })
+  await userEvent.keyboard('Well?{Enter}')
+  await expect.element(text(/The answer appears here once it is complete/).first()).toBeVisible()
+  await expect.element(composer).toHaveValue('')
+  await expect.poll(() => storedIn(service, 'thread-task').at(-1)!.status).toBe('completed')
+  // It would come by itself in time. Whoever comes back to the window needn't wait.
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
+  await expect.poll(() => shown().at(-1)).toContain('Shall I turn this into a task?')
+})
+
+test('an edited question becomes another version, between which one can choose', async () => {
+  const service = await open('thread-versions')
+  await expect.element(text('3/3')).toBeVisible()
+  await page.getByRole('button', { name: 'Edit', exact: true }).click()
+  await userEvent.keyboard('!{Enter}')
+  await expect.element(text('4/4')).toBeVisible()
+  await expect.element(composer).toHaveFocus()
+  await expect.poll(() => storedIn(service, 'thread-versions').at(-1)?.status).toBe('completed')
+  const previous = page.getByRole('button', { name: 'Previous version' })
+  await expect.element(previous).toBeEnabled()
+  await previous.click()
+  await previous.click()
+  await expect.element(text(/looking forward to seeing you/)).toBeVisible()
+  // The next message goes on from there.
+  await composer.click()
+  await userEvent.keyboard('Shorter{Enter}')
+  await expect
+    .poll(
+      () =>
+        storedIn(service, 'thread-versions').find(({ content }) => JSON.stringify(content).includes('Shorter'))
+          ?.parent_id,
+    )
+    .toBe('thread-versions-4')
+})
+
+test('an answer can be stopped, and keeps what it has', async () => {
+  const service = await open('thread-project')
+  await userEvent.keyboard('Hm?{Enter}')
+  await expect.element(text(/Here is what I found/)).toBeVisible()
+  await page.getByRole('button', { name: 'Stop' }).click()
+  await expect.element(text('Response stopped')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
+  expect(storedIn(service, 'thread-project').at(-1)!.status).toBe('completed')
+  expect(shown().at(-1)).not.toContain('Shall I turn this into a task?')
+})
+
+test('a question comes to the top with room for its answer, which leaves the reader in place', async () => {
+  await open('thread-attachments')
+  const viewport = document.querySelector('[data-message]')!.closest('[data-id$="viewport"]')!
+  const end = () => viewport.scrollHeight - viewport.scrollTop - viewport.clientHeight
+  await expect.poll(end).toBeLessThan(2)
+  await userEvent.keyboard('By assignee{Enter}')
+  const top = () =>
+    text('By assignee').element().closest('[data-message]')!.getBoundingClientRect().top -
+    viewport.getBoundingClientRect().top
+  await expect.poll(() => Math.round(top())).toBe(64)
+  await expect.element(text(/Who has how much/)).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Scroll to latest' })).toBeVisible()
+  expect(Math.round(top())).toBe(64)
+})
+
+test('an image from elsewhere is only a link, since its address may carry data away', async () => {
+  const own = new URL('/media/plan.png', import.meta.env.API_URL).href
+  const text = `![Plan](https://elsewhere.test/?secret) ![Own](${own})`
+  await render(<MarkdownView components={CHAT_MARKDOWN}>{text}</MarkdownView>)
+  await expect.element(page.getByRole('link', { name: 'Plan' })).toHaveAttribute('target', '_blank')
+  expect([...document.images].map(({ src }) => src)).toEqual([own])
+})

@@ -1,0 +1,70 @@
+import { Component, type ReactNode } from 'react'
+import {
+  findLineElement,
+  keyOfLine,
+  lineAround,
+  readSelection,
+  selectInLine,
+  type LineSelection,
+} from '../lineElements.ts'
+
+interface StableCaretProps {
+  list: HTMLElement | null
+  viewport: HTMLElement | null
+  /** The lines of the transcript, which may move from one paragraph to another. */
+  children: ReactNode
+}
+
+interface Caret extends LineSelection {
+  key: string
+  top: number
+}
+
+/**
+ * Whatever is drawn anew around it, the caret stays in its line, and the line at its place on the screen. While an input
+ * method composes a word nothing is drawn at all, or the word would be torn from it.
+ */
+export class StableCaret extends Component<StableCaretProps> {
+  #isComposing = false
+
+  override componentDidMount(): void {
+    document.addEventListener('compositionstart', this.#compose)
+    document.addEventListener('compositionend', this.#compose)
+  }
+
+  override componentWillUnmount(): void {
+    document.removeEventListener('compositionstart', this.#compose)
+    document.removeEventListener('compositionend', this.#compose)
+  }
+
+  override shouldComponentUpdate(): boolean {
+    return !this.#isComposing
+  }
+
+  /** Reads the caret at the last moment before the page changes, which only a class can. */
+  override getSnapshotBeforeUpdate(): Caret | null {
+    const line = lineAround(document.activeElement)
+    const selection = line && this.props.list?.contains(line) ? readSelection(line) : null
+    return line && selection && { ...selection, key: keyOfLine(line), top: line.getBoundingClientRect().top }
+  }
+
+  override componentDidUpdate(_props: StableCaretProps, _state: unknown, caret: Caret | null): void {
+    const { list, viewport } = this.props
+    const line = caret && list && findLineElement(list, caret.key)
+    if (!line) return
+    const selection = document.activeElement === line ? readSelection(line) : null
+    if (selection?.start !== caret.start || selection.end !== caret.end) selectInLine(line, caret)
+    const shift = line.getBoundingClientRect().top - caret.top
+    if (viewport && shift !== 0) viewport.scrollTop += shift
+  }
+
+  override render(): ReactNode {
+    return this.props.children
+  }
+
+  #compose = ({ type, target }: Event): void => {
+    if (!lineAround(target)) return
+    this.#isComposing = type === 'compositionstart'
+    if (!this.#isComposing) this.forceUpdate()
+  }
+}

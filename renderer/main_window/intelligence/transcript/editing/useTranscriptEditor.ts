@@ -1,0 +1,43 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
+import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
+import { useUserMemory } from '../../../core/auth/userMemory.ts'
+import { collectEdits } from './moveDraft.ts'
+import { resolveSpeakerList } from '../speakers/speakerEdits.ts'
+import { buildDraftLines } from './transcriptDraft.ts'
+import { TranscriptEditor } from './TranscriptEditor.ts'
+import { captionLine, createParagraphBuilder } from '../transcriptLines.ts'
+
+const NO_SPEAKERS: readonly TranscriptSpeaker[] = []
+
+export interface TranscriptEditorOptions {
+  captions: readonly TranscriptCaption[]
+  /** Nothing for those who may not edit. */
+  speakers: readonly TranscriptSpeaker[] | undefined
+  /** Names the transcript, whose unsaved edits are still there when its page is opened again. */
+  draftKey: string | undefined
+}
+
+/** The transcript as it is shown: with the edits that haven't been saved yet, if there are any. */
+export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS, draftKey }: TranscriptEditorOptions) {
+  const editor = useUserMemory(draftKey && `transcript:${draftKey}`, () => new TranscriptEditor())
+  const state = useSyncExternalStore(editor.subscribe, editor.getState)
+  const { draft, held, isEditing } = state
+  const { speakerOptions } = draft
+  useLayoutEffect(() => editor.setTranscript({ captions, speakers }), [editor, captions, speakers])
+
+  const [buildParagraphs] = useState(createParagraphBuilder)
+  const lines = useMemo(
+    () => (isEditing ? buildDraftLines(captions, draft) : captions.map(captionLine)),
+    [isEditing, captions, draft],
+  )
+  const paragraphs = useMemo(() => buildParagraphs(lines, held), [buildParagraphs, lines, held])
+  // Typing leaves them alone, and so the list: every paragraph has it.
+  const listedSpeakers = useMemo(() => resolveSpeakerList(speakers, { speakerOptions }), [speakers, speakerOptions])
+  const canSave = useMemo(() => {
+    const { changes, isOvertaken } = collectEdits(draft, { captions, speakers })
+    return changes.length > 0 || isOvertaken
+  }, [captions, speakers, draft])
+  const leave = useEffectEvent(() => !canSave && state.leftTexts.length === 0 && editor.setEditing(false))
+  useEffect(() => () => void leave(), [])
+  return { editor, state, lines, paragraphs, listedSpeakers, canSave }
+}

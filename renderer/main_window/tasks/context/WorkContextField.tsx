@@ -1,0 +1,75 @@
+import { Trans, useLingui } from '@lingui/react/macro'
+import type { ContextItem, Id } from '~/api/index.ts'
+import { keepFocus } from '~/ui/focus/keepFocus.ts'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { ENTITY_KIND_LABELS, type WorkItemKind } from '../../core/vocabulary/labels.ts'
+import { ContextItemList } from '../../entities/ContextItemList.tsx'
+import { groupContextItems } from '../../entities/contextItemGroups.ts'
+import { contextItemKind } from '../../entities/contextItems.ts'
+import { LinkItemPicker } from './LinkItemPicker.tsx'
+import { WorkContextHeader } from './WorkContextHeader.tsx'
+import { WorkResources, type WorkResourcesProps } from './WorkResources.tsx'
+
+interface RelatedItemsProps {
+  workspaceId: Id
+  parentType: WorkItemKind
+  items: readonly ContextItem[]
+  canUpdate: boolean
+  onAdd: (item: ContextItem) => void
+  onRemove: (item: ContextItem) => void
+  /** A change is being saved. */
+  disabled?: boolean
+}
+
+export type WorkContextFieldProps = RelatedItemsProps & WorkResourcesProps
+
+/** The files of a task or project and what it is related to. Its owner sends the changes. */
+export function WorkContextField(props: WorkContextFieldProps) {
+  const { attachments, readAttachments, onAttach, onDetach, ...related } = props
+  const { workspaceId, canUpdate, disabled } = related
+  return (
+    <Column gap="xl">
+      <WorkResources {...{ workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate, disabled }} />
+      <RelatedItems {...related} />
+    </Column>
+  )
+}
+
+function RelatedItems(props: RelatedItemsProps) {
+  const { workspaceId, parentType, items, canUpdate, onAdd, onRemove, disabled } = props
+  const { t, i18n } = useLingui()
+  // A project shows its recordings among its activities.
+  const ofProject = parentType === 'project'
+  const visible = ofProject ? items.filter((item) => contextItemKind(item) !== 'recording') : items
+  if (!canUpdate && visible.length === 0) return null
+
+  return (
+    <Column gap="sm" ref={keepFocus}>
+      <WorkContextHeader title={t`Related`}>
+        {canUpdate && (
+          <LinkItemPicker
+            {...{ workspaceId, parentType, items, disabled, onAdd }}
+            label={t`Link item`}
+            kinds={ofProject ? ['contact', 'company'] : undefined}
+          />
+        )}
+      </WorkContextHeader>
+      {visible.length === 0 && (
+        <Text color="textTertiary">
+          <Trans>No related items</Trans>
+        </Text>
+      )}
+      {groupContextItems(visible).map((group) => (
+        <Column key={group.kind} gap="xs">
+          {group.kind !== 'inaccessible' && (
+            <Text variant="caption" color="textTertiary">
+              {i18n._(ENTITY_KIND_LABELS[group.kind])}
+            </Text>
+          )}
+          <ContextItemList items={group.items} linked onRemove={canUpdate ? onRemove : undefined} disabled={disabled} />
+        </Column>
+      ))}
+    </Column>
+  )
+}

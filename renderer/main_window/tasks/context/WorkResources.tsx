@@ -1,0 +1,109 @@
+import { useRef, useState } from 'react'
+import { Trans, useLingui } from '@lingui/react/macro'
+import { FileArrowUpIcon } from '@phosphor-icons/react/FileArrowUp'
+import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
+import { Button } from '~/ui/button/Button.tsx'
+import { keepFocus } from '~/ui/focus/keepFocus.ts'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
+import { Text } from '~/ui/text/Text.tsx'
+import { isAttachedSince, type EntryFile, type UploadEntry } from '../../attachments/attachmentEntries.ts'
+import { AttachmentChip } from '../../attachments/AttachmentChip.tsx'
+import { AttachMenu } from '../../attachments/AttachMenu.tsx'
+import { FileChooser } from '../../attachments/FileChooser.tsx'
+import { UploadEntryChips } from '../../attachments/UploadEntryChips.tsx'
+import { useAttachmentFileUploads } from '../../attachments/useAttachmentFileUploads.ts'
+import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { WorkContextHeader } from './WorkContextHeader.tsx'
+
+/** Links a file. Its owner calls one of the two functions when the service has answered, and tells of a failure. */
+export type AttachResource = (input: AttachmentInput, onSuccess?: () => void, onFailure?: () => void) => void
+
+export interface WorkResourcesProps {
+  workspaceId: Id
+  attachments: readonly Attachment[]
+  /** Reads the files as they are by now. */
+  readAttachments: () => Promise<readonly Attachment[]>
+  onAttach: AttachResource
+  onDetach: (attachmentId: Id) => void
+  canUpdate: boolean
+  disabled?: boolean
+}
+
+/** The files of a task or project. What is being uploaded when the page is left is linked all the same. */
+export function WorkResources(props: WorkResourcesProps) {
+  const { workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate, disabled } = props
+  const { t } = useLingui()
+  const showFailure = useFailureToast()
+  const chooser = useRef<HTMLInputElement>(null)
+  const [entries, setEntries] = useState<UploadEntry[]>([])
+  /** By entry: the files that were there before it was linked. */
+  const [before, setBefore] = useState<Record<string, readonly Attachment[]>>({})
+  const isLinked = (entry: UploadEntry) =>
+    entry.status === 'failed' && before[entry.id] && isAttachedSince(entry, attachments, before[entry.id]!)
+  if (entries.some(isLinked)) setEntries(entries.filter((entry) => !isLinked(entry)))
+  const upload = useAttachmentFileUploads(workspaceId, setEntries, link)
+
+  function link(input: AttachmentInput, id: string, file: EntryFile) {
+    const change = (status: Extract<UploadEntry, { status: 'ready' | 'failed' }>['status']) =>
+      setEntries((all) => all.map((entry) => (entry.id === id ? { ...entry, ...states[status] } : entry)))
+    const states = {
+      ready: { status: 'ready', input },
+      failed: { status: 'failed', errorMessage: '', cancel: () => {}, retry: () => void retry() },
+    } as const
+    const leave = () => setEntries((all) => all.filter((entry) => entry.id !== id))
+    const attach = () => onAttach(input, leave, () => change('failed'))
+
+    async function retry(): Promise<void> {
+      change('ready')
+      try {
+        if (isAttachedSince(file, await readAttachments(), attachments)) leave()
+        else attach()
+      } catch (error) {
+        change('failed')
+        showFailure(t`Couldn't upload attachment`, error)
+      }
+    }
+    setBefore((all) => ({ ...all, [id]: attachments }))
+    attach()
+  }
+
+  const empty = attachments.length === 0 && entries.length === 0
+  if (!canUpdate && empty) return null
+  return (
+    <Column gap="sm" ref={keepFocus}>
+      <WorkContextHeader title={t`Resources`}>
+        {canUpdate && (
+          <AttachMenu
+            trigger={
+              <Button type="button" variant="ghost" size="sm" Icon={FileArrowUpIcon}>
+                {t`Add attachment`}
+              </Button>
+            }
+            disabled={disabled}
+            onUpload={() => chooser.current?.click()}
+            onPick={({ input }) => onAttach(input)}
+          />
+        )}
+      </WorkContextHeader>
+      {canUpdate && <FileChooser ref={chooser} onChoose={(files) => files.forEach(upload)} />}
+      {empty ? (
+        <Text color="textTertiary">
+          <Trans>No attachments</Trans>
+        </Text>
+      ) : (
+        <Row gap="sm" align="center" wrap>
+          {attachments.map((attachment) => (
+            <AttachmentChip
+              key={attachment.id}
+              attachment={attachment}
+              onRemove={canUpdate ? () => onDetach(attachment.id) : undefined}
+              disabled={disabled}
+            />
+          ))}
+          <UploadEntryChips entries={entries} setEntries={setEntries} />
+        </Row>
+      )}
+    </Column>
+  )
+}
