@@ -2,6 +2,7 @@ import path from 'node:path'
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
+import { parseCLI } from 'vitest/node'
 import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
@@ -21,8 +22,12 @@ const shared = {
   plugins: [cacheTransforms(messageMacros()), messageCatalogues()],
 }
 
-/** A busy machine may take its time: what is waited for comes in the end, or the test fails. */
-const patience = { testTimeout: 120_000, hookTimeout: 60_000, expect: { poll: { timeout: 45_000 } } }
+const isRun = process.argv.includes('run')
+/** Whoever works on a few tests wants to see soon that they fail. */
+const isWatched = !process.env.CI && (!isRun || parseCLI(['vitest', ...process.argv.slice(2)]).filter.length > 0)
+/** A busy machine may take its time: what is waited for comes in the end, or the test fails. In ms. */
+const waitFor = isWatched ? 10_000 : 45_000
+const patience = { testTimeout: 120_000, hookTimeout: 60_000, expect: { poll: { timeout: waitFor } } }
 /** Real windows, sockets and clocks now and then miss a beat; a fault fails twice. */
 const retry = process.env.CI ? 1 : 0
 
@@ -53,7 +58,7 @@ export default defineConfig({
         },
         // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
         // Only in small letters does the header reach packages, which Vitest has asked for anew in case a test mocks one.
-        ...(process.argv.includes('run') && { server: { headers: { 'cache-control': 'max-age=3600' } } }),
+        ...(isRun && { server: { headers: { 'cache-control': 'max-age=3600' } } }),
         test: {
           name: 'browser',
           ...patience,
@@ -66,7 +71,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath } }),
+            provider: playwright({ launchOptions: { executablePath }, actionTimeout: waitFor }),
             instances: [{ browser: 'chromium' }],
           },
         },

@@ -27,7 +27,14 @@ import { updateRoutes } from './updateFeed.ts'
 import { byId } from './views/viewer.ts'
 
 /**
- * A stand-in for the hosted service, on loopback, with a demo workspace. Tests use it like this:
+ * A stand-in for the hosted service, on loopback, with a demo workspace.
+ *
+ * - `data/` has the types of what is stored, area by area; `rows.ts` makes new ones of them.
+ * - `views/` turns what is stored into what a user may see of it.
+ * - `rest/` answers the operations from both; `demo/` is what a new service begins with.
+ * - `invented/` makes up what the real service has AI and people for; `web/` has its pages in the browser.
+ *
+ * Tests use it like this:
  *
  *     const service = await startService()
  *     const client = clientOf(service, 'linh')                    // testing.ts: signed in without a browser
