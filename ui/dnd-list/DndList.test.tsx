@@ -246,6 +246,50 @@ test('by keyboard, Enter follows a link and Space moves it', async () => {
     .toEqual([[expect.objectContaining({ previousItemId: 'B', nextItemId: null })]])
 })
 
+test('by keyboard, each arrow key leads to the next place, whatever the heights', async () => {
+  const heights = { A: 40, B: 150, C: 20, D: 90 }
+  const lists = { todo: cards('A', 'B', 'C', 'D'), done: cards() }
+  await render(
+    <DndList<Card> axis="free" getItemId={({ id }) => id} onDrop={onDrop}>
+      <div style={{ display: 'flex', gap: 20, height: 200 }}>
+        {Object.entries(lists).map(([id, items]) => (
+          <div key={id} style={{ width: 200, overflow: 'auto' }}>
+            <DndListContainer containerId={id} groupId={id} items={items} aria-label={id}>
+              {items.map((item) => (
+                <DndListItem key={item.id} item={item}>
+                  <div style={{ height: heights[item.id as keyof typeof heights] }}>{item.id}</div>
+                </DndListItem>
+              ))}
+            </DndListContainer>
+          </div>
+        ))}
+      </div>
+    </DndList>,
+  )
+  await userEvent.tab()
+  await userEvent.keyboard(' ')
+  await expect.element(page.getByText('Moving A.')).toBeInTheDocument()
+  for (const [key, place] of [
+    ['ArrowDown', 'After B.'],
+    ['ArrowDown', 'After C.'],
+    ['ArrowDown', 'After D.'],
+    ['ArrowDown', 'After D.'],
+    ['ArrowUp', 'Before D.'],
+    ['ArrowUp', 'Before C.'],
+    ['ArrowUp', 'Moving A.'],
+    ['ArrowRight', 'Into done.'],
+    ['ArrowLeft', 'Moving A.'],
+    ['ArrowDown', 'After B.'],
+  ] as const) {
+    await userEvent.keyboard(`{${key}}`)
+    await expect.element(page.getByText(place)).toBeInTheDocument()
+  }
+  await userEvent.keyboard('{ArrowDown}{ArrowDown} ')
+  await expect
+    .poll(() => onDrop.mock.calls)
+    .toEqual([[expect.objectContaining({ previousItemId: 'D', nextItemId: null })]])
+})
+
 test('only the handle moves an item that has one', async () => {
   const items = cards('A', 'B')
   await render(

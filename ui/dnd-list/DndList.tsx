@@ -7,7 +7,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Announcements } from './Announcements.tsx'
 import { DndListContext, type DndListContextValue, type RegisteredList } from './context.ts'
 import { dndStyles } from './look.ts'
-import { adaptKeyboardStep, SENSORS, type DragActivation } from './sensors.ts'
+import { SENSORS, type DragActivation } from './sensors.ts'
 import { itemDataOf, LINE, zoneDataOf } from './zones.ts'
 
 /** Place the item after the previous one and before the next one. Without either, the target has no place for it. */
@@ -76,8 +76,7 @@ export function DndList<Item>({
     }
   }, [])
 
-  const handleDragStart: DragDropEventHandlers['onBeforeDragStart'] = ({ operation }) => {
-    if (operation.source) adaptKeyboardStep(operation.source as Draggable)
+  const handleDragStart = () => {
     // The places between the items have to be there when the drag begins.
     flushSync(() => setDragging(true))
   }

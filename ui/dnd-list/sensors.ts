@@ -1,4 +1,6 @@
+import { configure } from '@dnd-kit/abstract'
 import { KeyboardSensor, PointerActivationConstraints, PointerSensor, type Draggable } from '@dnd-kit/dom'
+import { KeyboardSteps } from './KeyboardSteps.ts'
 
 const { Delay, Distance } = PointerActivationConstraints
 
@@ -26,16 +28,7 @@ const pointer = (activation: DragActivation) =>
         : [new Distance({ value: MOUSE_DISTANCE })],
   })
 
-const keyboardStep = { x: 0, y: 0 }
-
-/** One press of an arrow key moves the item past a neighbour of its own size. */
-export function adaptKeyboardStep({ element }: Draggable): void {
-  const { width, height } = element?.getBoundingClientRect() ?? { width: 0, height: 0 }
-  Object.assign(keyboardStep, { x: width + 1, y: height + 1 })
-}
-
-const keyboard = KeyboardSensor.configure({
-  offset: keyboardStep,
+const keyboard = configure(KeyboardSteps, {
   // Enter follows an item that is a link.
   keyboardCodes: { ...KeyboardSensor.defaults.keyboardCodes, start: ['Space'] },
 })

@@ -1,6 +1,6 @@
 import type { Draggable, Droppable } from '@dnd-kit/dom'
 import { getVisibleBoundingRectangle } from '@dnd-kit/dom/utilities'
-import { CollisionPriority, CollisionType, type CollisionDetector } from '@dnd-kit/abstract'
+import { CollisionPriority, CollisionType, type CollisionDetector, type DragOperation } from '@dnd-kit/abstract'
 
 // What the drag-and-drop package carries for its sources and targets.
 
@@ -48,6 +48,12 @@ function isInView(element: Element, x: number, y: number): boolean {
   return left <= right && top <= bottom
 }
 
+/** Not the pointer: an item that moves only up and down doesn't follow it to the side. */
+export const draggedPoint = ({ position, transform }: Pick<DragOperation, 'position' | 'transform'>) => ({
+  x: position.initial.x + transform.x,
+  y: position.initial.y + transform.y,
+})
+
 /**
  * All zones share this detector. Of those under the dragged point the innermost wins, by its priority, then the one
  * whose centre is nearest.
@@ -56,15 +62,12 @@ export const underDraggedPoint: CollisionDetector = ({ dragOperation, droppable 
   const { shape } = droppable
   const { element } = droppable as Partial<Pick<Droppable, 'element'>>
   if (!shape || !element) return null
-  // Not the pointer: an item that moves only up and down doesn't follow it to the side.
-  const { position, transform, activatorEvent } = dragOperation
-  const x = position.initial.x + transform.x
-  const y = position.initial.y + transform.y
+  const { x, y } = draggedPoint(dragOperation)
   const { left, right, top, bottom } = shape.boundingRectangle
   const reach = droppable.data.type === LINE ? LINE_REACH : 0
   if (x < left || x > right || y < top - reach || y > bottom + reach) return null
   // The arrow keys lead through the whole list.
-  if (!(activatorEvent instanceof KeyboardEvent) && !isInView(element, x, y)) return null
+  if (!(dragOperation.activatorEvent instanceof KeyboardEvent) && !isInView(element, x, y)) return null
   return {
     id: droppable.id,
     type: CollisionType.PointerIntersection,
