@@ -51,6 +51,27 @@ test('filters are counted and cleared, and another kind of results keeps only th
   await expect.element(page.getByRole('button', { name: /^Filter/ })).not.toBeInTheDocument()
 })
 
+test.each(['contacts', 'companies', 'projects', 'recordings', 'files'])(
+  'found %s are one stop of the Tab key, with arrow keys inside',
+  async (kind) => {
+    await open(`search/${kind}?q=a`)
+    const panel = page.getByRole('tabpanel')
+    const hits = panel.getByRole('listitem')
+    await expect.element(hits.nth(1)).toBeVisible()
+    const link = (index: number) => hits.nth(index).getByRole('link').first()
+    link(0).element().focus()
+    await userEvent.keyboard('{ArrowDown}')
+    await expect.element(link(1)).toHaveFocus()
+    await userEvent.keyboard('{ArrowRight}')
+    expect(hits.nth(1).element().contains(document.activeElement)).toBe(true)
+    await expect.element(link(1)).not.toHaveFocus()
+    await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+    await expect.element(link(1)).toHaveFocus()
+    await userEvent.tab()
+    expect(panel.getByRole('list').element().contains(document.activeElement)).toBe(false)
+  },
+)
+
 test('words without their accents find a doc by its text, after those that are named so', async () => {
   await open('search/files?q=le+tan')
   const hits = page.getByRole('tabpanel').getByRole('listitem')

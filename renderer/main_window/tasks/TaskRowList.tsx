@@ -1,10 +1,11 @@
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
+import { leaveList } from '~/ui/focus/moveAmongItems.ts'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { TaskRow, type TaskRowProps } from './TaskRow.tsx'
-import { leaveList, moveAmongTasks, taskStop } from './view/moveAmongTasks.ts'
+import { moveAmongTasks, taskStop } from './view/moveAmongTasks.ts'
 
 interface TaskRowListProps extends Pick<ColumnProps, 'gap'> {
   tasks: readonly Task[]

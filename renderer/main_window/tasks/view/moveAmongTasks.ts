@@ -9,8 +9,6 @@ export const taskStop = ({ id, title }: Task) => ({
   'aria-label': title,
 })
 
-const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
-
 const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>('[data-task]')]
 
 const centreOf = (element: Element) => {
@@ -38,21 +36,6 @@ function findNext(task: HTMLElement, view: Element, key: string): HTMLElement | 
   if (key === 'ArrowRight' && column) return findBeside(task, column, 1)
   if (key === 'ArrowLeft' && column) return findBeside(task, column, -1)
   return undefined
-}
-
-/** From a task Tab goes on beyond its list, and back from one of its controls to the task. */
-export function leaveList(event: KeyboardEvent<HTMLElement>): void {
-  const { key, shiftKey, target, currentTarget: list } = event
-  const task = (target as Element).closest<HTMLElement>('[data-task]')
-  if (key !== 'Tab' || !task || !list.contains(task)) return
-  if (target === task) {
-    // The browser goes on from there.
-    const controls = [...list.querySelectorAll<HTMLElement>(CONTROL)]
-    controls.at(shiftKey ? 0 : -1)?.focus({ preventScroll: true })
-  } else if (shiftKey) {
-    event.preventDefault()
-    task.focus()
-  }
 }
 
 /** Arrow keys lead from task to task wherever in one the focus is, and Enter opens the task that has it. */
