@@ -47,7 +47,8 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
   }
   return (
     <li role="none" {...stylex.props(styles.row)}>
-      <span {...stylex.props(styles.toggle, styles.indent(depth))}>
+      {/* For the mouse: a tree holds only its items, which unfold by the arrow keys. */}
+      <span aria-hidden {...stylex.props(styles.toggle, styles.indent(depth))}>
         {has_children && (
           <Button
             variant="ghost"
@@ -56,6 +57,8 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
             aria-label={expanded ? t`Collapse ${name}` : t`Expand ${name}`}
             aria-expanded={expanded}
             aria-controls={expanded ? childrenId : undefined}
+            tabIndex={-1}
+            onMouseDown={(event) => event.preventDefault()}
             onClick={() => tree.toggle(id)}
           />
         )}
@@ -97,7 +100,7 @@ function LibraryTreeChildren({ parentId, depth, tree }: { parentId: Id; depth: n
     return (
       <LibraryTreeNote depth={depth}>
         {error ? (
-          <Button variant="ghost" size="sm" onClick={() => void query.refetch()}>
+          <Button role="treeitem" variant="ghost" size="sm" onClick={() => void query.refetch()}>
             {t`Retry loading items`}
           </Button>
         ) : (
@@ -114,7 +117,7 @@ function LibraryTreeChildren({ parentId, depth, tree }: { parentId: Id; depth: n
       ))}
       {hasMore && (
         <LibraryTreeNote depth={depth}>
-          <Button variant="ghost" size="sm" loading={loadingMore} onClick={loadMore}>
+          <Button role="treeitem" variant="ghost" size="sm" loading={loadingMore} onClick={loadMore}>
             {t`Load more`}
           </Button>
         </LibraryTreeNote>

@@ -14,7 +14,9 @@ beforeEach(async () => {
 
 const show = (query = '') => renderApp({ client: service.client, path: `/senna/tasks${query}` })
 const task = (title: string) => page.getByRole('listitem', { name: title })
-const lane = (name: string) => page.getByRole('list', { name, exact: true })
+/** One without tasks is no list. */
+const lane = (name: string) =>
+  page.getByRole('list', { name, exact: true }).or(page.getByRole('group', { name, exact: true }))
 const DRIFT = 'Moved instances drift across daylight saving'
 
 /** By the edge of a card, where nothing else takes the press. */

@@ -82,7 +82,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
     <>
       <DndListContainer
         long
-        role="list"
+        role={items.length > 0 ? 'list' : 'group'}
         aria-label={statusLaneLabel(t, lane)}
         containerId={lane.id}
         groupId={lane.id}

@@ -5,7 +5,7 @@ import type { CalendarAttendee, ExternalCalendarEvent } from '~/api/index.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { formatTime } from '~/ui/format/format.ts'
 import { typographyStyles } from '~/ui/scales.ts'
-import { Text } from '~/ui/text/Text.tsx'
+import { Text, type TextProps } from '~/ui/text/Text.tsx'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { Tooltip } from '~/ui/tooltip/Tooltip.tsx'
@@ -30,10 +30,12 @@ export const MeetingPrepEventCard = memo(function MeetingPrepEventCard({
   const { email } = useSession().session.user
   const { conference, meeting_prep, attendees } = event
   const title = event.title ?? t`Untitled event`
+  // On the selected card's ground the faintest colour can't be read.
+  const faint = selected ? 'textSecondary' : 'textTertiary'
   const card = (
     <article {...stylex.props(styles.card, meeting_prep && styles.pressable, selected && styles.selected)}>
       <div {...stylex.props(styles.line, styles.first)}>
-        <Text variant="body3" color="textTertiary">
+        <Text variant="body3" color={faint}>
           {formatTime(i18n, event.start_at)}
         </Text>
         {conference?.join_url && (
@@ -55,7 +57,7 @@ export const MeetingPrepEventCard = memo(function MeetingPrepEventCard({
           {title}
         </Text>
       )}
-      <PersonLine people={attendees.filter((person) => isOther(person, email))} />
+      <PersonLine people={attendees.filter((person) => isOther(person, email))} countColor={faint} />
     </article>
   )
   return meeting_prep ? (
@@ -71,7 +73,7 @@ export const MeetingPrepEventCard = memo(function MeetingPrepEventCard({
 const isOther = ({ role, is_self, email }: CalendarAttendee, own: string) =>
   role !== 'resource' && !is_self && email !== own
 
-function PersonLine({ people }: { people: CalendarAttendee[] }) {
+function PersonLine({ people, countColor }: { people: CalendarAttendee[]; countColor: TextProps['color'] }) {
   const person = people.find(({ is_organizer }) => is_organizer) ?? people[0]
   if (!person) return null
   const name = person.name ?? person.email
@@ -82,7 +84,7 @@ function PersonLine({ people }: { people: CalendarAttendee[] }) {
         {name}
       </Text>
       {people.length > 1 && (
-        <Text variant="body3" color="textTertiary">
+        <Text variant="body3" color={countColor}>
           +{people.length - 1}
         </Text>
       )}
