@@ -12,7 +12,7 @@ test('a page that fails says what and why', async () => {
     </ErrorTextContext>,
   )
   const alert = page.getByRole('alert')
-  await expect.element(alert.getByRole('heading', { level: 3 })).toHaveTextContent("Couldn't load company")
+  await expect.element(alert.getByRole('heading', { level: 2 })).toHaveTextContent("Couldn't load company")
   await expect.element(alert.getByText('Because of rain.')).toBeVisible()
 })
 

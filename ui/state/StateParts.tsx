@@ -5,7 +5,7 @@ import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
 
-type PartProps<Tag extends 'div' | 'h3' | 'p'> = Styled<ComponentPropsWithRef<Tag>>
+type PartProps<Tag extends 'div' | 'h2' | 'p'> = Styled<ComponentPropsWithRef<Tag>>
 
 export type StateRootProps = PartProps<'div'> & {
   /** Covers the container, so that the content stands in its middle. */
@@ -30,11 +30,11 @@ export function StateHeader({ style, ...others }: PartProps<'div'>) {
   return <div {...others} {...stylex.props(stateStyles.header, style)} />
 }
 
-export function StateTitle({ style, children, ...others }: PartProps<'h3'>) {
+export function StateTitle({ style, children, ...others }: PartProps<'h2'>) {
   return (
-    <h3 {...others} {...stylex.props(typographyStyles.label1, styles.title, style)}>
+    <h2 {...others} {...stylex.props(typographyStyles.label1, styles.title, style)}>
       {children}
-    </h3>
+    </h2>
   )
 }
 

@@ -46,7 +46,7 @@ export function SubtaskProgress({ task, inline = false }: SubtaskProgressProps) 
       trigger={
         <Button variant="outline" size="xs" rounded aria-label={label}>
           {ring}
-          {count}
+          <span aria-hidden>{count}</span>
         </Button>
       }
     >

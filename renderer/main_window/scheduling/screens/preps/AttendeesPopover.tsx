@@ -11,18 +11,20 @@ import { ATTENDEE_RESPONSE_LABELS, type PrepAttendee } from '../../meetingPreps.
 export function AttendeesPopover({ attendees }: { attendees: PrepAttendee[] }) {
   const { t } = useLingui()
   const first = attendees[0]!
+  const more = attendees.length > 1 && `+${attendees.length - 1}`
+  const label = [first.name, more, t`Attendees`].filter(Boolean).join(', ')
   return (
     <Popover>
-      <PopoverTrigger render={<Button variant="ghost" size="sm" aria-label={t`Attendees`} style={styles.trigger} />}>
-        <Avatar size="sm" name={first.name} autoColor />
+      <PopoverTrigger render={<Button variant="ghost" size="sm" aria-label={label} style={styles.trigger} />}>
+        <Avatar aria-hidden size="sm" name={first.name} autoColor />
         <Text truncate>{first.name}</Text>
-        {attendees.length > 1 && <span>+{attendees.length - 1}</span>}
+        {more && <span>{more}</span>}
       </PopoverTrigger>
       <PopoverContent align="start" aria-label={t`Attendees`} style={styles.popup}>
         <ul {...stylex.props(styles.list)}>
           {attendees.map(({ key, name, isOrganizer, response }) => (
             <li key={key} {...stylex.props(styles.row)}>
-              <Avatar size="sm" name={name} autoColor />
+              <Avatar aria-hidden size="sm" name={name} autoColor />
               <Text variant="body2" truncate>
                 {name}
               </Text>
