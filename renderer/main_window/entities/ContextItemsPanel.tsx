@@ -34,7 +34,6 @@ export function ContextItemsPanel(props: ContextItemsPanelProps) {
       {...panel}
       title={onlyKind ? i18n._(ENTITY_KIND_LABELS[onlyKind]) : title}
       addLabel={t`Add`}
-      disabled={disabled}
       groups={groupContextItems(items).map((group) => ({
         key: group.kind,
         label: onlyKind ? undefined : i18n._(ENTITY_KIND_LABELS[group.kind]),
@@ -51,7 +50,6 @@ export function ContextItemsPanel(props: ContextItemsPanelProps) {
               onAdd(item)
               onPicked()
             }}
-            disabled={disabled}
             fixedHeight
           />
         ))

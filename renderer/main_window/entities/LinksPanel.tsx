@@ -1,7 +1,6 @@
 import { useState, type ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
-import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -9,6 +8,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes, spacing } from '~/ui/tokens.stylex'
+import { SearchOpener } from './SearchOpener.tsx'
 
 export interface LinksPanelProps {
   title: string
@@ -18,7 +18,6 @@ export interface LinksPanelProps {
   groups: { key: string; label?: string; list: ReactNode }[]
   /** Finds more, and calls `onPicked` once something is chosen. Without it nothing can be added. */
   renderPicker?: (onPicked: () => void) => ReactNode
-  disabled?: boolean
   onLoadMore?: () => void
   isLoadingMore?: boolean
   /** For a popover: a long list scrolls below the heading. */
@@ -27,21 +26,22 @@ export interface LinksPanelProps {
 
 /** What is linked to something, and in the same place the search for more. */
 export function LinksPanel(props: LinksPanelProps) {
-  const { title, pickerTitle, addLabel, groups, renderPicker, disabled, onLoadMore, isLoadingMore, scrolls } = props
-  const [picking, setPicking] = useState(false)
-  if (renderPicker && (picking || groups.length === 0)) {
+  const { title, pickerTitle, addLabel, groups, renderPicker, onLoadMore, isLoadingMore, scrolls } = props
+  const [view, setView] = useState<'search' | 'list' | 'added'>('list')
+  // What was added may still be on its way into an empty list.
+  if (renderPicker && (view === 'search' || (view === 'list' && groups.length === 0))) {
     return (
       <Column gap="xs">
         <PanelHeader>
           {groups.length > 0 ? (
-            <Button variant="ghost" size="sm" Icon={ArrowLeftIcon} onClick={() => setPicking(false)}>
+            <Button variant="ghost" size="sm" Icon={ArrowLeftIcon} onClick={() => setView('list')}>
               <Trans>Back</Trans>
             </Button>
           ) : (
             <Caption>{pickerTitle}</Caption>
           )}
         </PanelHeader>
-        {renderPicker(() => setPicking(false))}
+        {renderPicker(() => setView('added'))}
       </Column>
     )
   }
@@ -67,9 +67,10 @@ export function LinksPanel(props: LinksPanelProps) {
       <PanelHeader>
         <Caption>{title}</Caption>
         {renderPicker && (
-          <Button variant="ghost" size="sm" Icon={PlusIcon} disabled={disabled} onClick={() => setPicking(true)}>
+          // eslint-disable-next-line jsx-a11y/no-autofocus
+          <SearchOpener size="sm" autoFocus={view === 'added'} onOpen={() => setView('search')}>
             {addLabel}
-          </Button>
+          </SearchOpener>
         )}
       </PanelHeader>
       {scrolls ? (

@@ -1,6 +1,8 @@
 import { useLingui } from '@lingui/react/macro'
-import type { Id } from '~/api/index.ts'
+import type { ContextItem, Id } from '~/api/index.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
+import { contextItemTitle } from '../core/vocabulary/labels.ts'
+import { contextItemEntityId } from './contextItems.ts'
 import { useAddEntityLinksMutation, useRemoveEntityLinksMutation } from './entityMutations.ts'
 
 /** Links an entity with others, and tells of a refusal. */
@@ -15,8 +17,10 @@ export function useEntityLinkActions(workspaceId: Id, entityId: Id) {
   })
 
   return {
-    link: (id: Id) =>
-      adding.mutateAsync(linkTo(id)).catch((error: unknown) => showFailure(t`Couldn't link item`, error)),
+    link: (item: ContextItem) =>
+      adding
+        .mutateAsync(linkTo(contextItemEntityId(item)))
+        .catch((error: unknown) => showFailure(t`Couldn't link item`, error, contextItemTitle(item, t))),
     unlink: (id: Id) =>
       removing.mutateAsync(linkTo(id)).catch((error: unknown) => showFailure(t`Couldn't remove link`, error)),
     isPending: adding.isPending || removing.isPending,

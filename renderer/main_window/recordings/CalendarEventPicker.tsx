@@ -12,7 +12,8 @@ import { CalendarEventText, ConferenceLogo } from './CalendarEventSummary.tsx'
 
 export interface CalendarEventPickerProps {
   workspaceId: Id
-  onSelect: (event: ExternalCalendarEvent) => void
+  /** May answer whether it went well. */
+  onSelect: (event: ExternalCalendarEvent) => void | Promise<boolean>
   disabled?: boolean
 }
 

@@ -2,9 +2,15 @@ import { useLingui } from '@lingui/react/macro'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { errorMessage } from './errorMessage.ts'
 
-/** Tells the user of a failed action: the title names the action ("Couldn't …"), the error says why. */
-export function useFailureToast(): (title: string, error: unknown) => void {
+/**
+ * Tells the user of a failed action: the title names the action ("Couldn't …"), the error says why. Where several may be
+ * under way, `name` says which.
+ */
+export function useFailureToast(): (title: string, error: unknown, name?: string | null) => void {
   const { t } = useLingui()
   const toasts = useToastManager()
-  return (title, error) => void toasts.add({ title, description: errorMessage(t, error), type: 'danger' })
+  return (title, error, name) => {
+    const reason = errorMessage(t, error)
+    toasts.add({ title, description: name ? `${name}: ${reason}` : reason, type: 'danger' })
+  }
 }

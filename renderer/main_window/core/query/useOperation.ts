@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
 import {
+  hashKey,
   useInfiniteQuery,
   useMutation,
   useQuery,
@@ -66,7 +67,14 @@ export function useApiQuery<const Id extends QueryId>(
   return useQuery({ ...options, ...listed, ...settings } as UseQueryOptions<Answer<Id>>)
 }
 
-/** A list, page by page. */
+/** What a list holds, whatever its order. */
+const contentOf = ([{ query, ...request }]: ApiQueryKey) =>
+  hashKey([request, { ...query, sort_by: undefined, sort_direction: undefined }])
+
+/**
+ * A list, page by page. In another order the last one stays until the new one has arrived, and with it the header that
+ * was pressed, where the keyboard is.
+ */
 export function useApiPages<const Id extends PagedId>(
   id: Id,
   request: Request<Id>,
@@ -74,11 +82,14 @@ export function useApiPages<const Id extends PagedId>(
 ): UseInfiniteQueryResult<InfiniteData<Answer<Id>, unknown>> {
   const client = useApiClient()
   const options = (pagedQueries[id] as Build)({ ...request, client })
-  return useInfiniteQuery({ ...options, ...PAGED_QUERY_DEFAULTS, ...settings } as UseInfiniteQueryOptions<
-    Answer<Id>,
-    Error,
-    InfiniteData<Answer<Id>, unknown>
-  >)
+  const placeholderData = (last: unknown, lastQuery?: { queryKey: ApiQueryKey }) =>
+    lastQuery && contentOf(lastQuery.queryKey) === contentOf(options.queryKey) ? last : undefined
+  return useInfiniteQuery({
+    ...options,
+    ...PAGED_QUERY_DEFAULTS,
+    placeholderData,
+    ...settings,
+  } as UseInfiniteQueryOptions<Answer<Id>, Error, InfiniteData<Answer<Id>, unknown>>)
 }
 
 type ApiMutationSettings<Answer, Variables> = Omit<

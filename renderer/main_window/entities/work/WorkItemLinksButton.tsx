@@ -78,17 +78,18 @@ export function WorkItemLinksButton({ workspaceId, entityId, canUpdate, leading 
   )
 }
 
-interface WorkItemLinksPanelProps extends Pick<LinksPanelProps, 'disabled' | 'onLoadMore' | 'isLoadingMore'> {
+interface WorkItemLinksPanelProps extends Pick<LinksPanelProps, 'onLoadMore' | 'isLoadingMore'> {
   workspaceId: Id
   items: WorkItem[]
   /** Without it nothing can be added. */
   onAdd?: (item: WorkItem) => void
   onRemove?: (item: WorkItem) => void
+  /** For removing alone: the next can be added meanwhile. */
+  disabled: boolean
 }
 
-function WorkItemLinksPanel({ workspaceId, items, onAdd, onRemove, ...panel }: WorkItemLinksPanelProps) {
+function WorkItemLinksPanel({ workspaceId, items, onAdd, onRemove, disabled, ...panel }: WorkItemLinksPanelProps) {
   const { t } = useLingui()
-  const { disabled } = panel
   const groups = WORK_ITEM_KINDS.map((kind) => ({ kind, items: items.filter(({ type }) => type === kind) }))
   return (
     <LinksPanel
@@ -114,7 +115,6 @@ function WorkItemLinksPanel({ workspaceId, items, onAdd, onRemove, ...panel }: W
               onAdd(item)
               onPicked()
             }}
-            disabled={disabled}
             fixedHeight
           />
         ))

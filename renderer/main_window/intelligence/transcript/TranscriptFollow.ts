@@ -9,6 +9,7 @@ export class TranscriptFollow {
   #enabled = true
   #listeners = new Set<() => void>()
   #viewport: HTMLElement | null = null
+  #list: HTMLElement | null = null
   #scroll: SmoothScroll | undefined
   #currentNode: HTMLElement | undefined
 
@@ -26,6 +27,13 @@ export class TranscriptFollow {
     this.#follow()
   }
 
+  /** For a button that goes by it: the keyboard is then where the list goes. */
+  resume = (): void => {
+    this.setEnabled(true)
+    const node = this.#live ? this.#list?.lastElementChild : this.#currentNode
+    node?.querySelector<HTMLElement>('[tabindex]')?.focus({ preventScroll: true })
+  }
+
   setMode({ live, paused }: { live: boolean; paused: boolean }): void {
     if (this.#live === live && this.#paused === paused) return
     this.#live = live
@@ -39,6 +47,7 @@ export class TranscriptFollow {
     const scroll = new SmoothScroll(viewport)
     const sizes = new ResizeObserver(() => this.#live && this.#follow())
     this.#viewport = viewport
+    this.#list = list
     this.#scroll = scroll
     sizes.observe(list)
     this.#follow()

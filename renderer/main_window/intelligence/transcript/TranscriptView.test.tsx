@@ -209,9 +209,11 @@ test('the list follows the player until the user scrolls, and again when asked',
   await change({ currentTime: 12 })
   await expect.element(button('Sync with audio')).toBeVisible()
   expect(isInView(300)).toBe(true)
-  await button('Sync with audio').click()
+  ;(button('Sync with audio').element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
   await expect.poll(() => isInView(2)).toBe(true)
   await expect.element(button('Sync with audio')).not.toBeInTheDocument()
+  expect(lineElement(2).closest('li')!.contains(document.activeElement)).toBe(true)
 })
 
 test('a live transcript stays at its newest line, but not while somebody edits', async () => {

@@ -140,7 +140,7 @@ export function TranscriptView({
                   send={onTranscriptUpdate}
                 />
               ) : (
-                <FollowButton live={live} onClick={() => follow.setEnabled(true)} />
+                <FollowButton live={live} onClick={follow.resume} />
               )}
             </div>
           </div>

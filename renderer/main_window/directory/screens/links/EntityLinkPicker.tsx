@@ -7,7 +7,6 @@ import { readPagedList } from '~/api/pagedList.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { LINK_ENTITY_LABELS, type LinkableEntityKind } from '../../../core/vocabulary/labels.ts'
-import { contextItemEntityId } from '../../../entities/contextItems.ts'
 import { ContextItemSearchList } from '../../../entities/ContextItemSearchList.tsx'
 import { useEntityLinks } from '../../../entities/entityQueries.ts'
 import { useEntityLinkActions } from '../../../entities/useEntityLinkActions.ts'
@@ -42,7 +41,7 @@ export function EntityLinkPicker({ workspaceId, entityId, kind }: EntityLinkPick
           fixedHeight
           excludedIds={[entityId, ...links.map((each) => each.linked_entity_id)]}
           onSelect={(item) => {
-            void link(contextItemEntityId(item))
+            void link(item)
             setOpen(false)
           }}
         />

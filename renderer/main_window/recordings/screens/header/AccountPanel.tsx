@@ -1,8 +1,7 @@
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import type { ContextItem, Id, Recording } from '~/api/index.ts'
-import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
@@ -11,6 +10,7 @@ import { sizes } from '~/ui/tokens.stylex'
 import { ContextItemList } from '../../../entities/ContextItemList.tsx'
 import { ContextItemSearchList } from '../../../entities/ContextItemSearchList.tsx'
 import { contextItemEntityId } from '../../../entities/contextItems.ts'
+import { SearchOpener } from '../../../entities/SearchOpener.tsx'
 import { useEntityLinkActions } from '../../../entities/useEntityLinkActions.ts'
 
 /** The links, or the search for one more. */
@@ -30,8 +30,10 @@ export function AccountPanel({ recording, view, onViewChange, companies, contact
   const { t } = useLingui()
   const { id, workspace_id } = recording
   const { link, unlink, isPending } = useEntityLinkActions(workspace_id, id)
+  const [lastAdded, setLastAdded] = useState<AccountView>()
   const add = (item: ContextItem) => {
-    void link(contextItemEntityId(item))
+    void link(item)
+    setLastAdded(view)
     onViewChange('overview')
   }
   if (view !== 'overview') {
@@ -41,7 +43,6 @@ export function AccountPanel({ recording, view, onViewChange, companies, contact
         kinds={[view]}
         excludedIds={[id, ...linkedIds]}
         onSelect={add}
-        disabled={isPending}
         fixedHeight
       />
     )
@@ -52,6 +53,7 @@ export function AccountPanel({ recording, view, onViewChange, companies, contact
       <AccountSection
         {...section}
         label={t`Company`}
+        isReturn={lastAdded === 'company'}
         items={companies}
         onAdd={() => onViewChange('company')}
         emptyLabel={t`No company linked yet.`}
@@ -60,6 +62,7 @@ export function AccountPanel({ recording, view, onViewChange, companies, contact
       <AccountSection
         {...section}
         label={t`Contacts`}
+        isReturn={lastAdded === 'contact'}
         items={contacts}
         onAdd={() => onViewChange('contact')}
         emptyLabel={t`No contacts linked yet.`}
@@ -74,10 +77,13 @@ interface AccountSectionProps {
   onAdd: () => void
   onRemove: (entityId: Id) => void
   emptyLabel: string
+  /** One has just been added, and another may follow. */
+  isReturn: boolean
+  /** For removing alone: the next can be added meanwhile. */
   disabled: boolean
 }
 
-function AccountSection({ label, items, onAdd, onRemove, emptyLabel, disabled }: AccountSectionProps) {
+function AccountSection({ label, items, onAdd, onRemove, emptyLabel, isReturn, disabled }: AccountSectionProps) {
   const { t } = useLingui()
   return (
     <Column gap="xs">
@@ -85,9 +91,10 @@ function AccountSection({ label, items, onAdd, onRemove, emptyLabel, disabled }:
         <Text variant="label3" color="textTertiary">
           {label}
         </Text>
-        <Button variant="ghost" size="xs" Icon={PlusIcon} disabled={disabled} onClick={onAdd}>
+        {/* eslint-disable-next-line jsx-a11y/no-autofocus */}
+        <SearchOpener size="xs" autoFocus={isReturn} onOpen={onAdd}>
           {t`Add`}
-        </Button>
+        </SearchOpener>
       </Row>
       {items.length > 0 ? (
         <ContextItemList

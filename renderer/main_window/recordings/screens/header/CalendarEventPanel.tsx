@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
 import { LinkBreakIcon } from '@phosphor-icons/react/LinkBreak'
@@ -28,16 +28,21 @@ interface CalendarEventPanelProps {
 export function CalendarEventPanel({ recording, canAssign }: CalendarEventPanelProps) {
   const { t } = useLingui()
   const [isPicking, setPicking] = useState(false)
+  const panel = useRef<HTMLDivElement>(null)
   const { calendar_event: event, workspace_id } = recording
-  const { assign, clear, isAssigning, isClearing } = useCalendarEventActions(recording)
+  const { assign, clear, isClearing } = useCalendarEventActions(recording)
   if (event && !isPicking) {
     return <CalendarEventDetails event={event} canAssign={canAssign} onChange={() => setPicking(true)} />
   }
   const pick = async (picked: ExternalCalendarEvent) => {
-    if (await assign(picked)) setPicking(false)
+    setPicking(true)
+    const isLinked = await assign(picked)
+    // Whoever looks for another one meanwhile goes on.
+    if (isLinked && !panel.current?.querySelector('input')?.value) setPicking(false)
+    return isLinked
   }
   return (
-    <Column gap="md">
+    <Column ref={panel} gap="md">
       {event ? (
         <Row>
           <Button variant="ghost" size="xs" Icon={ArrowLeftIcon} onClick={() => setPicking(false)}>{t`Back`}</Button>
@@ -45,7 +50,7 @@ export function CalendarEventPanel({ recording, canAssign }: CalendarEventPanelP
       ) : (
         <Text variant="label3" color="textTertiary">{t`Link a calendar event`}</Text>
       )}
-      <CalendarEventPicker workspaceId={workspace_id} onSelect={(picked) => void pick(picked)} disabled={isAssigning} />
+      <CalendarEventPicker workspaceId={workspace_id} onSelect={pick} />
       {event && canAssign && (
         <>
           <Separator />
@@ -75,7 +80,6 @@ function useCalendarEventActions({ id, workspace_id }: Recording) {
       },
     )
   return {
-    isAssigning: assigning.isPending,
     isClearing: clearing.isPending,
     assign: ({ reference }: ExternalCalendarEvent) =>
       succeeds(assigning.mutateAsync({ path, body: reference }), t`Couldn't link event`),

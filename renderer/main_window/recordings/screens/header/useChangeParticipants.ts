@@ -1,8 +1,7 @@
 import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { api, type AddedParticipant, type ParticipantRef, type Recording } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { errorMessage } from '../../../core/errors/errorMessage.ts'
+import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { useApiClient } from '../../../core/query/ApiProvider.tsx'
 import type { ParticipantListEntry } from '../../participants/participantList.ts'
 import { useUpdateRecording } from '../../recordingMutations.ts'
@@ -29,7 +28,7 @@ const isSamePerson = ({ user_id, email }: AddedParticipant, entry: ParticipantLi
  */
 export function useChangeParticipants({ id, workspace_id }: Recording) {
   const { t } = useLingui()
-  const toasts = useToastManager()
+  const showFailure = useFailureToast()
   const client = useApiClient()
   const { mutateAsync } = useUpdateRecording()
   const [running, setRunning] = useState(0)
@@ -42,8 +41,7 @@ export function useChangeParticipants({ id, workspace_id }: Recording) {
       await mutateAsync({ path, body: { participants: apply(data.participants) } })
       return true
     } catch (error) {
-      const description = `${name}: ${errorMessage(t, error)}`
-      toasts.add({ title: t`Couldn't update participants`, description, type: 'danger' })
+      showFailure(t`Couldn't update participants`, error, name)
       return false
     }
   }

@@ -2,6 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { ContextItem, Id } from '~/api/index.ts'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
+import { contextItemTitle } from '../../../core/vocabulary/labels.ts'
 import { entityLinkToContextItem, toEntityReference } from '../../../entities/contextItems.ts'
 import { useAddEntityLinksMutation, useRemoveEntityLinksMutation } from '../../../entities/entityMutations.ts'
 import { useEntityLinks } from '../../../entities/entityQueries.ts'
@@ -28,7 +29,9 @@ export function useRelatedItems(workspaceId: Id, entityId: Id) {
     loadingMore: list.loadingMore,
     isMutating: adding.isPending || removing.isPending,
     addItem: (item: ContextItem) =>
-      void adding.mutateAsync(linkTo(item)).catch((error: unknown) => showFailure(t`Couldn't add related item`, error)),
+      void adding
+        .mutateAsync(linkTo(item))
+        .catch((error: unknown) => showFailure(t`Couldn't add related item`, error, contextItemTitle(item, t))),
     removeItem: (item: ContextItem) =>
       void removing
         .mutateAsync(linkTo(item))
