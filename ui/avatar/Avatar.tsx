@@ -32,6 +32,8 @@ export function Avatar({ src, name, fallback, color, autoColor, style, ...props 
   const { size = group?.size ?? 'md', shape = group?.shape ?? 'circle', ...others } = props
   return (
     <BaseAvatar.Root
+      // Outside of a group its name stands beside it, and is heard once.
+      aria-hidden={!group || undefined}
       {...others}
       {...stylex.props(
         typographyStyles[AVATAR_TYPE[size]],

@@ -2,8 +2,8 @@ import { useMemo, useState } from 'react'
 import type { DragEndEvent, DragOverEvent, DragStartEvent } from '@dnd-kit/dom'
 import { useDragDropMonitor } from '@dnd-kit/react'
 import { msg } from '@lingui/core/macro'
-import * as stylex from '@stylexjs/stylex'
 import type { Translate } from '../format/format.ts'
+import { UnseenText } from '../text/UnseenText.tsx'
 import { useKitText } from '../useKitText.ts'
 import { itemDataOf, LINE, zoneDataOf } from './zones.ts'
 
@@ -55,22 +55,7 @@ export function Announcements({ instructionsId }: { instructionsId: string }) {
       <span id={instructionsId} hidden>
         {t(msg`Press Space to pick up, the arrow keys to move, Space to drop, and Escape to put back.`)}
       </span>
-      <span aria-live="polite" {...stylex.props(styles.unseen)}>
-        {text}
-      </span>
+      <UnseenText aria-live="polite">{text}</UnseenText>
     </>
   )
 }
-
-const styles = stylex.create({
-  unseen: {
-    position: 'fixed',
-    top: 0,
-    left: 0,
-    width: 1,
-    height: 1,
-    overflow: 'hidden',
-    clipPath: 'inset(50%)',
-    whiteSpace: 'nowrap',
-  },
-})

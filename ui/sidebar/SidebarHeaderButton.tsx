@@ -6,6 +6,7 @@ import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Skeleton } from '../skeleton/Skeleton.tsx'
 import { Text } from '../text/Text.tsx'
+import { UnseenText } from '../text/UnseenText.tsx'
 import { colors, radii, spacing } from '../tokens.stylex'
 import { sidebarLook } from './look.ts'
 import { useSidebar } from './sidebar-context.ts'
@@ -26,6 +27,7 @@ export function SidebarHeaderButton({
   description,
   descriptionLoading = false,
   TrailingIcon,
+  'aria-label': label,
   render,
   style,
   ref,
@@ -34,6 +36,8 @@ export function SidebarHeaderButton({
   const { isIconRail } = useSidebar()
   const content = (
     <>
+      {/* Who speaks to the client names what shows. */}
+      {label && <UnseenText>{label}</UnseenText>}
       <span {...stylex.props(styles.texts)}>
         <Text variant="label2" color="textPrimary" truncate>
           {title}
@@ -58,7 +62,7 @@ export function SidebarHeaderButton({
     props: mergeProps<'button'>(
       {
         ...(!render && { type: 'button' }),
-        ...(isIconRail && { 'aria-label': title }),
+        ...(isIconRail && { 'aria-label': label ?? title }),
         ...stylex.props(sidebarLook.focusable, styles.button, isIconRail && styles.rail, style),
         children: (
           <>

@@ -13,13 +13,13 @@ interface DirectoryAvatarProps extends LookProps {
   variant: 'contact' | 'company'
 }
 
-/** The icon that a member has chosen comes before the picture. The name stands beside it: once is enough to hear it. */
+/** The icon that a member has chosen comes before the picture. */
 function DirectoryAvatar({ record, variant, size = 'lg', imageOnly = false }: DirectoryAvatarProps) {
   const accessory = imageOnly ? null : (record.entity?.accessory ?? null)
   const shape = variant === 'company' ? 'rounded' : undefined
-  if (!accessory) return <Avatar aria-hidden {...{ size, shape }} name={record.name} src={record.image_url} autoColor />
+  if (!accessory) return <Avatar {...{ size, shape }} name={record.name} src={record.image_url} autoColor />
   const glyph = <AccessoryGlyph {...{ accessory, variant }} size={size === 'xl2' ? 'xl' : size} />
-  return <Avatar aria-hidden {...{ size, shape }} name={record.name} fallback={glyph} />
+  return <Avatar {...{ size, shape }} name={record.name} fallback={glyph} />
 }
 
 export const ContactAvatar = ({

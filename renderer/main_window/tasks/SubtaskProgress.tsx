@@ -7,6 +7,7 @@ import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { StateRoot, StateTitle } from '~/ui/state/StateParts.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { colors } from '~/ui/tokens.stylex'
 import { usePagedList } from '../core/page/usePagedList.ts'
 import { subtaskProgressLabel } from './taskLabels.ts'
@@ -44,8 +45,9 @@ export function SubtaskProgress({ task, inline = false }: SubtaskProgressProps) 
     <TaskPopover
       label={t`Subtasks`}
       trigger={
-        <Button variant="outline" size="xs" rounded aria-label={label}>
+        <Button variant="outline" size="xs" rounded>
           {ring}
+          <UnseenText>{label}</UnseenText>
           <span aria-hidden>{count}</span>
         </Button>
       }

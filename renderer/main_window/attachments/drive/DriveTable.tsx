@@ -3,6 +3,7 @@ import { Trans, useLingui } from '@lingui/react/macro'
 import type { DriveItem, Id } from '~/api/index.ts'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { DriveItemRow } from './DriveItemRow.tsx'
 import type { DriveSort } from './driveItems.ts'
 import type { DriveActions } from './useDriveNavigation.ts'
@@ -36,7 +37,9 @@ export const DriveTable = memo(function DriveTable({ items, sort, changeSort, ..
           <TableColumnHeader>
             <Trans>Type</Trans>
           </TableColumnHeader>
-          <TableColumnHeader aria-label={t`File actions`} />
+          <TableColumnHeader>
+            <UnseenText>{t`File actions`}</UnseenText>
+          </TableColumnHeader>
         </TableRow>
       </TableHeader>
       <TableBody long>

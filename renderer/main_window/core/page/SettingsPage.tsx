@@ -34,7 +34,7 @@ export function SettingsSection({ title, description, actions, children }: Setti
     <section {...stylex.props(styles.section)}>
       <div {...stylex.props(styles.header)}>
         <div {...stylex.props(styles.heading)}>
-          <Text as="h3" variant="heading3">
+          <Text as="h2" variant="heading3">
             {title}
           </Text>
           {description && (

@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import type { DirectorySortKey } from '../directoryLabels.ts'
 import type { DirectorySort } from './useDirectoryListState.ts'
@@ -50,7 +51,9 @@ export function DirectoryTable(props: DirectoryTableProps) {
                 {column.label}
               </TableColumnHeader>
             ))}
-            <TableColumnHeader aria-label={t`Actions`} />
+            <TableColumnHeader>
+              <UnseenText>{t`Actions`}</UnseenText>
+            </TableColumnHeader>
           </TableRow>
         </TableHeader>
         <TableBody long>{children}</TableBody>

@@ -38,7 +38,7 @@ const SectionBlock = memo(function SectionBlock({
 }: SectionBlockProps) {
   return (
     <Column id={id} gap="md">
-      <Text as="h3" variant="heading3" color="textPrimary">
+      <Text as="h2" variant="heading3" color="textPrimary">
         {title}
       </Text>
       <MarkdownView

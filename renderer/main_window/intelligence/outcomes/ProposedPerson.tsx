@@ -34,7 +34,7 @@ export function buildPersonPart(
 
 const MemberAvatarTooltip = ({ user: { name, avatar_url } }: { user: Person }) => (
   <TooltipRoot>
-    <TooltipTrigger render={<Avatar size="sm" name={name} src={avatar_url} autoColor />} />
+    <TooltipTrigger render={<Avatar aria-hidden={false} size="sm" name={name} src={avatar_url} autoColor />} />
     <TooltipPopup>{name}</TooltipPopup>
   </TooltipRoot>
 )

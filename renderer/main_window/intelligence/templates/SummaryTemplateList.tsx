@@ -99,7 +99,7 @@ export function SummaryTemplateGroup({ label, children }: { label?: string; chil
   return (
     <section aria-label={label}>
       {label && (
-        <Text as="h3" variant="overline" color="textTertiary" style={styles.label}>
+        <Text as="h2" variant="overline" color="textTertiary" style={styles.label}>
           {label}
         </Text>
       )}

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { CalendarAccount, CalendarSettings, Id, ProviderCalendar } from '~/api/index.ts'
@@ -6,7 +6,7 @@ import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
-import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { ItemGroup, type ItemGroupProps } from '~/ui/item/ItemGroup.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { Radio, RadioGroup } from '~/ui/radio/Radio.tsx'
 import { Switch } from '~/ui/switch/Switch.tsx'
@@ -76,7 +76,7 @@ export function CalendarSettingsForm({ workspaceId, accounts, settings, onRetryA
             {accounts
               .filter(({ state }) => state !== 'unavailable')
               .map((account) => (
-                <CalendarAccountGroup key={account.integration_id} account={account}>
+                <CalendarAccountGroup key={account.integration_id} role="group" account={account}>
                   {account.calendars.map((calendar) => (
                     <DefaultCalendarRow key={calendarKey(calendar)} calendar={calendar} />
                   ))}
@@ -127,14 +127,18 @@ function useCalendarChoice(workspaceId: Id, settings: CalendarSettings) {
   return { selected, primary, toggle, choosePrimary }
 }
 
-function CalendarAccountGroup({ account, children }: { account: CalendarAccount; children: ReactNode }) {
+interface CalendarAccountGroupProps extends Pick<ItemGroupProps, 'role' | 'children'> {
+  account: CalendarAccount
+}
+
+function CalendarAccountGroup({ account, ...group }: CalendarAccountGroupProps) {
   const label = useAccountLabel()(account)
   return (
     <div {...stylex.props(styles.account)}>
       <Text variant="label3" color="textTertiary" truncate>
         {label}
       </Text>
-      <ItemGroup aria-label={label}>{children}</ItemGroup>
+      <ItemGroup {...group} aria-label={label} />
     </div>
   )
 }

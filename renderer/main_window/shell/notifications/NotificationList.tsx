@@ -24,7 +24,7 @@ export function NotificationList({ notifications }: { notifications: InAppNotifi
   const weeks = groupItemsByWeek(notifications, ({ created_at }) => new Date(created_at))
   return weeks.map((week) => (
     <section key={week.startTime.getTime()} {...stylex.props(styles.week)}>
-      <Text as="h3" variant="label3" color="textTertiary" style={styles.heading}>
+      <Text as="h2" variant="label3" color="textTertiary" style={styles.heading}>
         {formatGroupRangeLabel(week, i18n, t`This week`)}
       </Text>
       <ItemGroup style={styles.rows}>
@@ -64,11 +64,9 @@ const NotificationListItem = memo(function NotificationListItem({ notification }
       age_minutes: notificationAgeMinutes(notification),
     })
   }
-  // A link outside is handed to the system's browser, and the window stays.
-  const link = display?.external ? <a href={href} aria-label={display.title} /> : <AppLink href={href} />
   return (
     <div role="listitem" ref={row}>
-      <Item role="link" render={link} onClick={open} style={styles.row}>
+      <Item role="link" render={<AppLink href={href} />} onClick={open} style={styles.row}>
         <Icon aria-hidden {...stylex.props(iconSizeStyles.md, textColorStyles[tone ?? 'textSecondary'], styles.icon)} />
         <ItemContent>
           <Text variant="label2" color="textPrimary" numberOfLines={2}>

@@ -31,14 +31,14 @@ export function AccountMenu() {
   const { language, changeLanguage } = useLanguagePreference()
   const { inviteMembers } = useFrameDialogs()
   const logOut = useLogOut()
-  const avatar = <Avatar aria-hidden size="sm" name={name} src={avatar_url} />
+  const avatar = <Avatar size="sm" name={name} src={avatar_url} />
 
   return (
     <DropdownMenu>
       <DropdownMenuTrigger
         render={
           <SidebarHeaderButton
-            aria-label={`${name}, ${email}, ${t`Account menu`}`}
+            aria-label={t`Account menu`}
             leading={avatar}
             title={name}
             description={email}

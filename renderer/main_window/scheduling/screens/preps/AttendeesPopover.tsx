@@ -4,6 +4,7 @@ import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '~/ui/popover/Popover.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { ATTENDEE_RESPONSE_LABELS, type PrepAttendee } from '../../meetingPreps.ts'
 
@@ -11,20 +12,19 @@ import { ATTENDEE_RESPONSE_LABELS, type PrepAttendee } from '../../meetingPreps.
 export function AttendeesPopover({ attendees }: { attendees: PrepAttendee[] }) {
   const { t } = useLingui()
   const first = attendees[0]!
-  const more = attendees.length > 1 && `+${attendees.length - 1}`
-  const label = [first.name, more, t`Attendees`].filter(Boolean).join(', ')
   return (
     <Popover>
-      <PopoverTrigger render={<Button variant="ghost" size="sm" aria-label={label} style={styles.trigger} />}>
-        <Avatar aria-hidden size="sm" name={first.name} autoColor />
+      <PopoverTrigger render={<Button variant="ghost" size="sm" style={styles.trigger} />}>
+        <UnseenText>{t`Attendees`}</UnseenText>
+        <Avatar size="sm" name={first.name} autoColor />
         <Text truncate>{first.name}</Text>
-        {more && <span>{more}</span>}
+        {attendees.length > 1 && <span>+{attendees.length - 1}</span>}
       </PopoverTrigger>
       <PopoverContent align="start" aria-label={t`Attendees`} style={styles.popup}>
         <ul {...stylex.props(styles.list)}>
           {attendees.map(({ key, name, isOrganizer, response }) => (
             <li key={key} {...stylex.props(styles.row)}>
-              <Avatar aria-hidden size="sm" name={name} autoColor />
+              <Avatar size="sm" name={name} autoColor />
               <Text variant="body2" truncate>
                 {name}
               </Text>
