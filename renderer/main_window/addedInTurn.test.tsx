@@ -38,3 +38,16 @@ test('the next contact can be typed while the last one is being linked', async (
   await expect.element(page.getByText(/^Sophie de Wit: /).first()).toBeVisible()
   await expect.element(add).toHaveFocus()
 })
+
+test('the name of an event that is refused comes back into its field', async () => {
+  const { service } = await openProperty('Calendar event')
+  const field = page.getByRole('combobox', { name: 'Search events' })
+  await field.fill('roadmap')
+  await expect.poll(() => page.getByRole('option').elements().length).toBe(1)
+  await expect.element(option(/roadmap/)).toHaveAttribute('data-highlighted')
+  service.faults.add('assignRecordingCalendarEvent', REFUSED)
+  await press('{Enter}')
+  await expect.element(page.getByText("Couldn't link event").first()).toBeVisible()
+  await expect.element(field).not.toHaveValue('')
+  await expect.element(field).toHaveFocus()
+})
