@@ -203,8 +203,13 @@ const isInView = (index: number) => {
 test('the list follows the player until the user scrolls, and again when asked', async () => {
   const { change } = await openTranscript(many(400), { currentTime: 0 })
   await change({ currentTime: 1502 })
-  // Not only at the edge, where lines that are measured late push it out again.
-  await expect.poll(() => isInView(300) && isInView(301)).toBe(true)
+  const restsAt = async (index: number) => {
+    const { scrollTop } = viewport()
+    await new Promise((passed) => setTimeout(passed, 200))
+    return viewport().scrollTop === scrollTop && isInView(index)
+  }
+  // On its way the line may already be in view, and be pushed out again by others that are measured late.
+  await expect.poll(() => restsAt(300)).toBe(true)
   viewport().dispatchEvent(new WheelEvent('wheel', { bubbles: true, deltaY: -50 }))
   await change({ currentTime: 12 })
   await expect.element(button('Sync with audio')).toBeVisible()
