@@ -152,7 +152,8 @@ test('two people write a description at the same time', async () => {
 test('a description that can’t be saved is offered when the contact is opened again', async () => {
   const { router } = await open('contacts/greta')
   const description = contact('greta').description!
-  service.faults.add('updateContact', { error: { status: 403 }, times: 9 })
+  const body = { code: 'forbidden_action', action: 'update', message: 'Only for admins.' } as const
+  service.faults.add('updateContact', { error: { status: 403, body }, times: 9 })
   await press('Edit Description')
   const field = page.getByRole('textbox', { name: 'Description' })
   await field.fill(`${description}\n\nSpeaks Swedish.`)
