@@ -45,7 +45,8 @@ export async function takePictures(browser: Browser, options: LookOptions, out: 
   const isClient = (page: Page) => page.url().startsWith(ORIGIN)
   while (!context.pages().some(isClient)) await wait(20)
   const page = context.pages().find(isClient)!
-  await page.waitForLoadState('domcontentloaded')
+  // The window may be found before its first page has come, which would take whatever runs in it along.
+  await page.waitForFunction(() => document.title === 'Tavrin')
   const watch = watchPage(page)
   let sound = true
 
