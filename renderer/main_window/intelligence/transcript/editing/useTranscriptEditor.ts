@@ -37,7 +37,12 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS, draftKey
     const { changes, isOvertaken } = collectEdits(draft, { captions, speakers })
     return changes.length > 0 || isOvertaken
   }, [captions, speakers, draft])
-  const leave = useEffectEvent(() => !canSave && state.leftTexts.length === 0 && editor.setEditing(false))
-  useEffect(() => () => void leave(), [])
+  const leave = useEffectEvent(() => {
+    if (canSave || state.leftTexts.length > 0) return
+    editor.setEditing(false)
+    // The editor may be kept for as long as the window is open, and a transcript is large.
+    editor.setTranscript({ captions: [], speakers: [] })
+  })
+  useEffect(() => () => leave(), [])
   return { editor, state, lines, paragraphs, listedSpeakers, canSave }
 }
