@@ -99,8 +99,8 @@ export interface AttachmentChanges {
 }
 
 /**
- * The files of a text that is being written, beginning with those that it has already. Whatever has been attached elsewhere since the editor opened isn't the
- * editor's to remove. Uploads end with the editor.
+ * The files of a text that is being written, beginning with those that it has already. Whatever has been attached
+ * elsewhere since the editor opened isn't the editor's to remove. Uploads end with the editor.
  */
 export function useAttachmentEntries(
   attachments: readonly Attachment[],

@@ -14,7 +14,10 @@ export function slugify(text: string, { separator = '-', maxLength = Infinity }:
   return cut.endsWith(separator) ? cut.slice(0, -separator.length) : cut
 }
 
-/** One character for each, underscores at the end included, so that "sales_team" can be typed: "My Team!" gives "my_team_". */
+/**
+ * One character for each, underscores at the end included, so that "sales_team" can be typed:
+ * "My Team!" gives "my_team_".
+ */
 export function toIdentifier(text: string): string {
   return text.toLowerCase().replace(/[^a-z0-9_]/g, '_')
 }

@@ -95,7 +95,7 @@ export interface LegendItem {
   label: string
   color: string
   shape?: LegendShape
-  /** Of a dashed line. */
+  /** The dashes of a dashed line. */
   strokeDasharray?: string
 }
 
