@@ -29,6 +29,8 @@ function keepPress(event: MouseEvent<HTMLElement>) {
 }
 
 const moving = ':is([data-starting-style], [data-ending-style])'
+/** Under the keyboard it goes at once, as menus do. */
+const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 const styles = stylex.create({
   backdrop: {
@@ -66,7 +68,7 @@ const styles = stylex.create({
     opacity: { default: 1, [moving]: 0 },
     transform: { default: null, [moving]: 'translateY(2%) scale(0.96)' },
     transitionProperty: 'opacity, transform',
-    transitionDuration: motion.durationNormal,
+    transitionDuration: { default: motion.durationNormal, [leftByKey]: '0s' },
     transitionTimingFunction: motion.easingOut,
   },
 })

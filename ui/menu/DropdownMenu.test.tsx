@@ -51,7 +51,12 @@ test('a menu is used by keyboard, its submenu included, and closes after a choic
   await userEvent.keyboard('{Enter}')
   await expect.element(web).toBeChecked()
   await userEvent.keyboard('{ArrowDown}{Enter}')
-  await expect.element(menus).not.toBeInTheDocument()
+  await expect.element(trigger).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(web).toHaveFocus()
+  // The next key isn't lost in a menu that fades away.
+  await userEvent.keyboard('{Escape}')
+  expect(document.activeElement).toBe(trigger.element())
 
   await userEvent.keyboard('{Enter}')
   await page.getByRole('menuitemradio', { name: 'Date' }).click()

@@ -4,6 +4,8 @@ import { colors, iconSizes, layers, motion, radii, shadows, spacing } from '../t
 const moving = ':is([data-starting-style], [data-ending-style])'
 const highlighted = ':is([data-highlighted])'
 const disabled = ':is([data-disabled])'
+/** While a popup or dialog fades away it keeps the focus, and the next key with it: under the keyboard it goes at once. */
+const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 /** The one look of popup lists: menus, selects and comboboxes. */
 export const popupMenuStyles = stylex.create({
@@ -31,7 +33,7 @@ export const popupMenuStyles = stylex.create({
     opacity: { default: 1, [moving]: 0 },
     transform: { default: 'scale(1)', [moving]: 'scale(0.96)' },
     transitionProperty: 'opacity, transform',
-    transitionDuration: motion.durationFast,
+    transitionDuration: { default: motion.durationFast, [leftByKey]: '0s' },
     transitionTimingFunction: motion.easingOut,
   },
   item: {
