@@ -68,12 +68,15 @@ test('the next participant can be typed while the one before is being added', as
     .toEqual(['one@else.example', 'two@else.example'])
 })
 
-test('after a deletion the keyboard goes on with the next recording', async () => {
+test('the list is gone through with arrow keys, which go on after a deletion with the next recording', async () => {
   await renderApp({ client: createDemoService().client, path: '/senna/recordings' })
   const menus = page.getByRole('button', { name: 'Recording actions' })
   await expect.element(menus.nth(1)).toBeVisible()
   const next = menus.nth(1).element()
-  ;(menus.first().element() as HTMLElement).focus()
+  const links = page.getByRole('main').getByRole('listitem').getByRole('link')
+  ;(links.nth(1).element() as HTMLElement).focus()
+  await userEvent.keyboard('{ArrowUp}{ArrowRight}')
+  await expect.element(menus.first()).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await button('Delete').click()
