@@ -36,13 +36,14 @@ test('a title saves what was typed, once, and nothing that was not', async () =>
   }
   await userEvent.fill(title, 'Other')
   await userEvent.keyboard('{Escape}')
+  await expect.element(away).toHaveFocus()
   await expect.element(title).toHaveValue('Roadmap')
   expect(onSave).not.toHaveBeenCalled()
 
   await userEvent.fill(title, ' Kế hoạch ')
   await userEvent.keyboard('{Enter}')
   expect(onSave.mock.calls).toEqual([['Kế hoạch']])
-  await expect.element(title).not.toHaveFocus()
+  await expect.element(away).toHaveFocus()
   await expect.element(title).toHaveValue('Kế hoạch')
   await screen.rerender(field('Kế hoạch 2026'))
   await expect.element(title).toHaveValue('Kế hoạch 2026')

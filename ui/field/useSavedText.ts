@@ -1,4 +1,5 @@
 import { use, useRef, useState, type KeyboardEvent } from 'react'
+import { leaveField } from '../focus/leaveField.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { OlderTextsContext } from './olderTexts.ts'
 import { useUnsavedText } from './unsaved-text.ts'
@@ -107,7 +108,9 @@ export function useSavedText(options: SavedTextOptions) {
         else if (event.key !== 'Enter' || multiline) return
         event.preventDefault()
         event.stopPropagation()
-        event.currentTarget.blur()
+        const { refused } = readChange()
+        leaveField(event.currentTarget)
+        if (refused) event.currentTarget.focus()
       },
     },
   }

@@ -77,10 +77,40 @@ test('is read and sorted by keyboard', async () => {
   await expect.element(page.getByRole('link', { name: 'Open New' })).toHaveFocus()
   await userEvent.keyboard('{ArrowLeft}{ArrowUp}')
   await expect.element(row('New')).toHaveFocus()
-  await userEvent.tab()
-  await expect.element(row('Next')).toHaveFocus()
-  await userEvent.keyboard('{ArrowUp}{ArrowDown}{Enter}')
+  await userEvent.keyboard('{ArrowDown}{ArrowUp}{ArrowDown}{Enter}')
   await expect.poll(() => location.hash).toBe('#Next')
+})
+
+test('the Tab key stops once at all rows, and at what asks for it in the one where it is', async () => {
+  const Row = ({ name }: { name: string }) => (
+    <TableRow>
+      <TableCell>
+        <button data-tab-stop>Copy {name}</button>
+        <button>Change {name}</button>
+      </TableCell>
+    </TableRow>
+  )
+  await render(
+    <>
+      <button>Filter</button>
+      <Table columns="1fr">
+        <TableBody>
+          {['A', 'B', 'C'].map((name) => (
+            <Row key={name} name={name} />
+          ))}
+        </TableBody>
+      </Table>
+      <button>More</button>
+    </>,
+  )
+  const button = (name: string) => page.getByRole('button', { name })
+  await userEvent.click(button('Filter'))
+  await userEvent.keyboard('{Tab}{ArrowDown}{Tab}')
+  await expect.element(button('Copy B')).toHaveFocus()
+  await userEvent.keyboard('{ArrowRight}{Tab}')
+  await expect.element(button('More')).toHaveFocus()
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}{ArrowUp}{Shift>}{Tab}{/Shift}')
+  await expect.element(button('Filter')).toHaveFocus()
 })
 
 test('a long list has only the rows in view, and the one in use', async () => {

@@ -3,6 +3,7 @@ import { EyeIcon } from '@phosphor-icons/react/Eye'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, SummaryTemplate, SummaryTemplateSection } from '~/api/index.ts'
 import { BareInput } from '~/ui/field/BareInput.tsx'
+import { leaveField } from '~/ui/focus/leaveField.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
@@ -57,7 +58,7 @@ export function SummaryTemplateEditor({ template, sections, onCreated, onDeleted
           onValueChange={(title) => change({ title })}
           onBlur={save}
           onKeyDown={({ key, nativeEvent, currentTarget }) => {
-            if (key === 'Enter' && !nativeEvent.isComposing) currentTarget.blur()
+            if (key === 'Enter' && !nativeEvent.isComposing) leaveField(currentTarget)
           }}
         />
         {template && !canEdit && template.capabilities.can_clone && (

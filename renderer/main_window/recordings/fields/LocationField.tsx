@@ -1,4 +1,4 @@
-import type { KeyboardEvent } from 'react'
+import { useState, type KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { MapPinIcon } from '@phosphor-icons/react/MapPin'
 import * as stylex from '@stylexjs/stylex'
@@ -14,19 +14,19 @@ export interface LocationFieldProps {
   disabled?: boolean
 }
 
-function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>): void {
-  // The Enter that ends a composed word belongs to the input method.
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
-  event.preventDefault()
-  event.currentTarget.blur()
-}
-
 /** Where people met. */
 export function LocationField({ value, onValueChange, disabled }: LocationFieldProps) {
   const { t } = useLingui()
+  const [isOpen, setOpen] = useState(false)
   const place = value.trim()
+  const closeOnEnter = (event: KeyboardEvent) => {
+    // The Enter that ends a composed word belongs to the input method.
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    event.preventDefault()
+    setOpen(false)
+  }
   return (
-    <Popover>
+    <Popover open={isOpen} onOpenChange={setOpen}>
       <PopoverTrigger
         disabled={disabled}
         render={
@@ -43,7 +43,7 @@ export function LocationField({ value, onValueChange, disabled }: LocationFieldP
             placeholder={t`e.g. Conference room A`}
             value={value}
             onValueChange={onValueChange}
-            onKeyDown={leaveOnEnter}
+            onKeyDown={closeOnEnter}
             disabled={disabled}
             style={styles.input}
             {...FIELD_LIMITS.recordingLocation.field}
