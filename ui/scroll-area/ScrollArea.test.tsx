@@ -24,6 +24,8 @@ test('callers reach what scrolls, and long lines in it can be cut', async () => 
   element.scrollTo({ top: 200 })
   await expect.poll(() => onScroll.mock.calls.length).toBeGreaterThan(0)
   expect(element.scrollTop).toBe(200)
+  await userEvent.tab()
+  expect(document.activeElement).toBe(element)
 })
 
 test('an area without a height of its own scrolls once it is as high as it may be', async () => {
@@ -41,7 +43,7 @@ test('an area without a height of its own scrolls once it is as high as it may b
 
 test('what gets the focus stands clear of the faded edges', async () => {
   await render(
-    <ScrollArea style={styles.area} fadeY focusable={false}>
+    <ScrollArea style={styles.area} fadeY>
       {Array.from({ length: 20 }, (_, index) => (
         <button key={index} type="button" style={{ display: 'block', height: 20 }}>
           {index}
@@ -51,6 +53,7 @@ test('what gets the focus stands clear of the faded edges', async () => {
   )
   const area = page.getByText('0', { exact: true }).element().getBoundingClientRect()
   for (let stop = 0; stop < 10; stop += 1) await userEvent.tab()
+  expect(document.activeElement).toBe(page.getByText('9', { exact: true }).element())
   const focused = document.activeElement!.getBoundingClientRect()
   expect(focused.top).toBeGreaterThanOrEqual(area.top + 32)
   expect(focused.bottom).toBeLessThanOrEqual(area.top + 120 - 32)

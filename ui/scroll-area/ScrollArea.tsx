@@ -12,8 +12,6 @@ export type ScrollAreaProps = Styled<BaseScrollArea.Root.Props> & {
   fillViewport?: boolean
   /** Fades the content at the edges behind which there is more. */
   fadeY?: boolean
-  /** Without it Tab passes by: for content made of controls, which scroll into view as they get the focus. */
-  focusable?: boolean
 }
 
 export function ScrollArea({
@@ -21,7 +19,6 @@ export function ScrollArea({
   onViewportScroll,
   fillViewport = false,
   fadeY = false,
-  focusable = true,
   style,
   children,
   ...others
@@ -31,14 +28,10 @@ export function ScrollArea({
       <BaseScrollArea.Viewport
         ref={viewportRef}
         onScroll={onViewportScroll}
-        {...(!focusable && { tabIndex: -1 })}
+        // The browser makes it a stop of the Tab key where nothing inside is one.
+        tabIndex={undefined}
         {...(!viewportRef && { 'data-keep-place': '' })}
-        {...stylex.props(
-          styles.viewport,
-          !focusable && styles.unmarked,
-          fillViewport && styles.filledViewport,
-          fadeY && styles.fadeY,
-        )}
+        {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
       >
         {/* By itself it is never narrower than its longest line, and no text in it could be cut. */}
         <BaseScrollArea.Content style={{ minWidth: 0 }} {...stylex.props(fillViewport && styles.fillingContent)}>
@@ -81,8 +74,6 @@ const styles = stylex.create({
     outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
     outlineOffset: -2,
   },
-  // A press still gives it the focus.
-  unmarked: { outline: 'none' },
   filledViewport: { display: 'flex', flexDirection: 'column' },
   fillingContent: { display: 'flex', flexDirection: 'column', flexGrow: 1, flexShrink: 0 },
   fadeY: {

@@ -76,7 +76,7 @@ export function SidebarHeader({ style, ...others }: BoxProps) {
 
 export function SidebarContent({ style, ...others }: BoxProps) {
   return (
-    <ScrollArea fadeY focusable={false} style={styles.scroller}>
+    <ScrollArea fadeY style={styles.scroller}>
       <div {...others} {...stylex.props(styles.section, styles.groups, style)} />
     </ScrollArea>
   )

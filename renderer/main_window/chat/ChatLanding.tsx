@@ -16,7 +16,7 @@ export function ChatLanding() {
   const { contextSource, isCreatingThread, startChat, surface } = useChatSession()
   const draftKey = landingDraftKey(contextSource)
   return (
-    <ScrollArea fillViewport focusable={false} style={styles.area}>
+    <ScrollArea fillViewport style={styles.area}>
       <div {...stylex.props(styles.landing)}>
         <Text as="h1" variant="heading2" align="center" style={styles.title}>
           {t`How can I help?`}

@@ -74,7 +74,7 @@ export function LinksPanel(props: LinksPanelProps) {
         )}
       </PanelHeader>
       {scrolls ? (
-        <ScrollArea focusable={false} style={styles.scroller}>
+        <ScrollArea style={styles.scroller}>
           <Column gap="sm" paddingInlineEnd="lg">
             {lists}
           </Column>

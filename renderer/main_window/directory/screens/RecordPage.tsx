@@ -100,12 +100,12 @@ function Panes({ record, profile, tabs }: PanesProps) {
   return (
     <SplitView>
       <SplitViewPane active={pane === 'profile'}>
-        <ScrollArea focusable={false} style={styles.scroller}>
+        <ScrollArea style={styles.scroller}>
           <div {...stylex.props(styles.content)}>{profile}</div>
         </ScrollArea>
       </SplitViewPane>
       <SplitViewPane active={pane === 'related'}>
-        <ScrollArea focusable={false} style={styles.scroller}>
+        <ScrollArea style={styles.scroller}>
           <div {...stylex.props(styles.content)}>
             <Related record={record} tabs={tabs} />
           </div>

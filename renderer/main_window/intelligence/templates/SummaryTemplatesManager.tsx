@@ -39,7 +39,7 @@ export function SummaryTemplatesManager() {
     <div {...stylex.props(styles.container)}>
       <div {...stylex.props(styles.manager)}>
         <TemplateListPane search={search} selection={selection} />
-        <ScrollArea key={editorKey} fillViewport focusable={false} style={styles.editor}>
+        <ScrollArea key={editorKey} fillViewport style={styles.editor}>
           {templateId === editorKey ? (
             <SummaryTemplateEditorLoader workspaceId={workspaceId} templateId={templateId} {...editor} />
           ) : (

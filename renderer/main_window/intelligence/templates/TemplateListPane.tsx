@@ -68,7 +68,7 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
           </Row>
         )}
       </div>
-      <ScrollArea focusable={false} style={styles.list}>
+      <ScrollArea style={styles.list}>
         {items ? (
           <>
             <SummaryTemplateList

@@ -37,7 +37,7 @@ export function LiveInsightsCustomizeButton({ recording }: { recording: Recordin
           {t`Customize`}
         </PopoverTrigger>
         <PopoverContent align="start" aria-label={t`Customize live insights`} style={styles.popup}>
-          <ScrollArea focusable={false}>
+          <ScrollArea>
             <LiveInsightsCustomizationPanel
               recording={recording}
               changes={changes}

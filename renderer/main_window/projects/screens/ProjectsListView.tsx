@@ -76,7 +76,7 @@ export function ProjectsListView(props: ProjectsListViewProps) {
     )
   }
   return (
-    <ScrollArea focusable={false} style={styles.scroller}>
+    <ScrollArea style={styles.scroller}>
       <div {...stylex.props(styles.list)}>
         <ProjectsTable projects={projects} sort={sort} onSortChange={onSortChange} />
         <div {...stylex.props(styles.end)}>

@@ -16,7 +16,7 @@ export const TaskBoard = ({ workspaceId, lanes, statuses, query }: TaskLanesProp
     axis="free"
     renderOverlay={(task) => <TaskBoardCard overlay task={task} />}
   >
-    <ScrollArea fillViewport focusable={false} style={styles.board}>
+    <ScrollArea fillViewport style={styles.board}>
       <div {...stylex.props(styles.columns)}>
         {lanes.map((lane) => (
           <TaskBoardColumn key={lane.id} {...{ workspaceId, lane, query }} />
@@ -33,7 +33,7 @@ export function TaskBoardColumn(props: LaneProps) {
       <div {...stylex.props(styles.header)}>
         <LaneHeader lane={props.lane} total={tasks.total} />
       </div>
-      <ScrollArea fillViewport focusable={false} style={styles.scroller}>
+      <ScrollArea fillViewport style={styles.scroller}>
         <LaneTasks
           lane={props.lane}
           tasks={tasks}

@@ -24,7 +24,7 @@ export function RevisionList({ revisions, selected, onSelect }: RevisionListProp
     <>
       <Text as="h2" variant="label2" style={styles.heading}>{t`Version history`}</Text>
       {items ? (
-        <ScrollArea focusable={false} style={styles.list}>
+        <ScrollArea style={styles.list}>
           <ItemGroup style={styles.items}>
             {items.map((revision) => (
               <RevisionRow

@@ -40,13 +40,7 @@ export function TimelineGrid({ rowsHeight, isLoadingMore, onScroll, children }: 
   usePlace(viewport, isLoadingMore)
   const width = days.count * DAY_WIDTH
   return (
-    <ScrollArea
-      fillViewport
-      viewportRef={viewport}
-      onViewportScroll={onScroll}
-      focusable={false}
-      style={styles.scroller}
-    >
+    <ScrollArea fillViewport viewportRef={viewport} onViewportScroll={onScroll} style={styles.scroller}>
       <div
         onPointerMove={({ clientX, currentTarget }) => {
           const x = clientX - currentTarget.getBoundingClientRect().left

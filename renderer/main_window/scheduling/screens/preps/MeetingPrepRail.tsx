@@ -30,7 +30,7 @@ export function MeetingPrepRail({ events, error, now, selectedId, ...end }: Meet
   if (!events) return error ? <RailErrorState error={error} /> : <RailSkeleton />
   if (events.length === 0) return <RailEmptyState />
   return (
-    <ScrollArea viewportRef={viewport} onViewportScroll={rememberPlace} focusable={false} style={styles.rail}>
+    <ScrollArea viewportRef={viewport} onViewportScroll={rememberPlace} style={styles.rail}>
       {groupEventsByDay(events).map(({ date, events: ofDay }) => (
         <section key={format(date, 'yyyy-MM-dd')}>
           <Text as="h2" variant="label3" color="textSecondary" style={styles.day}>
