@@ -12,6 +12,7 @@ import {
 } from '../field/controlSize.ts'
 import { inputFrameStyles } from '../field/inputFrame.ts'
 import { liveComposition } from '../popover/liveComposition.ts'
+import { useEarlyKeys } from '../popover/useEarlyKeys.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, iconSizes, spacing } from '../tokens.stylex'
@@ -51,19 +52,20 @@ export function ComboboxInput({ size = 'md', loading = false, style, ...others }
 }
 
 export type ComboboxTextInputProps = Styled<Combobox.Input.Props> & {
-  /** False while the list still belongs to an earlier text: Enter chooses nothing until its own has arrived. */
+  /** False while the list still belongs to an earlier text: Enter waits for its own. */
   settled?: boolean
 }
 
 /** The bare text input of a combobox's field. */
 export function ComboboxTextInput({ settled = true, style, onKeyDown, ...others }: ComboboxTextInputProps) {
+  const waits = useEarlyKeys(settled)
   return (
     <Combobox.Input
       {...liveComposition}
       {...others}
       onKeyDown={(event) => {
         onKeyDown?.(event)
-        if (event.key === 'Enter' && !settled) event.preventBaseUIHandler()
+        if (waits(event)) event.preventBaseUIHandler()
         keepFromList(event)
       }}
       {...stylex.props(inputFrameStyles.input, style)}

@@ -27,7 +27,7 @@ function Participants({ answered, onChange }: { answered?: string; onChange: (va
   )
 }
 
-test('addresses are added by typing, and only once the list belongs to the text', async () => {
+test('addresses are added by typing, as soon as the list belongs to the text', async () => {
   const onChange = vi.fn<(values: string[]) => void>()
   const screen = await render(<Participants answered="" onChange={onChange} />)
   const input = page.getByRole('combobox', { name: 'Participants' })
@@ -35,8 +35,7 @@ test('addresses are added by typing, and only once the list belongs to the text'
   await userEvent.keyboard('b{Enter}')
   expect(onChange).not.toHaveBeenCalled()
   await screen.rerender(<Participants onChange={onChange} />)
-  await expect.element(page.getByRole('option')).toHaveTextContent('binh@senna.vn')
-  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => onChange.mock.calls).toEqual([[['binh@senna.vn']]])
   await expect.element(input).toHaveValue('')
   await userEvent.keyboard('a{Enter}{Escape}{Escape}')
   expect(onChange.mock.calls).toEqual([[['binh@senna.vn']], [['binh@senna.vn', 'an@senna.vn']]])

@@ -39,19 +39,21 @@ test('a search highlights its first match, and Enter chooses that instead of nob
   expect(onChange.mock.calls).toEqual([['Mai']])
 })
 
-test('Enter chooses nothing before the options belong to the text, nor when none does', async () => {
+test('Enter waits for the options that belong to the text, and chooses nothing when none does', async () => {
   const onChange = vi.fn<(value: string | null) => void>()
   const screen = await render(<Assignee answered="" onChange={onChange} />)
   await trigger.click()
-  await userEvent.keyboard('mai{Enter}')
-  await screen.rerender(<Assignee answered="mai" onChange={onChange} />)
-  await expect.poll(highlighted).toBe('Mai')
+  await userEvent.keyboard('m{Enter}i{ArrowDown}{Enter}')
+  expect(onChange).not.toHaveBeenCalled()
   await screen.rerender(<Assignee onChange={onChange} />)
+  await expect.poll(() => onChange.mock.calls).toEqual([['Minh']])
+
+  await trigger.click()
   await userEvent.keyboard('x{Enter}')
   await expect.element(page.getByRole('option')).toHaveTextContent('No assignee')
-  expect(onChange).not.toHaveBeenCalled()
+  expect(onChange).toHaveBeenCalledOnce()
   await userEvent.keyboard('{ArrowDown}{Enter}')
-  expect(onChange.mock.calls).toEqual([[null]])
+  expect(onChange.mock.lastCall).toEqual([null])
 })
 
 test('opened again it takes the next text in place of the last, and stays on its last match', async () => {

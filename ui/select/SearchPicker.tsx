@@ -23,7 +23,7 @@ export interface PickerSearch {
   text: string
   onTextChange: (text: string) => void
   placeholder: string
-  /** False while the options still belong to an earlier text: Enter chooses nothing until they have arrived. */
+  /** False while the options still belong to an earlier text: Enter waits for its own. */
   settled?: boolean
 }
 

@@ -22,11 +22,11 @@ const LANGUAGES = [
 
 test('a select is opened, searched by letter and chosen from by keyboard', async () => {
   const onValueChange = vi.fn()
-  const language = (value: string | null | undefined, props: SelectTriggerProps = {}) => (
-    <Select items={LANGUAGES} value={value} onValueChange={onValueChange}>
+  const language = (value: string | null | undefined, props: SelectTriggerProps = {}, loaded = LANGUAGES) => (
+    <Select items={loaded} value={value} onValueChange={onValueChange}>
       <SelectTrigger aria-label="Language" {...props} />
-      <SelectContent>
-        {LANGUAGES.map(({ value: item, label }) => (
+      <SelectContent loading={loaded !== LANGUAGES}>
+        {loaded.map(({ value: item, label }) => (
           <SelectItem key={label} value={item}>
             {label}
           </SelectItem>
@@ -48,6 +48,14 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await expect.element(trigger).toHaveFocus()
   // The caller hasn't taken the value over, and it is the caller's.
   await expect.element(trigger).toHaveTextContent('English')
+
+  // Pressed before the options are there.
+  await screen.rerender(language('en', {}, LANGUAGES.slice(2, 3)))
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('option', { name: 'English' })).toHaveFocus()
+  await userEvent.keyboard('{ArrowUp}{Enter}')
+  await screen.rerender(language('en'))
+  await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('de')
 
   await screen.rerender(language(undefined))
   await expect.element(trigger).toHaveTextContent('Any language')

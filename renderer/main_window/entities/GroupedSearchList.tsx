@@ -36,7 +36,7 @@ export interface SearchListGroup<Item> {
   items: Item[]
 }
 
-export interface GroupedSearchListProps<Item> extends Omit<SearchCommandProps, 'ids' | 'children'> {
+export interface GroupedSearchListProps<Item> extends Omit<SearchCommandProps, 'ids' | 'loading' | 'children'> {
   searches: KindSearch<Item>[]
   groups: SearchListGroup<Item>[]
   idOf: (item: Item) => Id
@@ -51,7 +51,11 @@ export interface GroupedSearchListProps<Item> extends Omit<SearchCommandProps, '
 export function GroupedSearchList<Item>(props: GroupedSearchListProps<Item>) {
   const { searches, groups, idOf, renderItem, onSelect, disabled, errorTitle, emptyText, ...command } = props
   return (
-    <SearchCommand {...command} ids={groups.flatMap(({ items }) => items.map(idOf))}>
+    <SearchCommand
+      {...command}
+      ids={groups.flatMap(({ items }) => items.map(idOf))}
+      loading={searches.some(({ loading }) => loading)}
+    >
       <SearchStatus {...{ searches, errorTitle, emptyText }} />
       {groups.map(({ key, heading, items }) => (
         <CommandGroup key={key} heading={heading}>

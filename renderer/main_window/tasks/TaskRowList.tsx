@@ -3,6 +3,7 @@ import type { Task } from '~/api/index.ts'
 import { leaveList } from '~/ui/focus/moveAmongItems.ts'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
+import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import { colors } from '~/ui/tokens.stylex'
 import { TaskRow, type TaskRowProps } from './TaskRow.tsx'
 import { moveAmongTasks, taskStop } from './view/moveAmongTasks.ts'
@@ -14,15 +15,18 @@ interface TaskRowListProps extends Pick<ColumnProps, 'gap'> {
 }
 
 /** Tasks among other things of a page: one stop of the Tab key, and arrow keys from one to the next. */
-export const TaskRowList = ({ tasks, row, gap }: TaskRowListProps) => (
-  <Column role="list" gap={gap} onKeyDown={leaveList} onKeyDownCapture={moveAmongTasks}>
-    {tasks.map((task, index) => (
-      <RowBoundary key={task.id}>
-        <TaskRow {...taskStop(task)} {...row?.(task, index)} task={task} style={styles.row} />
-      </RowBoundary>
-    ))}
-  </Column>
-)
+export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
+  const rows = useSteadyRows(tasks)
+  return (
+    <Column role="list" gap={gap} onKeyDown={leaveList} onKeyDownCapture={moveAmongTasks}>
+      {rows.map((task, index) => (
+        <RowBoundary key={task.id}>
+          <TaskRow {...taskStop(task)} {...row?.(task, index)} task={task} style={styles.row} />
+        </RowBoundary>
+      ))}
+    </Column>
+  )
+}
 
 const styles = stylex.create({
   row: { outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` }, outlineOffset: -1 },

@@ -1,5 +1,6 @@
-import { useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { Command, CommandInput, CommandList } from '~/ui/command/Command.tsx'
+import { useEarlyKeys } from '~/ui/popover/useEarlyKeys.ts'
 import type { usePickerSearch } from './useRemotePicker.ts'
 
 export interface SearchCommandProps {
@@ -9,6 +10,8 @@ export interface SearchCommandProps {
   /** Also names the list. */
   placeholder: string
   label?: string
+  /** The first results for the text haven't arrived. */
+  loading: boolean
   /** Keeps its height while results load. */
   fixedHeight?: boolean
   children: ReactNode
@@ -20,16 +23,15 @@ export function SearchCommand({
   ids,
   placeholder,
   label = placeholder,
+  loading,
   fixedHeight,
   children,
 }: SearchCommandProps) {
   const [marked, setMarked] = useState({ query, id: '' })
   const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
 
-  // What is listed then still belongs to the text before.
-  const ignoreEarlyEnter = (event: KeyboardEvent) => {
-    if (event.key === 'Enter' && text.trim() !== query) event.preventDefault()
-  }
+  // What is listed before still belongs to another text.
+  const waits = useEarlyKeys(text.trim() === query && !loading)
   return (
     <Command
       shouldFilter={false}
@@ -37,7 +39,7 @@ export function SearchCommand({
       // By itself it would mark nothing among results that replace others.
       value={markedId ?? ''}
       onValueChange={(id) => setMarked({ query, id })}
-      onKeyDown={ignoreEarlyEnter}
+      onKeyDown={(event) => void waits(event)}
     >
       <CommandInput
         // eslint-disable-next-line jsx-a11y/no-autofocus

@@ -6,6 +6,7 @@ import type { Id, ProjectListQuery } from '~/api/index.ts'
 import type { DateRange } from '~/ui/calendar/Calendar.tsx'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -52,7 +53,8 @@ export function ProjectsListView(props: ProjectsListViewProps) {
   const { workspaceId, sort, onSortChange, activeFilterCount, onClearFilters } = props
   const { t } = useLingui()
   const query = useProjectsQuery(workspaceId, projectListQuery(props), FOLLOWED)
-  const { items: projects, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
+  const { items, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load projects`, query)
+  const projects = useSteadyRows(items)
   const filtered = activeFilterCount > 0
 
   if (!projects) {

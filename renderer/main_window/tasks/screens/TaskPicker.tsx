@@ -30,7 +30,13 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
   const { items, error, hasMore, loadingMore, loadMore } = usePagedList(t`Couldn't load tasks`, query)
   const tasks = (items ?? []).map(({ item }) => item).filter(filterTask)
   return (
-    <SearchCommand search={search} ids={tasks.map(({ id }) => id)} placeholder={t`Search tasks`} fixedHeight>
+    <SearchCommand
+      search={search}
+      ids={tasks.map(({ id }) => id)}
+      loading={query.isPending}
+      placeholder={t`Search tasks`}
+      fixedHeight
+    >
       {query.isPending && <LoadingState label={t`Loading tasks`} />}
       {Boolean(error) && <LoadErrorState title={t`Something went wrong`} error={error} />}
       {items && <CommandEmpty>{t`No tasks found`}</CommandEmpty>}

@@ -139,6 +139,25 @@ test('without leaving the keyboard tasks are gone through, changed and opened', 
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks/eng-1')
 })
 
+test('a task whose picker is open moves to its new lane once that is closed', async () => {
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  const { arrived, release } = service.faults.hold('updateTask')
+  onTestFinished(release)
+  await userEvent.keyboard('s')
+  await page.getByRole('option', { name: 'In review' }).click()
+  await arrived
+  await userEvent.keyboard('p')
+  await expect.element(page.getByRole('option', { name: 'Urgent' })).toHaveFocus()
+  const reads = service.requestsOf('listTasks').length
+  release()
+  await expect.poll(() => service.requestsOf('listTasks').length).toBeGreaterThan(reads + 1)
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toHaveFocus()
+  await expect.poll(() => service.data.tasks.find(({ id }) => id === 'eng-1')!.priority).toBe('high')
+})
+
 test('when a task leaves its lane the keyboard goes on at its place', async () => {
   await show('?status=active')
   await expect.element(task(DRIFT)).toBeVisible()

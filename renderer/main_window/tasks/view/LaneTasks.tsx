@@ -5,6 +5,7 @@ import type { Id, Task, TaskListQuery } from '~/api/index.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import type { Style } from '~/ui/scales.ts'
 import { LoadErrorLine } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -35,9 +36,11 @@ export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   const enabled = useIsNear(element)
   const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, { ...FOLLOWED, enabled })
   useNewestLane(workspaceId, read)
+  const list = usePagedList(t`Couldn't load tasks`, read)
   return {
     ref,
-    ...usePagedList(t`Couldn't load tasks`, read),
+    ...list,
+    items: useSteadyRows(list.items),
     total: read.data?.pages.at(-1)?.total,
     isPending: read.isPending,
   }
