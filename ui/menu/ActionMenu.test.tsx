@@ -71,6 +71,11 @@ test('a row offers its actions by secondary press and by button, without hearing
 
   await userEvent.keyboard('{ArrowDown}')
   await expect.element(entry('Rename')).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Elsewhere' })).toHaveFocus()
+  await expect.element(page.getByRole('menu')).not.toBeInTheDocument()
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}{Enter}')
+  await expect.element(entry('Rename')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(button).toHaveFocus()
   await userEvent.keyboard('{Enter}')

@@ -1,5 +1,6 @@
 import {
   useImperativeHandle,
+  useLayoutEffect,
   useRef,
   useState,
   type MouseEvent,
@@ -30,9 +31,21 @@ type OpenedMenuProps = Pick<DropdownMenuContentProps, 'align' | 'sideOffset' | '
 }
 
 function OpenedMenu({ open, onOpenChange, actions, ...place }: OpenedMenuProps) {
+  const opener = useRef<Element>(null)
+  useLayoutEffect(() => {
+    if (open) opener.current = document.activeElement
+  }, [open])
   return (
     <Menu.Root open={open} onOpenChange={onOpenChange}>
-      <DropdownMenuContent {...place}>
+      <DropdownMenuContent
+        {...place}
+        onKeyDown={({ key }) => {
+          if (key !== 'Tab') return
+          // Without a trigger nothing else leads out of the menu. The browser goes on from there.
+          if (opener.current instanceof HTMLElement) opener.current.focus()
+          onOpenChange(false)
+        }}
+      >
         <MenuActions actions={actions} />
       </DropdownMenuContent>
     </Menu.Root>
