@@ -20,12 +20,15 @@ export type ComboboxProps<Value, Multiple extends boolean | undefined = false, I
   Value,
   Multiple,
   Item
->
+> & {
+  /** What the user does to the text. The control also writes the name of a choice there, or nothing when its list closes. */
+  onTextChange?: (text: string) => void
+}
 
 export function Combobox<Value, Multiple extends boolean | undefined = false, Item = Value>(
   props: ComboboxProps<Value, Multiple, Item>,
 ) {
-  const { defaultValue: _defaultValue, onValueChange, children, ...others } = props
+  const { defaultValue: _defaultValue, onValueChange, onTextChange, children, ...others } = props
   const { multiple, defaultValue, itemToStringLabel, isItemEqualToValue } = props
   const choice = { multiple, defaultValue, itemToStringLabel, isItemEqualToValue }
   const { value, setOwnValue, isChosen, label } = useChoice<Value>(
@@ -44,6 +47,11 @@ export function Combobox<Value, Multiple extends boolean | undefined = false, It
     ...others,
     value,
     onValueChange: handleValueChange,
+    ...(onTextChange && {
+      onInputValueChange: (text, { reason }) => {
+        if (reason === 'input-change' || reason === 'clear-press') onTextChange(text)
+      },
+    }),
     ...(search && { inputValue: search.props.value, filter: null, autoHighlight: true }),
   } as BaseCombobox.Root.Props<Value, Multiple, Item>
 

@@ -1,5 +1,4 @@
 import { useState, type ClipboardEvent, type KeyboardEvent } from 'react'
-import { flushSync } from 'react-dom'
 import * as stylex from '@stylexjs/stylex'
 import type { ControlSize } from '../field/controlSize.ts'
 import { colors } from '../tokens.stylex'
@@ -12,6 +11,7 @@ import {
   ComboboxChips,
   type ComboboxChipInputProps,
 } from './ComboboxChips.tsx'
+import { finishText } from './finishText.ts'
 
 /** A run of blanks, commas or semicolons. */
 export const DEFAULT_TAG_SEPARATOR = /[\s,;]+/
@@ -34,20 +34,6 @@ function splitTags(text: string, separator: RegExp, present: readonly string[]):
     known.add(tag)
     return true
   })
-}
-
-/**
- * Waits for the end of a press, since a field that grows would move the button away that is being pressed. What the
- * button does then already finds the text done.
- */
-function afterPress(run: () => void): void {
-  const waiting = new AbortController()
-  const finish = () => {
-    if (!waiting.signal.aborted) run()
-    waiting.abort()
-  }
-  window.addEventListener('click', finish, { capture: true, signal: waiting.signal })
-  window.addEventListener('pointerup', () => setTimeout(finish), { signal: waiting.signal })
 }
 
 /** Several short texts, such as addresses, as chips: each is done with a blank, a comma, Enter, or by leaving the field. */
@@ -87,13 +73,6 @@ export function DelimitedTagInput({
     commit(`${entry} ${text}`)
   }
 
-  function handleBlur(): void {
-    // The window itself has lost the focus, and the user will come back to the field.
-    if (!document.hasFocus()) return
-    if (document.querySelector(':active')) afterPress(() => flushSync(() => commit(entry)))
-    else commit(entry)
-  }
-
   return (
     <Combobox<string, true>
       multiple
@@ -105,7 +84,7 @@ export function DelimitedTagInput({
       value={[...value]}
       onValueChange={(tags, { reason }) => reason !== 'escape-key' && onValueChange(tags)}
       inputValue={entry}
-      onInputValueChange={(text, { reason }) => reason === 'input-change' && setEntry(text)}
+      onTextChange={setEntry}
     >
       <ComboboxChips size={size}>
         <ComboboxChipList>
@@ -124,7 +103,7 @@ export function DelimitedTagInput({
             placeholder={value.length === 0 ? placeholder : undefined}
             onKeyDown={handleKeyDown}
             onPaste={handlePaste}
-            onBlur={handleBlur}
+            onBlur={() => finishText(() => commit(entry))}
             onCompositionEnd={(event) => {
               // It would put the text back into the field.
               event.preventBaseUIHandler()

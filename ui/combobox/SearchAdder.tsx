@@ -53,9 +53,7 @@ export function SearchAdder<Option>({
       itemToStringLabel={labelOf}
       isItemEqualToValue={(one, other) => keyOf(one) === keyOf(other)}
       inputValue={text}
-      onInputValueChange={(next, { reason }) => {
-        if (reason === 'input-change' || reason === 'input-clear' || reason === 'clear-press') onTextChange(next)
-      }}
+      onTextChange={onTextChange}
     >
       <ComboboxInput
         ref={input}

@@ -11,6 +11,7 @@ import {
   type ComboboxChipsProps,
 } from './ComboboxChips.tsx'
 import { ComboboxContent, ComboboxEmpty, ComboboxItem, ComboboxList } from './ComboboxContent.tsx'
+import { finishText } from './finishText.ts'
 
 export interface SearchChipsProps
   extends Pick<ComboboxChipsProps, 'size' | 'clearLabel'>, Pick<PopupEndProps, 'loading' | 'onEndReached'> {
@@ -27,6 +28,9 @@ export interface SearchChipsProps
   disabled?: boolean
   /** The longest text that can be typed. */
   maxLength?: number
+  onOpenChange?: (open: boolean) => void
+  /** The field was left with a text in it. */
+  onLeft?: () => void
 }
 
 /** Several values as chips in a text field whose options the service searches, such as e-mail addresses of a filter. */
@@ -45,6 +49,8 @@ export function SearchChips({
   size,
   disabled,
   maxLength,
+  onOpenChange,
+  onLeft,
 }: SearchChipsProps) {
   const { text, onTextChange, placeholder, settled } = search
   return (
@@ -62,10 +68,8 @@ export function SearchChips({
         onValueChange(next)
       }}
       inputValue={text}
-      onInputValueChange={(next, { reason }) => {
-        if (reason === 'input-change' || reason === 'input-clear') onTextChange(next)
-      }}
-      onOpenChange={(open) => !open && onTextChange('')}
+      onTextChange={onTextChange}
+      onOpenChange={onOpenChange}
     >
       <ComboboxChips
         size={size}
@@ -84,6 +88,7 @@ export function SearchChips({
             placeholder={value.length === 0 ? placeholder : undefined}
             settled={settled}
             maxLength={maxLength}
+            onBlur={() => onLeft && finishText(onLeft)}
           />
         </ComboboxChipList>
       </ComboboxChips>

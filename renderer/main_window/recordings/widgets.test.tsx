@@ -8,8 +8,9 @@ import { createFakeService } from '../core/testing/fakeService.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
 import { DurationFilterSelect } from './fields/DurationFilterSelect.tsx'
 import { LanguageSelect } from './fields/LanguageSelect.tsx'
-import type { DurationFilter } from './recordingVocabulary.ts'
 import { SpeakerNamePicker } from './fields/SpeakerNamePicker.tsx'
+import { TranscriptionTermsField } from './fields/TranscriptionTermsField.tsx'
+import type { DurationFilter } from './recordingVocabulary.ts'
 
 const show = (children: React.ReactNode) =>
   render(
@@ -55,6 +56,27 @@ test('a speaker gets a suggested name or any other one', async () => {
   await page.getByRole('option', { name: 'Marcus' }).click()
   await expect.element(input).toHaveValue('Marcus')
   expect(onName).toHaveBeenLastCalledWith('Marcus')
+})
+
+function Terms({ onSave }: { onSave: (terms: string[]) => void }) {
+  const [terms, setTerms] = useState<string[]>([])
+  return (
+    <>
+      <button onClick={() => onSave(terms)}>Save</button>
+      <TranscriptionTermsField value={terms} onValueChange={setTerms} />
+    </>
+  )
+}
+
+test('a key term that was typed last counts, however one goes on', async () => {
+  const onSave = vi.fn<(terms: string[]) => void>()
+  await show(<Terms onSave={onSave} />)
+  await page.getByRole('combobox', { name: 'Key terms' }).click()
+  await userEvent.keyboard('Praxis Nord{Enter}Senna{Shift>}{Tab}{Tab}{/Shift}{Enter}')
+  await page.getByRole('combobox', { name: 'Key terms' }).click()
+  await userEvent.keyboard('An Bình')
+  await page.getByText('Save').click()
+  expect(onSave.mock.calls).toEqual([[['Praxis Nord', 'Senna']], [['Praxis Nord', 'Senna', 'An Bình']]])
 })
 
 test('languages are searched by their name, and finding one by itself comes first', async () => {

@@ -53,9 +53,7 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
       itemToStringLabel={shareCandidateName}
       isItemEqualToValue={(one, other) => shareCandidateKey(one) === shareCandidateKey(other)}
       inputValue={search.text}
-      onInputValueChange={(text, { reason }) => {
-        if (reason === 'input-change' || reason === 'input-clear' || reason === 'clear-press') search.onTextChange(text)
-      }}
+      onTextChange={search.onTextChange}
     >
       <ComboboxInput
         ref={input}

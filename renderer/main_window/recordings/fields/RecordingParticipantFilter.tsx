@@ -37,6 +37,7 @@ export function RecordingParticipantFilter({ workspaceId, value, onValueChange }
       emptyText={t`Search members or enter an email`}
       loading={members.isPending || members.isPlaceholderData || list.loadingMore}
       onEndReached={list.loadMore}
+      onOpenChange={(open) => !open && setText('')}
     />
   )
 }

@@ -17,6 +17,11 @@ export function TranscriptionTermsField({ value, onValueChange, disabled }: Tran
   const { t } = useLingui()
   const [text, setText] = useState('')
   const next = nextTranscriptionTerm(value, text)
+  const finish = () => {
+    if (next === undefined) return
+    onValueChange([...value, next])
+    setText('')
+  }
   const removeText = (selected: string) => t`Remove ${selected}`
   const addText = (term: string) => t`Add ‘${term}’`
   return (
@@ -41,6 +46,7 @@ export function TranscriptionTermsField({ value, onValueChange, disabled }: Tran
         emptyText={t`Add a name or term`}
         maxLength={MAX_TRANSCRIPTION_TERM_LENGTH}
         disabled={disabled}
+        onLeft={finish}
       />
       <FieldError />
     </Field>

@@ -8,9 +8,6 @@ interface FreeText<Option> {
   labelOf: (option: Option) => string
 }
 
-/** Only these are the user's own; the control also writes the text of a choice into its field. */
-const TYPED: ReadonlySet<string> = new Set(['input-change', 'input-clear', 'clear-press'])
-
 export const isSameText = (a: string, b: string): boolean => a.toLocaleLowerCase() === b.toLocaleLowerCase()
 
 /** Settings of a combobox whose value is the text itself, for which its options are suggestions. */
@@ -20,7 +17,7 @@ export function freeTextComboboxProps<Option>({ query, onQueryChange, options, k
     value: options.find((option) => isSameText(labelOf(option), text)) ?? null,
     inputValue: query,
     onValueChange: (option) => option && onQueryChange(labelOf(option)),
-    onInputValueChange: (typed, { reason }) => TYPED.has(reason) && onQueryChange(typed),
+    onTextChange: onQueryChange,
     isItemEqualToValue: (a, b) => keyOf(a) === keyOf(b),
     itemToStringLabel: labelOf,
   } satisfies ComboboxProps<Option>

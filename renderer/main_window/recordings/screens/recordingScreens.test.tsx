@@ -66,6 +66,11 @@ test('the next participant can be typed while the one before is being added', as
   await expect
     .poll(() => row.participants.map(({ email }) => email).slice(-2))
     .toEqual(['one@else.example', 'two@else.example'])
+  await userEvent.keyboard('nobody')
+  await expect.element(page.getByText('Search members or enter an email')).toBeVisible()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('Search members or enter an email')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('combobox', { name: 'Add participant…' })).toHaveValue('nobody')
 })
 
 test('the list is gone through with arrow keys, which go on after a deletion with the next recording', async () => {

@@ -28,9 +28,6 @@ export interface TranscriptSpeakerPickerProps {
 const choiceOf = (item: SpeakerItem): SpeakerChoice =>
   item.kind === 'speaker' ? { type: 'existing', speaker: item.speaker } : { type: 'new', name: item.name }
 
-/** Only these are the user's own; the control also writes the text of a choice into its field. */
-const TYPED: ReadonlySet<string> = new Set(['input-change', 'input-clear', 'clear-press'])
-
 const isInMenu = (target: EventTarget | null): boolean =>
   target instanceof Element && target.closest('[role=menu]') !== null
 
@@ -74,7 +71,7 @@ export function TranscriptSpeakerPicker({
         itemToStringLabel={({ name }) => name}
         isItemEqualToValue={(a, b) => a.key === b.key}
         inputValue={query}
-        onInputValueChange={(text, { reason }) => TYPED.has(reason) && setQuery(text)}
+        onTextChange={setQuery}
         onOpenChange={(open, details) => {
           const staysOpen =
             details.reason === 'item-press' ||
