@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -45,4 +46,29 @@ test('a result is marked and chosen from the search, but not while a word is com
   await userEvent.keyboard('{Enter}')
   expect(onMore).toHaveBeenCalledOnce()
   expect(onSelect).toHaveBeenCalledOnce()
+})
+
+test('a screen reader is told of the marked result, also where its caller holds it', async () => {
+  function Held() {
+    const [value, setValue] = useState('a')
+    return (
+      <Command value={value} onValueChange={setValue}>
+        <CommandInput />
+        <CommandList>
+          <CommandItem value="a">A</CommandItem>
+          <CommandItem value="b">B</CommandItem>
+          <CommandItem value="c">C</CommandItem>
+        </CommandList>
+      </Command>
+    )
+  }
+  await render(<Held />)
+  const search = page.getByPlaceholder('Search…')
+  const told = () => search.element().ariaActiveDescendantElement?.textContent
+  await search.click()
+  await expect.poll(told).toBe('A')
+  for (const next of ['B', 'C']) {
+    await userEvent.keyboard('{ArrowDown}')
+    await expect.poll(told).toBe(next)
+  }
 })

@@ -17,12 +17,27 @@ export function Command({ style, ...others }: CommandProps) {
   return <BaseCommand {...others} {...stylex.props(typographyStyles.body2, styles.command, style)} />
 }
 
+/** Where the caller holds the value, cmdk itself tells screen readers of the result that was marked before. */
+function tellMarked(row: HTMLElement | null): (() => void) | undefined {
+  if (!row) return undefined
+  const command = row.closest('[cmdk-root]')!
+  const input = row.querySelector('input')!
+  const tell = () => {
+    const marked = command.querySelector('[cmdk-item][aria-selected=true]')
+    if (input.ariaActiveDescendantElement !== marked) input.ariaActiveDescendantElement = marked
+  }
+  const changes = new MutationObserver(tell)
+  const attributeFilter = ['aria-selected', 'aria-activedescendant']
+  changes.observe(command, { subtree: true, childList: true, attributeFilter })
+  return () => changes.disconnect()
+}
+
 export type CommandInputProps = Styled<ComponentPropsWithRef<typeof BaseCommand.Input>>
 
 export function CommandInput({ placeholder, style, ...others }: CommandInputProps) {
   const text = useKitText()
   return (
-    <div {...stylex.props(typographyStyles.body2, searchStyles.row)}>
+    <div ref={tellMarked} {...stylex.props(typographyStyles.body2, searchStyles.row)}>
       <MagnifyingGlassIcon aria-hidden {...stylex.props(iconSizeStyles.md, searchStyles.glyph)} />
       <BaseCommand.Input
         {...others}

@@ -44,7 +44,8 @@ export function Tab({ style, ...others }: TabProps) {
 export type TabsPanelProps = Styled<BaseTabs.Panel.Props>
 
 export function TabsPanel({ style, ...others }: TabsPanelProps) {
-  return <BaseTabs.Panel {...others} {...stylex.props(styles.panel, style)} />
+  // Tab goes on to what is in it.
+  return <BaseTabs.Panel tabIndex={undefined} {...others} {...stylex.props(styles.panel, style)} />
 }
 
 const active = ':is([data-active])'

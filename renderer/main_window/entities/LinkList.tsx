@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { AppLink } from '../core/navigation/AppLink.tsx'
 
@@ -15,7 +16,8 @@ export interface LinkListEntry {
 
 /** Linked items, each with a button that takes it away. */
 export const LinkList = ({ entries, disabled }: { entries: LinkListEntry[]; disabled?: boolean }) => (
-  <ul {...stylex.props(styles.list)}>
+  // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- for the keys pressed in its entries
+  <ul onKeyDown={moveAmongItems} {...stylex.props(styles.list)}>
     {entries.map(({ key, row, href, remove }) => (
       <li key={key} {...stylex.props(styles.entry)}>
         {href ? (

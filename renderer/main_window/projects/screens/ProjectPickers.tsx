@@ -83,10 +83,12 @@ function ProjectDatePicker({ date, label, overdue = false, compact = false, ...p
   const picker = { ...props, value: readDate(date), clearable: true }
   if (!compact) return <DatePicker {...picker} align="start" />
 
+  const day = date && formatShortDate(i18n, date)
+  const name = [label, day].filter(Boolean).join(' ')
   const button = (
-    <Button variant="ghost" size="sm" Icon={props.Icon} aria-label={label} disabled={props.disabled}>
+    <Button variant="ghost" size="sm" Icon={props.Icon} aria-label={name} disabled={props.disabled}>
       <Text variant="body2" color={!date ? 'textPlaceholder' : overdue ? 'danger' : 'textTertiary'} style={styles.date}>
-        {date ? formatShortDate(i18n, date) : label}
+        {day || label}
       </Text>
     </Button>
   )
