@@ -1,7 +1,7 @@
 import { useCallback, useId, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { flushSync } from 'react-dom'
 import { RestrictToVerticalAxis } from '@dnd-kit/abstract/modifiers'
-import { AutoScroller, Cursor, Feedback, PreventSelection, type DragDropManager, type Draggable } from '@dnd-kit/dom'
+import { AutoScroller, Cursor, Feedback, PreventSelection, type Draggable } from '@dnd-kit/dom'
 import { DragDropProvider, DragOverlay, useDragOperation, type DragDropEventHandlers } from '@dnd-kit/react'
 import * as stylex from '@stylexjs/stylex'
 import { Announcements } from './Announcements.tsx'
@@ -81,13 +81,12 @@ export function DndList<Item>({
     flushSync(() => setDragging(true))
   }
 
-  const handleDragEnd: DragDropEventHandlers['onDragEnd'] = ({ operation, canceled, nativeEvent }, manager) => {
+  const handleDragEnd: DragDropEventHandlers['onDragEnd'] = ({ operation, canceled }) => {
     setDragging(false)
     const source = itemDataOf(operation.source)
     const target = zoneDataOf(operation.target)
     if (canceled || !source || target?.groupId === undefined) return
     const onLine = target.type === LINE
-    if (nativeEvent instanceof KeyboardEvent) setTimeout(keepFocus, TIME_TO_MOVE, source.itemId, manager)
     const event: DndListDropEvent<Item> = {
       item: source.item as Item,
       itemId: source.itemId,
@@ -137,17 +136,6 @@ export function DndList<Item>({
       </DragDropProvider>
     </DndListContext>
   )
-}
-
-/** What a page may need to show the item in its new place. */
-const TIME_TO_MOVE = 100
-
-/** An item that has moved to another list is another element there, and the keyboard would have to start anew. */
-function keepFocus(itemId: string, manager: DragDropManager) {
-  if (document.activeElement !== document.body) return
-  for (const source of manager.registry.draggables) {
-    if (itemDataOf(source)?.itemId === itemId) ((source.handle ?? source.element) as HTMLElement | undefined)?.focus()
-  }
 }
 
 /** The item that is being dragged in the surrounding `DndList`. */

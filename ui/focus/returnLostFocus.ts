@@ -1,85 +1,91 @@
-interface Place {
-  control: HTMLElement
-  /** From the innermost outwards, without what holds all of a window or a popup. */
-  around: Element[]
-  name: string
-  /** Whether it showed the focus: after a press of the mouse it doesn't. */
-  hadRing: boolean
-}
+import {
+  findCurrentLink,
+  findNearest,
+  findSuccessor,
+  isUsable,
+  remember,
+  surroundingsOf,
+  type Place,
+} from './lostPlace.ts'
 
-const CONTROL = 'a[href], button, input, textarea, select, [tabindex]'
+const LONGEST_PATH = 20
 
-const isShown = (element: Element) => element.checkVisibility()
-const isUsable = (element: Element) => isShown(element) && !element.matches(':disabled')
-
-/** What a control shares with the one that takes its place when a list is read again. */
-const nameOf = (control: HTMLElement) =>
-  [control.tagName, control.getAttribute('href') ?? control.ariaLabel ?? control.textContent].join(' ')
-
-function remember(control: HTMLElement): Place {
-  const around: Element[] = []
-  for (let each = control.parentElement; each && !each.matches('body, body > *'); each = each.parentElement) {
-    around.push(each)
+function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found | undefined): Found | undefined {
+  for (const place of places) {
+    const found = find(place)
+    if (found !== undefined) return found
   }
-  return { control, around, name: nameOf(control), hadRing: control.matches(':focus-visible') }
-}
-
-function findAgain({ control, around, name }: Place, kind: string): HTMLElement | undefined {
-  // A page that was left may stay, hidden.
-  if (isShown(control)) return isUsable(control) ? control : undefined
-  const candidates = around.find(isShown)?.querySelectorAll<HTMLElement>(kind) ?? []
-  return [...candidates].find((each) => nameOf(each) === name && isUsable(each))
+  return undefined
 }
 
 /**
- * A control that is disabled during its own request, or drawn anew with its list, takes the keyboard's place with it: the
- * next keys would go nowhere. For a whole window: it, or its successor, gets the focus back as soon as it can have it,
- * unless the user has gone elsewhere. Until then the popup or page around it has it.
+ * A control that is disabled during its own request, drawn anew with its list or removed with its entry takes the
+ * keyboard's place with it: the next keys would go nowhere. For a whole window: it gets the focus back as soon as it can
+ * have it, or else what has taken its place, the next entry, or where the focus came from, unless the user has gone
+ * elsewhere. Until then the popup or page around it has it.
  */
 export function returnLostFocus(): () => void {
   const listening = new AbortController()
-  let place: Place | undefined
+  /** Where the focus has been on this page, the last place first. */
+  let places: Place[] = []
   let address = location.pathname
-  let standIn: Element | null | undefined
+  let hasLeft = false
+  let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined
 
-  const isLost = () =>
-    (document.activeElement === document.body || document.activeElement === standIn) &&
-    (place !== undefined || address !== location.pathname)
+  const isNewPage = () => address !== location.pathname
+  const isLost = () => {
+    const { activeElement } = document
+    if (activeElement !== document.body) return activeElement === standIn
+    return isNewPage() || (places.length > 0 && !hasLeft)
+  }
+  const findTarget = () => {
+    if (isNewPage()) return places[0] && findCurrentLink(places[0])
+    const successor = firstOf(places, findSuccessor)
+    return successor === undefined ? firstOf(places, findNearest) : successor
+  }
   const giveBack = () => {
     check = undefined
     if (!isLost()) return
-    const isNewPage = address !== location.pathname
-    const successor = place && findAgain(place, isNewPage ? 'a[aria-current=page]' : CONTROL)
-    if (!successor && document.activeElement === document.body) {
-      const popup = place?.around.find((element) => element.matches('[role$=dialog]') && isShown(element))
-      standIn = popup ?? (isNewPage ? document.querySelector('main') : null)
+    const target = findTarget()
+    if (target) {
+      const preventScroll = target === places[0]?.control
+      target.focus({ preventScroll, focusVisible: places[0]?.hadRing })
+    } else if (document.activeElement === document.body) {
+      const popup = places[0] && surroundingsOf(places[0]).find((element) => element.matches('[role$=dialog]'))
+      // While it's worth waiting the browser still knows where Tab goes on from.
+      standIn = (popup as HTMLElement | undefined) ?? (target === null ? null : document.querySelector('main'))
+      // A ring around all of a page would say nothing.
+      standIn?.focus({ preventScroll: true, focusVisible: false })
     }
-    // A ring around all of a page would say nothing.
-    const target = (successor ?? standIn) as HTMLElement | null | undefined
-    if (target !== document.activeElement)
-      target?.focus({ preventScroll: true, focusVisible: Boolean(successor && place?.hadRing) })
   }
   // Popups and lists that know better where the focus belongs come first.
   const look = () => void (isLost() && (check ??= setTimeout(giveBack)))
   const changes = new MutationObserver(look)
-  changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter: ['disabled'] })
+  const attributeFilter = ['disabled', 'inert']
+  changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
 
   const follow = ({ target }: FocusEvent) => {
     if (target === standIn) return
-    standIn = undefined
-    place = remember(target as HTMLElement)
+    standIn = null
+    hasLeft = false
+    const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
+    places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
     address = location.pathname
   }
   const handleLeft = () => {
     // Some fields send the focus away themselves when they are done.
-    if (place && isUsable(place.control) && document.activeElement === document.body) place = undefined
+    if (document.activeElement === document.body && places[0] && isUsable(places[0].control)) hasLeft = true
     look()
+  }
+  const handlePress = ({ target }: PointerEvent) => {
+    // Who presses what has the focus already stays there.
+    hasLeft = document.activeElement === document.body || !document.activeElement?.contains(target as Node)
   }
   const { signal } = listening
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })
-  document.addEventListener('pointerdown', () => (place = undefined), { signal, capture: true })
+  document.addEventListener('pointerdown', handlePress, { signal, capture: true })
   return () => {
     listening.abort()
     changes.disconnect()

@@ -1,13 +1,4 @@
-import {
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-  type MouseEvent,
-  type ReactElement,
-  type ReactNode,
-  type Ref,
-} from 'react'
+import { useLayoutEffect, useRef, useState, type MouseEvent, type ReactElement, type ReactNode } from 'react'
 import { Menu } from '@base-ui/react/menu'
 import { useRender } from '@base-ui/react/use-render'
 import { PageMenuButton, type PageMenuLabel } from '../page-menu/PageMenuButton.tsx'
@@ -99,12 +90,11 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
   )
 }
 
-export type ActionMenuProps = PageMenuLabel & { actions: RenderActions; ref?: Ref<HTMLButtonElement> }
+export type ActionMenuProps = PageMenuLabel & { actions: RenderActions }
 
 /** The same actions behind a button, in a row or beside the name of a page. */
-export function ActionMenu({ actions, ref, ...label }: ActionMenuProps) {
+export function ActionMenu({ actions, ...label }: ActionMenuProps) {
   const button = useRef<HTMLButtonElement>(null)
-  useImperativeHandle(ref, () => button.current!)
   const [open, setOpen] = useState(false)
   /** Nothing until it first opens. */
   const [byKeyboard, setByKeyboard] = useState<boolean>()

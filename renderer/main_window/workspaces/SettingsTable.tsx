@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -30,7 +29,7 @@ export function SettingsTable<Item>(props: SettingsTableProps<Item>) {
   }
   return (
     <>
-      <Table ref={keepFocus} columns={columns.map(({ width }) => width).join(' ')}>
+      <Table columns={columns.map(({ width }) => width).join(' ')}>
         <TableHeader>
           <TableRow header>
             {columns.map(({ title }, index) => (

@@ -1,7 +1,8 @@
-import { useState, type ReactNode } from 'react'
+import { useEffect, useState, type ReactNode } from 'react'
 import { i18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
 import type { ApiClient } from '~/api/index.ts'
+import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import { AuthStore } from '../auth/AuthStore.ts'
 import { AuthStoreProvider } from '../auth/context.tsx'
@@ -17,6 +18,7 @@ loadAndActivate({ en: {}, vi: {} })
 /** What a single component or hook of the pages needs around it; texts show as their English source. */
 export function TestProviders({ host, client, children }: { host: FakeHost; client: ApiClient; children: ReactNode }) {
   const { desktop } = host
+  useEffect(returnLostFocus, [])
   const [preferences] = useState(() => new PreferencesStore(desktop.preferences))
   const [authStore] = useState(() => new AuthStore(desktop.auth))
   return (

@@ -1,5 +1,4 @@
 import { useLingui } from '@lingui/react/macro'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { SectionsNav } from '~/ui/sections-nav/SectionsNav.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
@@ -33,7 +32,7 @@ export function OutcomesPanel() {
   const kinds = (Object.keys(OUTCOME_KINDS) as SuggestionGroupKind[]).filter((kind) => hasSuggestions(groups[kind]))
   const sections = kinds.map((kind) => ({ id: OUTCOME_KINDS[kind].id, label: t(OUTCOME_KINDS[kind].title) }))
   return (
-    <Column gap="lg" ref={keepFocus}>
+    <Column gap="lg">
       <SectionsNav label={t`Sections`} items={sections} />
       {kinds.map((kind) => (
         <KindGroup key={kind} kind={kind} section={groups[kind]} />

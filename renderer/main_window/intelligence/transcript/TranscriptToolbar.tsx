@@ -4,7 +4,6 @@ import { CopyIcon } from '@phosphor-icons/react/Copy'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
@@ -29,7 +28,6 @@ export const TranscriptToolbar = memo(function TranscriptToolbar({
   const { t } = useLingui()
   const title = t`Transcript`
   const editLabel = t`Edit transcript`
-  const toggle = useReturnedFocus<HTMLButtonElement>(isEditing)
   return (
     <div role="toolbar" aria-label={title} {...stylex.props(styles.toolbar)}>
       <Text as="h2" variant="label1" color="textPrimary" style={styles.title}>
@@ -41,7 +39,6 @@ export const TranscriptToolbar = memo(function TranscriptToolbar({
           <TooltipTrigger
             render={
               <Toggle
-                ref={toggle}
                 size="sm"
                 Icon={PencilSimpleIcon}
                 aria-label={editLabel}

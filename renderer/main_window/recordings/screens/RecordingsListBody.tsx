@@ -2,7 +2,6 @@ import { Plural, useLingui } from '@lingui/react/macro'
 import { VideoCameraIcon } from '@phosphor-icons/react/VideoCamera'
 import * as stylex from '@stylexjs/stylex'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -32,7 +31,7 @@ export function RecordingsListBody({ filters }: { filters: RecordingListFilters 
         empty={<NoRecordings filters={filters} />}
       >
         {(recordings) => (
-          <div role="presentation" ref={keepFocus} onKeyDown={moveAmongItems} {...stylex.props(styles.weeks)}>
+          <div role="presentation" onKeyDown={moveAmongItems} {...stylex.props(styles.weeks)}>
             <WeekGroupedList
               items={recordings}
               dateOf={({ start_time }) => new Date(start_time)}

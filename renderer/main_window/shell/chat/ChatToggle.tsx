@@ -1,8 +1,8 @@
+import { useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
-import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { useRouteContextSource } from '../../chat/contextSource.ts'
@@ -23,7 +23,7 @@ export function ChatToggle() {
   const isRoomTaken = useIsHintRoomTaken()
   const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording && !isRoomTaken })
   const isHintShown = hinting && !isRoomTaken
-  const button = useReturnedFocus<HTMLButtonElement>(panelOpen)
+  const button = useRef<HTMLButtonElement>(null)
 
   if (surface === 'page' || (onHome && !threadId)) return null
   return (

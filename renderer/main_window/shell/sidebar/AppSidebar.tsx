@@ -12,7 +12,6 @@ import { NotebookIcon } from '@phosphor-icons/react/Notebook'
 import { SparkleIcon } from '@phosphor-icons/react/Sparkle'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Sidebar, SidebarContent, SidebarFooter, SidebarHeader } from '~/ui/sidebar/Sidebar.tsx'
 import { SidebarCollapsibleGroup } from '~/ui/sidebar/SidebarCollapsibleGroup.tsx'
 import { useSidebar } from '~/ui/sidebar/sidebar-context.ts'
@@ -133,7 +132,7 @@ function AppSidebarFooter() {
   const { isIconRail } = useSidebar()
   const { url_key } = useWorkspace()
   return (
-    <SidebarFooter ref={keepFocus}>
+    <SidebarFooter>
       <UpdateBanner>{!isIconRail && <MembershipSuggestionCard />}</UpdateBanner>
       <div {...stylex.props(styles.row, isIconRail && styles.stacked)}>
         <AccountMenu />

@@ -1,4 +1,4 @@
-import { useState, type Ref } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
@@ -8,26 +8,24 @@ import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
 import { DeleteCommentDialog } from './DeleteCommentDialog.tsx'
 
 export interface CommentActionsMenuProps {
-  ref?: Ref<HTMLButtonElement>
   comment: Comment
   /** Without it the comment can't be edited here. */
   onEdit?: () => void
 }
 
-export function CommentActionsMenu({ ref, comment, onEdit }: CommentActionsMenuProps) {
+export function CommentActionsMenu({ comment, onEdit }: CommentActionsMenuProps) {
   const { t } = useLingui()
   const { can_update, can_delete } = comment.capabilities
   if (!(can_update && onEdit) && !can_delete) return null
   return (
     <ActionMenu
-      ref={ref}
       label={t`Comment actions`}
       actions={(menu) => <CommentActions {...{ comment, menu }} onEdit={can_update ? onEdit : undefined} />}
     />
   )
 }
 
-interface CommentActionsProps extends Omit<CommentActionsMenuProps, 'ref'> {
+interface CommentActionsProps extends CommentActionsMenuProps {
   menu: RenderMenu
 }
 

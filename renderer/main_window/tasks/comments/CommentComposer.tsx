@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
@@ -84,9 +84,7 @@ function ComposerDraft(props: ComposerDraftProps) {
   const [entries, setEntries, { addedAttachments, removedIds, blocked }] = useAttachmentEntries(initialAttachments)
   // `isPending` is a render late for a second press.
   const sending = useRef(false)
-  const wasTyping = useRef(false)
   const isDone = useRef(false)
-  const { handle } = text
   const keepDraft = useEffectEvent(() => {
     const body = text.read()
     if (!isDone.current && body !== storedBody) drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
@@ -96,19 +94,12 @@ function ComposerDraft(props: ComposerDraftProps) {
     drafts.set(draftKey, EMPTY_DRAFT)
     return () => keepDraft()
   }, [drafts, draftKey])
-  useEffect(() => {
-    if (isPending || !wasTyping.current) return
-    wasTyping.current = false
-    // The service has refused the text: the caret returns to it.
-    handle.current?.focus()
-  }, [isPending, handle])
 
   function submit() {
     const body = text.read().trim()
     if (sending.current || isPending || blocked || body.length < 1 || body.length > MAX_LENGTH) return
     sending.current = true
     const hadFocus = box.current!.contains(document.activeElement)
-    wasTyping.current = editor.current!.contains(document.activeElement)
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       sending.current = false
       if (error !== undefined) return showFailure(failureTitle, error)

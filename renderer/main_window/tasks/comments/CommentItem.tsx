@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Comment, CommentUpdate } from '~/api/index.ts'
-import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { AttachmentList } from '../../attachments/AttachmentList.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { CommentActionsMenu } from './CommentActionsMenu.tsx'
@@ -13,12 +12,11 @@ import { CommentView } from './CommentView.tsx'
 /** One comment with all that its readers and its author can do with it. */
 export function CommentItem({ comment }: { comment: Comment }) {
   const [isEditing, setEditing] = useState(false)
-  const menu = useReturnedFocus<HTMLButtonElement>(isEditing)
   return (
     <CommentView
       comment={comment}
       editor={isEditing && <CommentEditor comment={comment} onClose={() => setEditing(false)} />}
-      actions={<CommentActionsMenu ref={menu} comment={comment} onEdit={() => setEditing(true)} />}
+      actions={<CommentActionsMenu comment={comment} onEdit={() => setEditing(true)} />}
       reactions={<CommentReactions comment={comment} />}
       renderAttachments={(attachments) => <AttachmentList attachments={attachments} />}
     />

@@ -1,6 +1,5 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { ContextItem, Id } from '~/api/index.ts'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { ENTITY_KIND_LABELS, type WorkItemKind } from '../../core/vocabulary/labels.ts'
@@ -45,7 +44,7 @@ function RelatedItems(props: RelatedItemsProps) {
   if (!canUpdate && visible.length === 0) return null
 
   return (
-    <Column gap="sm" ref={keepFocus}>
+    <Column gap="sm">
       <WorkContextHeader title={t`Related`}>
         {canUpdate && (
           <LinkItemPicker

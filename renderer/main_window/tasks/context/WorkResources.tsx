@@ -3,7 +3,6 @@ import { Trans, useLingui } from '@lingui/react/macro'
 import { FileArrowUpIcon } from '@phosphor-icons/react/FileArrowUp'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -71,7 +70,7 @@ export function WorkResources(props: WorkResourcesProps) {
   const empty = attachments.length === 0 && entries.length === 0
   if (!canUpdate && empty) return null
   return (
-    <Column gap="sm" ref={keepFocus}>
+    <Column gap="sm">
       <WorkContextHeader title={t`Resources`}>
         {canUpdate && (
           <AttachMenu

@@ -1,7 +1,6 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task, TaskRelationType } from '~/api/index.ts'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -34,7 +33,7 @@ export function TaskRelationsSection({ task }: { task: Task }) {
   })).filter(({ members }) => members.length > 0)
 
   return (
-    <Column gap="sm" ref={keepFocus}>
+    <Column gap="sm">
       <WorkContextHeader title={t`Relations`}>
         {relations && task.capabilities.can_update && <AddTaskRelationButton task={task} relations={relations} />}
       </WorkContextHeader>

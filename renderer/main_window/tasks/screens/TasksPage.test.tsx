@@ -164,7 +164,6 @@ test('when a task leaves its lane the keyboard goes on at its place', async () =
   await userEvent.keyboard('{ArrowDown}{ArrowDown}s')
   await page.getByRole('option', { name: 'Done' }).click()
   await expect.element(task(DRIFT)).not.toBeInTheDocument()
-  await userEvent.keyboard('{ArrowDown}')
   await expect.element(task('Lịch đào tạo lễ tân đợt một')).toHaveFocus()
   await userEvent.keyboard('c')
   await expect.element(page.getByRole('textbox', { name: 'Task title' })).toHaveFocus()

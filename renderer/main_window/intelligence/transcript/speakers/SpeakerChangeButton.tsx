@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
-import { useReturnedFocus } from '~/ui/focus/useReturnedFocus.ts'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { speakerNameStyles } from './speakerName.ts'
@@ -14,12 +13,10 @@ export type SpeakerChangeButtonProps = Omit<TranscriptSpeakerPickerProps, 'onClo
 export function SpeakerChangeButton(picker: SpeakerChangeButtonProps) {
   const { t } = useLingui()
   const [isOpen, setOpen] = useState(false)
-  const button = useReturnedFocus<HTMLButtonElement>(isOpen)
 
   if (isOpen) return <TranscriptSpeakerPicker {...picker} onClose={() => setOpen(false)} />
   return (
     <button
-      ref={button}
       type="button"
       tabIndex={-1}
       aria-label={t`Change speaker`}

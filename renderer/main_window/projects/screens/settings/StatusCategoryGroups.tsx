@@ -5,7 +5,6 @@ import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { StatusCategory } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -35,7 +34,7 @@ export function StatusCategoryGroups({ statuses, canCreate, place }: StatusCateg
   const { t } = useLingui()
   const groups = groupStatusesByCategory(statuses)
   return (
-    <Column gap="xl" ref={keepFocus}>
+    <Column gap="xl">
       {STATUS_CATEGORIES.map((category) => (
         <Column key={category} gap="xs">
           <SettingsItemCategoryHeader

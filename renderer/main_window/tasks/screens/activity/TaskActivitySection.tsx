@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { readPagedList } from '~/api/pagedList.ts'
-import { keepFocus } from '~/ui/focus/keepFocus.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
@@ -27,7 +26,7 @@ export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySection
   const { items, error, nextPageError, hasMore, loadingMore, loadMore } = readPagedList(query)
   const failure = error ?? nextPageError
   return (
-    <Column gap="xl" ref={keepFocus}>
+    <Column gap="xl">
       <Row justify="between" align="center" gap="md">
         <Text as="h2" variant="label1">{t`Activity`}</Text>
         <TaskSubscribeControls {...{ workspaceId, taskId }} />

@@ -1,0 +1,129 @@
+/** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
+const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
+const BUTTON = 'a[href], button'
+const TEXT_FIELD = 'input, textarea, [contenteditable]'
+const CONTROL = `${BUTTON}, ${TEXT_FIELD}, select, [tabindex]`
+const REGION = 'main, nav, aside, [role$=dialog]'
+
+/** Where the focus was. */
+export interface Place {
+  control: HTMLElement
+  /** Around the control. Once that has gone it is empty, and lies where the control stood. */
+  gap: Range
+  entry: Element | null
+  /** Whether it showed the focus: after a press of the mouse it doesn't. */
+  hadRing: boolean
+}
+
+export function remember(control: HTMLElement): Place {
+  const gap = new Range()
+  gap.selectNode(control)
+  return { control, gap, entry: control.closest(ENTRY), hadRing: control.matches(':focus-visible') }
+}
+
+const isShown = (element: Element) => element.checkVisibility()
+const isBusy = (element: Element) => element.matches(':disabled, [inert] *')
+export const isUsable = (element: Element) => isShown(element) && element.matches(CONTROL) && !isBusy(element)
+
+/** Whether it hasn't been scrolled away. */
+export function isInView(element: Element): boolean {
+  const { x, y, width, height } = element.getBoundingClientRect()
+  return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+}
+
+const buttonsIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(BUTTON)].filter(isUsable)
+
+const nameOf = (control: Element) =>
+  [control.tagName, control.getAttribute('href') ?? control.ariaLabel ?? control.textContent].join(' ')
+
+/** What a control shares with the one that takes its place when a list is read again, or with those of other entries. */
+const namesakesIn = (elements: readonly Element[], { control }: Place): HTMLElement[] =>
+  elements
+    .flatMap((element) => [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(CONTROL)])
+    .filter((each) => nameOf(each) === nameOf(control) && isUsable(each))
+
+/** What is still there around a place, from the innermost outwards, without what holds all of a window or a popup. */
+export function surroundingsOf({ gap }: Place): Element[] {
+  const found: Element[] = []
+  for (let each: Node | null = gap.startContainer; each instanceof Element; each = each.parentElement) {
+    if (each.matches('body, body > *')) break
+    if (isShown(each)) found.push(each)
+  }
+  return found
+}
+
+/** The first behind the gap, which may stand in it by now, or else the last before it. */
+const nearest = <Each extends Element>(elements: readonly Each[], { gap }: Place): Each | undefined =>
+  elements.find((element) => gap.comparePoint(element, 0) > 0) ?? elements.at(-1)
+
+/** The same control of the same record, which has moved to another list. */
+function findMoved(place: Place, around: readonly Element[]): HTMLElement | undefined {
+  const link = place.entry?.querySelector('a[href]')?.getAttribute('href')
+  const region = around.find((element) => element.matches(REGION)) ?? around.at(-1)
+  if (!link || !region) return undefined
+  const entries = [...region.querySelectorAll(`a[href="${CSS.escape(link)}"]`)].flatMap(
+    (each) => each.closest(ENTRY) ?? [],
+  )
+  // Further away it would take the user from what they are looking at.
+  return namesakesIn(entries, place).find((each) => around[0]!.contains(each) || isInView(each))
+}
+
+/** What stands in another entry where the control stood in its own. */
+function findCounterpart({ control, entry }: Place, other: HTMLElement): HTMLElement | undefined {
+  if (control === entry && isUsable(other)) return other
+  const own = [...entry!.querySelectorAll(BUTTON)]
+  const others = buttonsIn(other)
+  return others.at(own.indexOf(control) - own.length) ?? others.at(-1)
+}
+
+/** The same control of another entry, or what stands in its place there if the whole entry has gone. */
+function findNext(place: Place, around: readonly Element[]): HTMLElement | undefined {
+  const { entry, gap, control } = place
+  if (!entry) return undefined
+  const hasGone = !entry.isConnected || !isShown(entry)
+  for (const element of around) {
+    // Who has written in one entry doesn't want to write in the next.
+    const namesake = !control.matches(TEXT_FIELD) && nearest(namesakesIn([element], place), place)
+    if (namesake) return namesake
+    const others = [...element.querySelectorAll<HTMLElement>(ENTRY)].filter(
+      (each) => !each.contains(gap.startContainer) && buttonsIn(each).length > 0,
+    )
+    const next = nearest(others, place)
+    const successor = next ? findCounterpart(place, next) : nearest(buttonsIn(element), place)
+    if (hasGone && successor) return successor
+    if (next || element.matches(REGION)) return undefined
+  }
+  return undefined
+}
+
+/**
+ * Who has the focus after a control: itself, what was drawn anew in its place, or the same control of the next entry.
+ * Nobody yet (`null`) while it is disabled or its list is being read, and `undefined` if it has gone for good.
+ */
+export function findSuccessor(place: Place): HTMLElement | null | undefined {
+  const { control, gap } = place
+  if (isUsable(control)) return control
+  if (isShown(control)) return isBusy(control) ? null : undefined
+  const around = surroundingsOf(place)
+  const { [gap.startOffset]: redrawn } = gap.startContainer.childNodes
+  const successor =
+    findMoved(place, around) ?? (redrawn instanceof Element ? namesakesIn([redrawn], place)[0] : undefined)
+  if (successor) return successor
+  return around[0]?.querySelector('[role=status]') ? null : findNext(place, around)
+}
+
+/** The link to the page that one has come to by it. */
+export function findCurrentLink(place: Place): HTMLElement | undefined {
+  const links = surroundingsOf(place)[0]?.querySelectorAll<HTMLElement>('a[aria-current=page]') ?? []
+  return namesakesIn([...links], place)[0]
+}
+
+/** For what has gone for good: the button or link nearest to it. */
+export function findNearest(place: Place): HTMLElement | undefined {
+  for (const element of surroundingsOf(place)) {
+    const button = nearest(buttonsIn(element), place)
+    if (button) return button
+    if (element.matches(REGION)) break
+  }
+  return undefined
+}
