@@ -47,51 +47,57 @@ function Notes({ open = ['Ink', 'Paper', 'Stamps'], done = ['Tape'], state, edit
   )
 }
 
-/** What the focused control is called, and in which note. */
+const NOWHERE = 'nowhere'
+
+/** What the focused control is called, after its note. */
 function focused(): string {
   const { activeElement } = document
+  if (activeElement === document.body) return NOWHERE
   const note = activeElement?.closest('li')?.querySelector('a')?.textContent
-  return [note, activeElement?.getAttribute('aria-label') ?? activeElement?.textContent].join(' ')
+  const name = activeElement?.getAttribute('aria-label') ?? activeElement?.textContent
+  return note ? `${note}: ${name}` : name!
 }
 
-/** Leads there by keyboard. */
 async function tabTo(control: string) {
   document.querySelector('input')!.focus()
   while (focused() !== control) await userEvent.tab()
 }
 
-test.each<[what: string, from: string, changes: NotesProps[], to: string]>([
-  ['is busy', 'Paper Edit', [{ state: 'busy' }, {}], 'Paper Edit'],
-  ['is read again with its list', 'Paper Edit', [{ state: 'loading' }, {}], 'Paper Edit'],
-  ['moves in its list', 'Paper Edit', [{ open: ['Ink', 'Stamps', 'Paper'] }], 'Paper Edit'],
-  ['moves to another list', 'Paper Edit', [{ open: ['Ink', 'Stamps'], done: ['Tape', 'Paper'] }], 'Paper Edit'],
-  ['is removed', 'Paper Remove Paper', [{ open: ['Ink', 'Stamps'] }], 'Stamps Remove Stamps'],
-  ['is removed as the last', 'Stamps Edit', [{ open: ['Ink', 'Paper'] }], 'Paper Edit'],
-  ['was the only one', 'Ink Remove Ink', [{ open: ['Ink'] }, { open: [] }], ' Add'],
-  ['was edited in its place', 'Paper Edit', [{ edited: 'Paper' }, {}], 'Paper Edit'],
+const EDIT = 'Paper: Edit'
+const REMOVE = 'Paper: Remove Paper'
+const REMOVE_NEXT = 'Stamps: Remove Stamps'
+const without = { open: ['Ink', 'Stamps'] }
+
+test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]]>([
+  ['is busy', EDIT, [{ state: 'busy' }, NOWHERE], [{}, EDIT]],
+  ['is read again with its list', EDIT, [{ state: 'loading' }, NOWHERE], [{}, EDIT]],
+  ['moves in its list', EDIT, [{ open: ['Ink', 'Stamps', 'Paper'] }, EDIT]],
+  ['moves to another list', EDIT, [{ ...without, done: ['Tape', 'Paper'] }, EDIT]],
+  ['is removed', REMOVE, [without, REMOVE_NEXT]],
+  ['is removed as the last', REMOVE_NEXT, [{ open: ['Ink', 'Paper'] }, REMOVE]],
+  ['is removed as the only one', 'Ink: Edit', [{ open: ['Ink'] }, 'Ink: Edit'], [{ open: [], done: [] }, 'Add']],
+  ['is edited in its place', EDIT, [{ edited: 'Paper' }, 'Text'], [{}, EDIT]],
   [
     'is removed behind a dialog',
-    'Paper Remove Paper',
-    [{ asksAbout: 'Paper' }, { asksAbout: 'Paper', open: ['Ink', 'Stamps'] }, { open: ['Ink', 'Stamps'] }],
-    'Stamps Remove Stamps',
+    REMOVE,
+    [{ asksAbout: 'Paper' }, 'Yes'],
+    [{ ...without, asksAbout: 'Paper' }, 'Yes'],
+    [without, REMOVE_NEXT],
   ],
-])('the keyboard’s place isn’t lost when what has it %s', async (_, from, changes, to) => {
+])('the keyboard’s place isn’t lost when what has it %s', async (_, from, ...steps) => {
   const { rerender } = await render(<Notes />)
   await tabTo(from)
-  for (const change of changes) {
+  for (const [change, expected] of steps) {
     await rerender(<Notes {...change} />)
-    if (change.state) await expect.poll(() => document.activeElement).toBe(document.body)
-    if (change.edited) await expect.poll(focused).toBe(' Text')
-    if (change.asksAbout) await expect.element(page.getByRole('dialog')).toBeVisible()
+    await expect.poll(focused).toBe(expected)
   }
-  await expect.poll(focused).toBe(to)
 })
 
 test('who has gone elsewhere meanwhile is left alone', async () => {
   const { rerender } = await render(<Notes />)
-  await tabTo('Paper Edit')
+  await tabTo(EDIT)
   await rerender(<Notes state="busy" />)
-  await expect.poll(() => document.activeElement).toBe(document.body)
+  await expect.poll(focused).toBe(NOWHERE)
   await userEvent.click(page.getByRole('textbox', { name: 'Search' }))
   await rerender(<Notes />)
   await expect.element(page.getByRole('button', { name: 'Edit' }).first()).toBeEnabled()
