@@ -1,6 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
-import { leaveList } from '~/ui/focus/moveAmongItems.ts'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
 import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
@@ -18,7 +17,7 @@ interface TaskRowListProps extends Pick<ColumnProps, 'gap'> {
 export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
   const rows = useSteadyRows(tasks)
   return (
-    <Column role="list" gap={gap} onKeyDown={leaveList} onKeyDownCapture={moveAmongTasks}>
+    <Column role="list" gap={gap} onKeyDownCapture={moveAmongTasks}>
       {rows.map((task, index) => (
         <RowBoundary key={task.id}>
           <TaskRow {...taskStop(task)} {...row?.(task, index)} task={task} style={styles.row} />

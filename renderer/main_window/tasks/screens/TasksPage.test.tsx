@@ -116,6 +116,12 @@ test('without leaving the keyboard tasks are gone through, changed and opened', 
   await expect.element(task(DRIFT)).toBeVisible()
   await userEvent.keyboard('{ArrowDown}{ArrowDown}')
   await expect.element(task(DRIFT)).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: /In review/ })).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{ArrowRight}')
+  await expect.element(task(DRIFT).getByRole('combobox', { name: 'Set priority' })).toHaveFocus()
+  await userEvent.tab({ shift: true })
+  await expect.element(task(DRIFT)).toHaveFocus()
 
   await userEvent.keyboard('p')
   await expect.element(page.getByRole('option', { name: 'Urgent' })).toHaveFocus()
@@ -142,7 +148,7 @@ test('without leaving the keyboard tasks are gone through, changed and opened', 
 test('a task whose picker is open moves to its new lane once that is closed', async () => {
   await show()
   await expect.element(task(DRIFT)).toBeVisible()
-  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  ;(task(DRIFT).element() as HTMLElement).focus()
   const { arrived, release } = service.faults.hold('updateTask')
   onTestFinished(release)
   await userEvent.keyboard('s')

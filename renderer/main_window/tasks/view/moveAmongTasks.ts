@@ -27,26 +27,52 @@ function findBeside(task: HTMLElement, column: Element, step: 1 | -1): HTMLEleme
   return undefined
 }
 
-function findNext(task: HTMLElement, view: Element, key: string): HTMLElement | undefined {
+const CONTROL = 'a[href], button, input, textarea, [contenteditable=true], [tabindex]'
+
+const isStop = (element: HTMLElement) =>
+  element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility({ visibilityProperty: true })
+
+const controlsIn = (element: ParentNode) => [...element.querySelectorAll<HTMLElement>(CONTROL)]
+
+/** The tasks of a list are one stop of the Tab key: it goes on beyond them, and back from a control to its task. */
+function findByTab(target: HTMLElement, task: HTMLElement | null, isBack: boolean): HTMLElement | undefined {
+  if (isBack && task && target !== task) return task
+  const list = task?.closest('[role=list]')
+  const controls = controlsIn(document)
+  const place = controls.indexOf(target)
+  const rest = isBack ? controls.slice(0, place).toReversed() : controls.slice(place + 1)
+  const next = rest.find((control) => !list?.contains(control) && isStop(control))
+  return next?.closest<HTMLElement>('[data-task]') ?? next
+}
+
+function findByArrow(target: HTMLElement, task: HTMLElement, view: Element, key: string): HTMLElement | undefined {
   const column = task.closest('section')
   const tasks = tasksIn(column ?? view)
   const index = tasks.indexOf(task)
   if (key === 'ArrowDown') return tasks[index + 1]
   if (key === 'ArrowUp') return tasks[index - 1]
-  if (key === 'ArrowRight' && column) return findBeside(task, column, 1)
-  if (key === 'ArrowLeft' && column) return findBeside(task, column, -1)
-  return undefined
+  if (key !== 'ArrowRight' && key !== 'ArrowLeft') return undefined
+  const step = key === 'ArrowRight' ? 1 : -1
+  if (column) return findBeside(task, column, step)
+  const parts = [task, ...controlsIn(task).filter(isStop)]
+  return parts[parts.indexOf(target) + step]
 }
 
-/** Arrow keys lead from task to task wherever in one the focus is, and Enter opens the task that has it. */
+/**
+ * Arrow keys lead from task to task wherever in one the focus is, and in a list to the right through what a task holds.
+ * Enter opens the task that has the focus.
+ */
 export function moveAmongTasks(event: KeyboardEvent<HTMLElement>): void {
-  const { key, target, currentTarget } = event
-  if (event.ctrlKey || event.metaKey || event.altKey || event.shiftKey) return
-  const task = target instanceof Element ? target.closest<HTMLElement>('[data-task]') : null
+  const { key, currentTarget: view, shiftKey } = event
+  const target = event.target as HTMLElement
+  const isTab = key === 'Tab'
+  // What is pressed in a popup of a task rises to here too.
+  if (!view.contains(target) || event.ctrlKey || event.metaKey || event.altKey || (shiftKey && !isTab)) return
+  const task = target.closest<HTMLElement>('[data-task]')
   // While a task is being dragged by keyboard the keys are for that.
-  if (!task || task.matches('[data-dragging]')) return
+  if (task?.matches('[data-dragging]')) return
 
-  const next = findNext(task, currentTarget, key)
+  const next = isTab ? findByTab(target, task, shiftKey) : task && findByArrow(target, task, view, key)
   if (next) next.focus()
   else if (key === 'Enter' && target === task) task.querySelector('a')?.click()
   else return
