@@ -28,12 +28,15 @@ export function DateTimeInput({
   const locale = useDateLocale()
   const [value, change] = useFieldValue(field)
   const [time, setTime] = useTimeText(value, withSeconds)
+  const [open, setOpen] = useState(false)
   return (
     <DateField
       {...field}
       label={formatPattern(value, dateFormat, locale)}
       placeholder={placeholder ?? text(msg`Pick date & time`)}
       change={change}
+      open={open}
+      onOpenChange={setOpen}
     >
       {(calendar) => (
         <>
@@ -44,7 +47,13 @@ export function DateTimeInput({
             required
             {...{ minDate, maxDate, excludeDates }}
           />
-          <div role="group" aria-label={text(msg`Time`)} {...stylex.props(styles.time)}>
+          {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- Enter comes from its boxes */}
+          <div
+            role="group"
+            aria-label={text(msg`Time`)}
+            onKeyDown={({ key }) => void (key === 'Enter' && setOpen(false))}
+            {...stylex.props(styles.time)}
+          >
             <Text variant="label3" color="textSecondary">
               {text(msg`Time`)}
             </Text>

@@ -30,7 +30,10 @@ export function leaveList(event: KeyboardEvent<HTMLElement>): void {
   }
 }
 
-/** For such a list of links: up and down lead from one to the next, to the right and left through what else an item has. */
+/**
+ * For such a list: up and down lead from one item to the next, to the right and left through what else it has. Enter
+ * presses the last control of an item that is a stop itself: mostly its menu.
+ */
 export function moveAmongItems(event: KeyboardEvent<HTMLElement>): void {
   leaveList(event)
   const { key, target, currentTarget: list, defaultPrevented } = event
@@ -39,15 +42,19 @@ export function moveAmongItems(event: KeyboardEvent<HTMLElement>): void {
   if (defaultPrevented || !item || event.ctrlKey || event.metaKey || event.altKey || event.shiftKey) return
   const items = [...list.querySelectorAll<HTMLElement>(ITEM)]
   const index = items.indexOf(item)
-  const controls = controlsOf(item)
+  const controls = item.matches(CONTROL) ? [item, ...controlsOf(item)] : controlsOf(item)
   const place = controls.indexOf(target as HTMLElement)
   const next = {
-    ArrowDown: stopOf(items[index + 1]),
-    ArrowUp: stopOf(items[index - 1]),
+    ArrowDown: items
+      .slice(index + 1)
+      .map(stopOf)
+      .find(Boolean),
+    ArrowUp: items.slice(0, index).map(stopOf).findLast(Boolean),
     ArrowRight: controls[place + 1],
     ArrowLeft: controls[place - 1],
   }[key]
-  if (!next) return
+  if (next) next.focus()
+  else if (key === 'Enter' && target === item && !item.matches('a, button')) controls.at(-1)!.click()
+  else return
   event.preventDefault()
-  next.focus()
 }

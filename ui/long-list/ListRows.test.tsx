@@ -36,7 +36,7 @@ test('the row with the focus stays while it is out of view and others come above
   ;(row.element() as HTMLElement).focus()
   screen.container.firstElementChild!.scrollTo({ top: 8000 })
   await expect.element(page.getByRole('button', { name: 'Row 201', exact: true })).toBeVisible()
-  await expect.element(page.getByRole('button', { name: 'Row 1', exact: true })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('button', { name: 'Row 4', exact: true })).not.toBeInTheDocument()
   await screen.rerender(<List names={['New', 'Newer', 'Newest', ...names]} />)
   await expect.element(row).toHaveFocus()
 })

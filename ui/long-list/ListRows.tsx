@@ -7,6 +7,7 @@ import {
   useEffectEvent,
   useLayoutEffect,
   useMemo,
+  useReducer,
   useState,
   type ReactNode,
 } from 'react'
@@ -59,7 +60,7 @@ class RowHeights {
 
 /**
  * Draws only those rows that are in view, and room for the others. A row that is being dragged, has the focus or an open
- * popup stays, wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
+ * popup stays, and so do its neighbours, wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
  */
 function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   // While the user scrolls the children stay the same, and so do the rows that are drawn already.
@@ -73,7 +74,9 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   const withRowsInUse = (inView: number[]): number[] => {
     const inUse = [...virtualizer.elementsCache].flatMap(([key, row]) => (row.matches(IN_USE) ? [key] : []))
     const places = inUse.map((key) => rows.findIndex((row) => row.key === key)).filter((index) => index >= 0)
-    return [...new Set([...inView, ...places])].sort((a, b) => a - b)
+    // Arrow keys lead to their neighbours.
+    const drawn = places.flatMap((place) => [place - 1, place, place + 1]).filter((index) => rows[index])
+    return [...new Set([...inView, ...drawn])].sort((a, b) => a - b)
   }
 
   // oxlint-disable-next-line react/incompatible-library -- only a compiler would mind, and there is none
@@ -95,6 +98,13 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
     // The browser itself keeps in place what is in view while rows above it turn out higher or lower.
     virtualizer.shouldAdjustScrollPositionOnItemSizeChange = () => false
   }, [virtualizer])
+
+  const [, drawAgain] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => {
+    // Quick hands are ahead of the scrolling.
+    list?.addEventListener('keydown', drawAgain, true)
+    return () => list?.removeEventListener('keydown', drawAgain, true)
+  }, [list])
 
   const keepHeights = useEffectEvent(() => {
     if (knownHeights.size > MOST_KNOWN_HEIGHTS) knownHeights.clear()

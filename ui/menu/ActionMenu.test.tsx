@@ -76,6 +76,8 @@ test('a row offers its actions by secondary press and by button, without hearing
   await expect.element(page.getByRole('menu')).not.toBeInTheDocument()
   await userEvent.keyboard('{Shift>}{Tab}{/Shift}{Enter}')
   await expect.element(entry('Rename')).toHaveFocus()
+  await userEvent.keyboard('{Escape}{ContextMenu}')
+  await expect.element(entry('Rename')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(button).toHaveFocus()
   await userEvent.keyboard('{Enter}')

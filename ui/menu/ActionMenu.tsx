@@ -63,7 +63,7 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
         event.stopPropagation()
         // On a touch screen the press that has picked the row up goes on, and comes as a secondary one as well.
         if (event.currentTarget.hasAttribute('data-dragging')) return
-        setPlace({ x: event.clientX, y: event.clientY, byKeyboard: event.nativeEvent.pointerType === '' })
+        setPlace({ x: event.clientX, y: event.clientY, byKeyboard: event.button < 0 })
         setOpen(true)
       },
       ...(open && { 'data-popup-open': '' }),

@@ -137,5 +137,9 @@ test('a long list has only the rows in view, and the one in use', async () => {
   await expect.element(row('Project 5000.')).toBeInViewport()
   await expect.element(row('Project 5000.')).toHaveAttribute('aria-rowindex', '5001')
   await expect.element(row('Project 2.')).toHaveFocus()
-  expect(row('Project 1.').elements()).toEqual([])
+  expect(row('Project 4.').elements()).toEqual([])
+
+  await userEvent.keyboard('{ArrowDown>40/}')
+  await expect.element(row('Project 42.')).toHaveFocus()
+  await expect.element(row('Project 42.')).toBeInViewport()
 })

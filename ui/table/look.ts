@@ -35,6 +35,8 @@ export const rowStyles = stylex.create({
   }),
   header: { paddingBlock: spacing.xs },
   body: {
+    // What stands around the table comes into view with its edge.
+    scrollMarginInline: spacing.xl,
     paddingBlock: spacing.sm,
     borderTopLeftRadius: { default: radii.md, [belowSelected]: 0 },
     borderTopRightRadius: { default: radii.md, [belowSelected]: 0 },

@@ -51,4 +51,6 @@ export function moveInTable(event: KeyboardEvent<HTMLElement>): void {
   if (!next) return
   event.preventDefault()
   next.focus()
+  // Where the window is narrower than the table, a row still counts as in view when its name has left it.
+  if (next.role === 'row') next.scrollIntoView({ block: 'nearest', inline: 'start' })
 }

@@ -23,7 +23,13 @@ function Projects() {
         errorTitle="Couldn't load projects"
         empty="No projects"
       >
-        {(projects) => projects.map(({ id }) => <p key={id}>Project {id}</p>)}
+        {(projects) =>
+          projects.map(({ id }) => (
+            <a key={id} href={`#${id}`}>
+              Project {id}
+            </a>
+          ))
+        }
       </PagedListView>
       <button onClick={() => void query.refetch()}>Refresh</button>
     </>
@@ -68,4 +74,5 @@ test('what is loaded stays when a refresh or the next page fails', async () => {
   await page.getByRole('button', { name: 'Load more' }).click()
   await expect.poll(shown).toEqual(['Project a', 'Project b', 'Project c'])
   await expect.element(page.getByRole('button', { name: 'Load more' })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('link', { name: 'Project c' })).toHaveFocus()
 })

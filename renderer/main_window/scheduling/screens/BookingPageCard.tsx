@@ -32,7 +32,7 @@ export function BookingPageCard({ page }: { page: BookingPage }) {
   const url = publicUrl(page)
   return (
     <ActionContextMenu actions={(menu) => <BookingPageActions page={page} menu={menu} />}>
-      <Item variant="card" hoverable>
+      <Item variant="card" hoverable tabIndex={0} aria-label={page.title}>
         <ItemContent style={styles.content}>
           <div>
             <ItemTitle>{page.title}</ItemTitle>

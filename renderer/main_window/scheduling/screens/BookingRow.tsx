@@ -29,15 +29,15 @@ export function BookingRow({ booking }: { booking: Booking }) {
   const { t, i18n } = useLingui()
   const { status, start_at, end_at, invitee_name, booking_page } = booking
   const note = booking.invitee_note ?? booking_page.description
+  const day = formatDate(i18n, start_at, { weekday: 'short', month: 'short', day: 'numeric' })
+  const start = formatTime(i18n, start_at)
   return (
     <ActionContextMenu actions={(menu) => <BookingActions booking={booking} menu={menu} />}>
-      <Item style={styles.row}>
+      <Item tabIndex={0} aria-label={[booking_page.title, invitee_name, day, start].join(', ')} style={styles.row}>
         <div {...stylex.props(styles.when)}>
-          <Text variant="label2">
-            {formatDate(i18n, start_at, { weekday: 'short', month: 'short', day: 'numeric' })}
-          </Text>
+          <Text variant="label2">{day}</Text>
           <span {...stylex.props(styles.time)}>
-            {formatTime(i18n, start_at)} – {formatTime(i18n, end_at)}
+            {start} – {formatTime(i18n, end_at)}
           </span>
           <MeetingFact Icon={BOOKING_LOCATION_ICONS[booking_page.location_type]}>
             {t(BOOKING_LOCATION_LABELS[booking_page.location_type])}

@@ -4,6 +4,7 @@ import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
 import { LinkBreakIcon } from '@phosphor-icons/react/LinkBreak'
 import { UsersThreeIcon } from '@phosphor-icons/react/UsersThree'
 import type { Id } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
@@ -112,7 +113,7 @@ function LinkedList<Item extends { id: Id }>(props: LinkedListProps & LinkedList
       }
     >
       {(items) => (
-        <ItemGroup>
+        <ItemGroup onKeyDown={moveAmongItems}>
           {items.map((item) => (
             <Fragment key={item.id}>{renderRow(item, canUpdate ? [unlinkItem(item.id)] : [])}</Fragment>
           ))}

@@ -33,17 +33,7 @@ export const MeetingPrepEventCard = memo(function MeetingPrepEventCard({
   // On the selected card's ground the faintest colour can't be read.
   const faint = selected ? 'textSecondary' : 'textTertiary'
   const card = (
-    <article {...stylex.props(styles.card, meeting_prep && styles.pressable, selected && styles.selected)}>
-      <div {...stylex.props(styles.line, styles.first)}>
-        <Text variant="body3" color={faint}>
-          {formatTime(i18n, event.start_at)}
-        </Text>
-        {conference?.join_url && (
-          <span {...stylex.props(styles.join)}>
-            <ConferenceLogoLink url={conference.join_url} />
-          </span>
-        )}
-      </div>
+    <div role="listitem" {...stylex.props(styles.card, meeting_prep && styles.pressable, selected && styles.selected)}>
       {meeting_prep ? (
         <AppLink
           href={meetingPrepPath(workspaceUrlKey, meeting_prep.id)}
@@ -57,8 +47,18 @@ export const MeetingPrepEventCard = memo(function MeetingPrepEventCard({
           {title}
         </Text>
       )}
+      <div {...stylex.props(styles.line, styles.first)}>
+        <Text variant="body3" color={faint}>
+          {formatTime(i18n, event.start_at)}
+        </Text>
+        {conference?.join_url && (
+          <span {...stylex.props(styles.join)}>
+            <ConferenceLogoLink url={conference.join_url} />
+          </span>
+        )}
+      </div>
       <PersonLine people={attendees.filter((person) => isOther(person, email))} countColor={faint} />
-    </article>
+    </div>
   )
   return meeting_prep ? (
     card
@@ -109,7 +109,8 @@ const styles = stylex.create({
   pressable: { backgroundColor: { default: 'transparent', ':hover': colors.bgHover } },
   selected: { backgroundColor: { default: colors.bgActive, ':hover': colors.bgActive } },
   line: { display: 'flex', alignItems: 'center', gap: spacing.sm, minWidth: 0 },
-  first: { minHeight: 20 },
+  // The keyboard comes to the brief first.
+  first: { order: -1, minHeight: 20 },
   // Above the link that covers the card.
   join: { position: 'relative', zIndex: 1, marginInlineStart: 'auto', marginBlock: -4 },
   link: {

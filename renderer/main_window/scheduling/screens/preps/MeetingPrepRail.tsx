@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { format } from 'date-fns'
 import type { ExternalCalendarEvent, Id } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
@@ -30,20 +31,22 @@ export function MeetingPrepRail({ events, error, now, selectedId, ...end }: Meet
   if (!events) return error ? <RailErrorState error={error} /> : <RailSkeleton />
   if (events.length === 0) return <RailEmptyState />
   return (
-    <ScrollArea viewportRef={viewport} onViewportScroll={rememberPlace} style={styles.rail}>
+    <ScrollArea viewportRef={viewport} onViewportScroll={rememberPlace} onKeyDown={moveAmongItems} style={styles.rail}>
       {groupEventsByDay(events).map(({ date, events: ofDay }) => (
         <section key={format(date, 'yyyy-MM-dd')}>
           <Text as="h2" variant="label3" color="textSecondary" style={styles.day}>
             {eventDayLabel(i18n, date, now)}
           </Text>
-          {ofDay.map((event) => (
-            <MeetingPrepEventCard
-              key={calendarEventKey(event)}
-              event={event}
-              workspaceUrlKey={url_key}
-              selected={selectedId !== undefined && event.meeting_prep?.id === selectedId}
-            />
-          ))}
+          <div role="list">
+            {ofDay.map((event) => (
+              <MeetingPrepEventCard
+                key={calendarEventKey(event)}
+                event={event}
+                workspaceUrlKey={url_key}
+                selected={selectedId !== undefined && event.meeting_prep?.id === selectedId}
+              />
+            ))}
+          </div>
         </section>
       ))}
       <RailEndSentinel {...end} />
