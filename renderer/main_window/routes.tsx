@@ -10,6 +10,7 @@ import {
 } from '@tanstack/react-router'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { RootAuthGate } from './core/auth/RootAuthGate.tsx'
+import { focusNewPage } from './core/navigation/focusNewPage.ts'
 import { keepPlaces } from './core/navigation/keptPlaces.ts'
 import { NotFoundView } from './core/navigation/NotFoundView.tsx'
 import { RouteErrorView } from './core/navigation/RouteErrorView.tsx'
@@ -407,5 +408,6 @@ export function createAppRouter(history?: RouterHistory) {
     defaultNotFoundComponent: NotFoundView,
   })
   keepPlaces(router)
+  focusNewPage(router)
   return router
 }

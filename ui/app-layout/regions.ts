@@ -13,3 +13,13 @@ export function focusNextRegion(event: KeyboardEvent): void {
   const next = event.shiftKey ? (current < 0 ? -1 : current - 1) : current + 1
   regions.at(next % regions.length)?.focus()
 }
+
+const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDown', 'ArrowUp'])
+
+/** After a navigation a region has the focus itself: keys that scroll are meant for what scrolls in it. */
+export function scrollRegion({ key, target, defaultPrevented }: KeyboardEvent): void {
+  if (defaultPrevented || !SCROLL_KEYS.has(key) || !(target as Element).matches('[data-region]')) return
+  const scrollers = (target as Element).querySelectorAll<HTMLElement>('[data-has-overflow-y][tabindex]')
+  // The browser then scrolls what has the focus. A ring around all of a page would say nothing.
+  ;[...scrollers].find((each) => each.checkVisibility())?.focus({ preventScroll: true, focusVisible: false })
+}

@@ -28,7 +28,8 @@ export function returnLostFocus(): () => void {
   const listening = new AbortController()
   /** Where the focus has been on this page, the last place first. */
   let places: Place[] = []
-  let address = location.pathname
+  // The first page, too, begins in its main part.
+  let address = ''
   let hasLeft = false
   let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined

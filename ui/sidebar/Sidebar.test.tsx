@@ -77,6 +77,24 @@ test('closed it keeps what has an icon, named for those who can’t see it', asy
   await expect.poll(names).toEqual(['Sales', 'Work', 'Collapse'])
 })
 
+test('its entries are one stop of the Tab key, with arrow keys inside', async () => {
+  await render(<Example />)
+  const press = async (key: string, focused: string) => {
+    await userEvent.keyboard(key)
+    await expect.element(button(focused)).toHaveFocus()
+  }
+  ;(button('Sales').element() as HTMLElement).focus()
+  await press('{Tab}', 'Work')
+  await press('{ArrowDown}', 'Home 0')
+  await press('{ArrowRight}', 'Add')
+  await press('{ArrowLeft}', 'Home 0')
+  await press('{ArrowRight}{ArrowDown}', 'Attic')
+  await press('{ArrowUp}', 'Home 0')
+  await press('{Tab}', 'Collapse')
+  await press('{Shift>}{Tab}{/Shift}', 'Cellar')
+  await press('{Shift>}{Tab}{/Shift}', 'Sales')
+})
+
 test('the caller can hold it open, or let it slide out of view and out of the keyboard’s way', async () => {
   const { rerender } = await render(<Example open />)
   await button('Collapse').click()
@@ -126,7 +144,7 @@ test('the actions of an entry show while it is in use, not those of the entries 
   await button('Collapse').hover()
   await expect.poll(shown).toEqual([])
   button('Home 0').element().focus()
-  await userEvent.tab()
+  await userEvent.keyboard('{ArrowRight}')
   await expect.element(button('Add')).toHaveFocus()
   await expect.poll(shown).toEqual(['Add'])
 })

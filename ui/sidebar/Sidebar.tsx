@@ -8,6 +8,7 @@ import { region } from '../app-layout/regions.ts'
 import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.stylex'
 import { useWideWindow } from '../useMediaQuery.ts'
 import { giveFocusAway } from './handOnFocus.ts'
+import { entriesMark, moveAmongEntries } from './moveAmongEntries.ts'
 import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
@@ -27,6 +28,7 @@ export function Sidebar({ style, children, ...others }: NavProps) {
           data-collapsible={collapsible}
           data-rail={isIconRail || undefined}
           {...region}
+          onKeyDown={moveAmongEntries}
           {...others}
           {...stylex.props(
             styles.sidebar,
@@ -54,6 +56,7 @@ function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?
         <Dialog.Popup
           ref={sheet}
           aria-label={label}
+          onKeyDown={moveAmongEntries}
           finalFocus={findTrigger}
           {...stylex.props(styles.content, styles.sheet)}
         >
@@ -77,7 +80,7 @@ export function SidebarHeader({ style, ...others }: BoxProps) {
 export function SidebarContent({ style, ...others }: BoxProps) {
   return (
     <ScrollArea fadeY style={styles.scroller}>
-      <div {...others} {...stylex.props(styles.section, styles.groups, style)} />
+      <div {...entriesMark} {...others} {...stylex.props(styles.section, styles.groups, style)} />
     </ScrollArea>
   )
 }

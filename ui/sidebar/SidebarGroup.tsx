@@ -39,6 +39,7 @@ export function SidebarGroupAction({ Icon, render, style, ref, ...others }: Side
     props: mergeProps<'button'>(
       {
         ...(!render && { type: 'button' }),
+        ...{ 'data-side': 'end' },
         children: <Icon aria-hidden {...stylex.props(iconSizeStyles.sm)} />,
         ...stylex.props(sidebarLook.action, sidebarLook.focusable, style),
       },

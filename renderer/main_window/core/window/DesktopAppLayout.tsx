@@ -1,7 +1,7 @@
 import { useEffect, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayout } from '~/ui/app-layout/AppLayout.tsx'
-import { focusNextRegion } from '~/ui/app-layout/regions.ts'
+import { focusNextRegion, scrollRegion } from '~/ui/app-layout/regions.ts'
 import { FrameContext } from './WindowShell.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
@@ -14,8 +14,11 @@ export interface DesktopAppLayoutProps {
 /** The whole window with a layout of its own under the title bar. */
 export function DesktopAppLayout({ titleBar, children }: DesktopAppLayoutProps) {
   useEffect(() => {
-    window.addEventListener('keydown', focusNextRegion)
-    return () => window.removeEventListener('keydown', focusNextRegion)
+    const listening = new AbortController()
+    for (const handle of [focusNextRegion, scrollRegion]) {
+      window.addEventListener('keydown', handle, { signal: listening.signal })
+    }
+    return () => listening.abort()
   }, [])
   return (
     <div {...stylex.props(styles.window)}>

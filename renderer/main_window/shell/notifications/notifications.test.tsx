@@ -24,6 +24,8 @@ test('the bell closes for good when a notification is followed, and reads little
 
   await list.getByRole('link', { name: /Audit checklist/ }).click()
   await expect.poll(() => router.state.location.pathname).toBe('/senna/files/doc-audit')
+  // Its button has the focus for a moment.
+  await expect.poll(() => document.activeElement?.closest('main')).toBeTruthy()
   const [shared] = notifications.filter(({ data }) => data.type === 'entity_shared')
   expect(host.request('notifications', 'send').mock.calls).toContainEqual([
     'senna',

@@ -90,6 +90,7 @@ test('lists the user’s favorites and teams, and no group for who has none', as
   await sidebar.getByRole('link', { name: 'Team OPS' }).click()
   // A team's address leads on to its tasks.
   await expect.poll(() => router.state.location.href).toBe('/sales/tasks?team=id-OPS')
+  await expect.element(page.getByRole('main')).toHaveFocus()
 
   await sidebar.getByRole('button', { name: 'Toggle favorite projects' }).click()
   await expect.element(link('Project 1')).not.toBeInTheDocument()

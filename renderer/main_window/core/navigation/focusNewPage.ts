@@ -1,0 +1,28 @@
+import type { AnyRouter } from '@tanstack/react-router'
+
+/** What is open over a page keeps the focus. */
+const ELSEWHERE = 'main, [role$=dialog], [role=menu], [role=listbox]'
+
+const isOutside = (element: Element | null) => element !== null && !element.closest(ELSEWHERE)
+
+/**
+ * Who follows a link beside the page, or in a menu or popover that gives the focus back to its button, goes on in the page
+ * that it leads to.
+ */
+export function focusNewPage(router: AnyRouter): void {
+  // A ring around all of a page would say nothing.
+  const enter = () => document.querySelector('main')?.focus({ preventScroll: true, focusVisible: false })
+  let arriving = new AbortController()
+
+  router.subscribe('onBeforeLoad', ({ fromLocation, pathChanged }) => {
+    arriving.abort()
+    if (!fromLocation || !pathChanged) return
+    arriving = new AbortController()
+    const { signal } = arriving
+    const active = document.activeElement
+    if (active?.matches('a[href]') && isOutside(active)) enter()
+    const stop = () => arriving.abort()
+    for (const action of ['keydown', 'pointerdown']) window.addEventListener(action, stop, { signal, capture: true })
+    window.addEventListener('focusin', ({ target }) => isOutside(target as Element) && enter(), { signal })
+  })
+}
