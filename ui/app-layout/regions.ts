@@ -19,7 +19,9 @@ const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDow
 /** After a navigation a region has the focus itself: keys that scroll are meant for what scrolls in it. */
 export function scrollRegion({ key, target, defaultPrevented }: KeyboardEvent): void {
   if (defaultPrevented || !SCROLL_KEYS.has(key) || !(target as Element).matches('[data-region]')) return
-  const scrollers = (target as Element).querySelectorAll<HTMLElement>('[data-has-overflow-y][tabindex]')
+  const scrollers = [...(target as Element).querySelectorAll<HTMLElement>('[data-scroller]')]
   // The browser then scrolls what has the focus. A ring around all of a page would say nothing.
-  ;[...scrollers].find((each) => each.checkVisibility())?.focus({ preventScroll: true, focusVisible: false })
+  scrollers
+    .find(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)
+    ?.focus({ preventScroll: true, focusVisible: false })
 }

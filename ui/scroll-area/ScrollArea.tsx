@@ -30,6 +30,7 @@ export function ScrollArea({
         onScroll={onViewportScroll}
         // The browser makes it a stop of the Tab key where nothing inside is one.
         tabIndex={undefined}
+        data-scroller=""
         {...(!viewportRef && { 'data-keep-place': '' })}
         {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
       >

@@ -15,6 +15,8 @@ export const ChatDrawerContainerContext = createContext<HTMLElement | null>(null
 export const ChatDrawer = Dialog.Root
 export const ChatDrawerTrigger = Dialog.Trigger
 
+const FIRST_CHOICE = '[role=listitem] button'
+
 export interface ChatDrawerPopupProps extends Styled<Omit<Dialog.Popup.Props, 'ref'>> {
   side?: 'left' | 'right' | 'top' | 'bottom'
   /** Keeps a distance from the edges. */
@@ -52,7 +54,10 @@ export function ChatDrawerPopup({
       <Dialog.Popup
         {...others}
         ref={popup}
-        initialFocus={initialFocus ?? (contained ? popup : undefined)}
+        initialFocus={
+          initialFocus ??
+          (contained ? () => popup.current?.querySelector<HTMLElement>(FIRST_CHOICE) ?? popup.current : undefined)
+        }
         onKeyDown={(event) => {
           // It closes the drawer, and not the panel around it, which looks for this.
           if (event.key === 'Escape') event.preventDefault()

@@ -2,6 +2,7 @@ import { Fragment } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatThread, Id } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { groupItemsByWeek, formatGroupRangeLabel } from '~/ui/format/date.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
@@ -56,24 +57,35 @@ export function ChatHistoryList({ activeThreadId, contextSource, onSelect, onDel
 
 type WeeksProps = Omit<ChatHistoryListProps, 'contextSource'> & { threads: ChatThread[] }
 
+/** Who opens the list comes to choose: it has the focus as soon as it is there. */
+function takeFocus(list: HTMLElement | null): void {
+  if (list && document.activeElement === list.closest('[role=dialog]')) list.querySelector('button')?.focus()
+}
+
 function Weeks({ threads, activeThreadId, onSelect, onDeleted }: WeeksProps) {
   const { t, i18n } = useLingui()
-  return groupItemsByWeek(threads, ({ updated_at }) => new Date(updated_at)).map((week) => (
-    <Fragment key={week.startTime.getTime()}>
-      <Text as="h3" variant="label3" color="textTertiary" style={styles.week}>
-        {formatGroupRangeLabel(week, i18n, t`This week`)}
-      </Text>
-      {week.items.map((thread) => (
-        <ChatHistoryRow
-          key={thread.id}
-          thread={thread}
-          active={thread.id === activeThreadId}
-          onSelect={onSelect}
-          onDeleted={onDeleted}
-        />
+  return (
+    <Column ref={takeFocus} onKeyDown={moveAmongItems}>
+      {groupItemsByWeek(threads, ({ updated_at }) => new Date(updated_at)).map((week) => (
+        <Fragment key={week.startTime.getTime()}>
+          <Text as="h3" variant="label3" color="textTertiary" style={styles.week}>
+            {formatGroupRangeLabel(week, i18n, t`This week`)}
+          </Text>
+          <Column role="list">
+            {week.items.map((thread) => (
+              <ChatHistoryRow
+                key={thread.id}
+                thread={thread}
+                active={thread.id === activeThreadId}
+                onSelect={onSelect}
+                onDeleted={onDeleted}
+              />
+            ))}
+          </Column>
+        </Fragment>
       ))}
-    </Fragment>
-  ))
+    </Column>
+  )
 }
 
 const styles = stylex.create({

@@ -18,7 +18,7 @@ export function ChatHistoryRow({ thread, active, onSelect, onDeleted }: ChatHist
   const { t } = useLingui()
   const { title, updated_at } = thread
   return (
-    <div {...stylex.props(styles.row, active && styles.active)}>
+    <div role="listitem" {...stylex.props(styles.row, active && styles.active)}>
       <button
         type="button"
         aria-current={active || undefined}
