@@ -23,6 +23,7 @@ export function Sidebar({ style, children, ...others }: NavProps) {
     <>
       {/* Keeps what is folded and how far it is scrolled while the window is narrow. */}
       <Activity mode={wide ? 'visible' : 'hidden'}>
+        {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- leads through what is in it */}
         <nav
           data-state={open ? 'open' : 'closed'}
           data-collapsible={collapsible}

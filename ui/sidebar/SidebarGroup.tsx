@@ -31,6 +31,8 @@ export function SidebarGroup({ label, action, style, children, ...others }: Side
 
 export type SidebarGroupActionProps = Styled<useRender.ComponentProps<'button'>> & { Icon: IconGlyph }
 
+const AT_THE_END = { 'data-side': 'end' } as const
+
 export function SidebarGroupAction({ Icon, render, style, ref, ...others }: SidebarGroupActionProps) {
   return useRender({
     defaultTagName: 'button',
@@ -39,7 +41,7 @@ export function SidebarGroupAction({ Icon, render, style, ref, ...others }: Side
     props: mergeProps<'button'>(
       {
         ...(!render && { type: 'button' }),
-        ...{ 'data-side': 'end' },
+        ...AT_THE_END,
         children: <Icon aria-hidden {...stylex.props(iconSizeStyles.sm)} />,
         ...stylex.props(sidebarLook.action, sidebarLook.focusable, style),
       },
