@@ -1,4 +1,4 @@
-import { useRef, type ReactNode } from 'react'
+import { useEffect, useRef, type ReactNode } from 'react'
 import type { PopupEndProps } from '../popover/PopupEnd.tsx'
 import type { PickerSearch } from '../select/SearchPicker.tsx'
 import { Combobox } from './Combobox.tsx'
@@ -36,6 +36,8 @@ export function SearchAdder<Option>({
   onEndReached,
 }: SearchAdderProps<Option>) {
   const input = useRef<HTMLInputElement>(null)
+  // It takes the place of the button that was pressed for it.
+  useEffect(() => input.current?.focus({ preventScroll: true }), [])
   const select = async (option: Option) => {
     onTextChange('')
     if ((await onSelect(option)) === false && input.current?.value === '') onTextChange(labelOf(option))
