@@ -72,13 +72,16 @@ test('a dialog is named, keeps the focus, scrolls only its body, and lets a menu
   await expect.element(trigger).toHaveFocus()
 })
 
-test('a double click opens it, and a click beside it closes it', async () => {
+test('a double click opens it at its first field, and a click beside it closes it', async () => {
   await render(
     <Dialog>
       <DialogTrigger render={<Button>Edit</Button>} />
       <DialogPopup>
         <DialogTitle>Edit notes</DialogTitle>
-        <input />
+        <form>
+          <a href="#portal">Patient portal</a>
+          <input />
+        </form>
       </DialogPopup>
     </Dialog>,
   )

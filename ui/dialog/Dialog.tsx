@@ -1,4 +1,4 @@
-import { use, useEffect, useState, type ComponentPropsWithRef } from 'react'
+import { use, useEffect, useRef, useState, type ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
 import { msg } from '@lingui/core/macro'
@@ -48,6 +48,10 @@ export type DialogPopupProps = Styled<BaseDialog.Popup.Props> & {
   savesItself?: boolean
 }
 
+/** What a form begins with: its first field, or the button that sends it. Links and small buttons may stand before it. */
+const FIRST_FIELD =
+  'form :is(input, textarea, [contenteditable=true], [role=combobox], [role=radio], [type=submit]):not(:disabled, [aria-hidden=true], [tabindex="-1"])'
+
 export function DialogPopup({
   size = 'sm',
   showCloseButton = true,
@@ -58,8 +62,15 @@ export function DialogPopup({
 }: DialogPopupProps) {
   const text = useKitText()
   const typingMark = useTypingMark()
+  const panel = useRef<HTMLDivElement>(null)
   return (
-    <ModalPanel {...(!savesItself && typingMark)} {...others} style={[styles.panel, panelSizes[size], style]}>
+    <ModalPanel
+      ref={panel}
+      initialFocus={() => panel.current?.querySelector<HTMLElement>(FIRST_FIELD) ?? true}
+      {...(!savesItself && typingMark)}
+      {...others}
+      style={[styles.panel, panelSizes[size], style]}
+    >
       {children}
       {showCloseButton && (
         <DialogClose
