@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -91,6 +91,34 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
     await rerender(<Notes {...change} />)
     await expect.poll(focused).toBe(expected)
   }
+})
+
+function Members() {
+  const [names, setNames] = useState(['An', 'Bao', 'Chi'])
+  useEffect(returnLostFocus, [])
+  return (
+    <Dialog defaultOpen>
+      <DialogPopup>
+        <DialogTitle>Members</DialogTitle>
+        {names.map((name) => (
+          <li key={name}>
+            <button type="button" onClick={() => setNames(names.filter((other) => other !== name))}>
+              Remove {name}
+            </button>
+          </li>
+        ))}
+      </DialogPopup>
+    </Dialog>
+  )
+}
+
+test('in a dialog, too, one entry after the other can be removed', async () => {
+  await render(<Members />)
+  for (const name of ['An', 'Bao', 'Chi']) {
+    await expect.element(page.getByRole('button', { name: `Remove ${name}` })).toHaveFocus()
+    await userEvent.keyboard('{Enter}')
+  }
+  await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
 })
 
 test('who has gone elsewhere meanwhile is left alone', async () => {

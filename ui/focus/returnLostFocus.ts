@@ -72,8 +72,15 @@ export function returnLostFocus(): () => void {
   const attributeFilter = ['disabled', 'inert']
   changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
 
+  /** A dialog takes the focus of what is busy or gone in it. */
+  const isTakenByDialog = (target: Element) =>
+    target.matches('[role$=dialog]') &&
+    places[0] !== undefined &&
+    !isUsable(places[0].control) &&
+    target.contains(places[0].gap.startContainer)
   const follow = ({ target }: FocusEvent) => {
-    if (target === standIn) return
+    if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
+    if (target === standIn) return look()
     if (isFallback(target as HTMLElement)) {
       standIn = target as HTMLElement
       return look()

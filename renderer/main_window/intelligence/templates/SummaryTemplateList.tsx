@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, SummaryTemplate } from '~/api/index.ts'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
@@ -46,7 +47,13 @@ export const SummaryTemplateList = memo(function SummaryTemplateList({
     ))
 
   if (isSearching) {
-    if (templates.length > 0) return <SummaryTemplateGroup>{rowsOf(templates)}</SummaryTemplateGroup>
+    if (templates.length > 0) {
+      return (
+        <Column onKeyDown={moveAmongItems}>
+          <SummaryTemplateGroup>{rowsOf(templates)}</SummaryTemplateGroup>
+        </Column>
+      )
+    }
     return (
       <EmptyBlock title={t`No templates found`} note={t`Try a different search.`}>
         {activeFilterCount > 0 && <ClearFiltersFooter compact count={activeFilterCount} onClear={onClearFilters} />}
@@ -67,7 +74,7 @@ export const SummaryTemplateList = memo(function SummaryTemplateList({
   const others = written.filter(({ user_id }) => user_id !== session.user.id)
   const recommended = groupTemplatesByCategory(templates.filter(({ is_recommended }) => is_recommended))
   return (
-    <Column gap="xl">
+    <Column gap="xl" onKeyDown={moveAmongItems}>
       {(isShowingNewTemplate || own.length > 0) && (
         <SummaryTemplateGroup label={t`My templates`}>
           {isShowingNewTemplate && (

@@ -34,7 +34,7 @@ export function SummaryTemplateSectionRow({
   const { t } = useLingui()
   const titleLabel = t`Section title`
   return (
-    <div {...stylex.props(styles.row)}>
+    <div data-entry {...stylex.props(styles.row)}>
       {overlay ? (
         <span {...stylex.props(styles.handle)}>
           <DotsSixVerticalIcon aria-hidden {...stylex.props(iconSizeStyles.md)} />
