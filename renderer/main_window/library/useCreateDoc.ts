@@ -1,23 +1,26 @@
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { FileRecord, Id, ItemLocation } from '~/api/index.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useCreateDocMutation } from '../documents/docMutations.ts'
 
-/** Creates empty docs, and hands each to the caller, who usually opens it. */
-export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => void) {
+/** Creates empty docs, and hands each to the caller, who usually opens it. Until that is done there won't be another. */
+export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => Promise<void> | void) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
-  const { mutateAsync, isPending } = useCreateDocMutation()
+  const { mutateAsync } = useCreateDocMutation()
+  const [isPending, setPending] = useState(false)
 
   async function create(location: ItemLocation): Promise<void> {
-    let doc: FileRecord
+    setPending(true)
     try {
-      doc = await mutateAsync({ path: { workspace_id: workspaceId }, body: { location } })
+      const doc = await mutateAsync({ path: { workspace_id: workspaceId }, body: { location } })
+      await onCreated(doc)
     } catch (error) {
       showFailure(t`Couldn't create doc`, error)
-      return
+    } finally {
+      setPending(false)
     }
-    onCreated(doc)
   }
   return { create, isPending }
 }

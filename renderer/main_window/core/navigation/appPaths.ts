@@ -18,12 +18,12 @@ export const externalHref = (href: string): string => new URL(href, import.meta.
  * Goes to an app path inside the window, and for one that only the web app has, to the nearest above it that this app
  * has too.
  */
-export function useNavigateToAppPath(): (path: string) => void {
+export function useNavigateToAppPath(): (path: string) => Promise<void> {
   const router = useRouter()
   return (path) => {
     let href = path
     while (href !== '/' && !isRouterPath(router, href)) href = href.slice(0, href.lastIndexOf('/')) || '/'
-    void router.navigate({ href })
+    return router.navigate({ href })
   }
 }
 

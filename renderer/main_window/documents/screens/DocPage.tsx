@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { DocBlock, FileRecord } from '~/api/index.ts'
@@ -31,6 +31,8 @@ export interface DocPageProps extends DocConnect {
 export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, ...connect }: DocPageProps) {
   const { t } = useLingui()
   const [session, setSession] = useState<DocSession | null>(null)
+  /** The text was asked for before it could be edited. */
+  const goesOnInText = useRef(false)
   const [versionsOpen, setVersionsOpen] = useState(false)
   const [failed, setFailed] = useState(false)
   const [deleterName, setDeletedBy] = useState<string | null>(null)
@@ -46,6 +48,16 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
       onDeleted()
     },
   )
+  const goOnInText = () => {
+    if (session) return session.focus()
+    goesOnInText.current = true
+    // Nothing there takes what is typed meanwhile.
+    document.querySelector('main')?.focus()
+  }
+  const handleSessionChange = (next: DocSession | null) => {
+    setSession(next)
+    if (next && goesOnInText.current) next.focus()
+  }
   const extra = (
     <>
       {failed && deleterName === null && <SaveFailureNotice onRetry={() => session?.sync.reload()} />}
@@ -66,7 +78,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
       <DocLayout
         file={file}
         hidden={versionsOpen}
-        onTitleEnter={() => session?.focus()}
+        onTitleEnter={goOnInText}
         onEmptyPress={(y) => session?.focusBelow(y) ?? false}
         notice={deleterName !== null && <Alert Icon={TrashIcon}>{t`Deleted by ${deleterName}`}</Alert>}
       >
@@ -75,7 +87,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
           blocks={blocks}
           viewers={viewers}
           onFailedChange={setFailed}
-          onSessionChange={setSession}
+          onSessionChange={handleSessionChange}
           aria-label={title}
           {...connect}
         />

@@ -98,7 +98,7 @@ function LoadedDoc({ doc: { file, blocks, tree_path }, onDeleted }: { doc: DocRe
           <NestedItems
             parent={item}
             renderLink={renderLink}
-            onDocCreated={(created) => void navigate({ href: filePathOf(created) })}
+            onDocCreated={(created) => navigate({ href: filePathOf(created) })}
           />
         }
       />

@@ -58,7 +58,7 @@ export { LibraryPage as component }
 function NewDocButton({ section }: { section: Exclude<LibrarySection, 'shared'> }) {
   const { t } = useLingui()
   const navigate = useNavigate()
-  const { create, isPending } = useCreateDoc(useWorkspace().id, (doc) => void navigate({ href: filePathOf(doc) }))
+  const { create, isPending } = useCreateDoc(useWorkspace().id, (doc) => navigate({ href: filePathOf(doc) }))
   return (
     <Button
       variant="primary"

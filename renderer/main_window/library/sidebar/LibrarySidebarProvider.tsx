@@ -65,7 +65,7 @@ const LibrarySidebarActions = memo(function LibrarySidebarActions({
   const { t } = useLingui()
   const navigate = useNavigate()
   const { id: workspaceId } = useWorkspace()
-  const docs = useCreateDoc(workspaceId, (doc) => void navigate({ href: filePathOf(doc) }))
+  const docs = useCreateDoc(workspaceId, (doc) => navigate({ href: filePathOf(doc) }))
   const moves = useRequestMove(workspaceId)
   const [moved, setMoved] = useState<{ item: LibraryItem; open: boolean }>()
   return (

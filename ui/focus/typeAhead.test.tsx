@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { typeAhead } from './typeAhead.ts'
+
+function Page({ hasArrived }: { hasArrived: boolean }) {
+  const [text, setText] = useState('')
+  useEffect(typeAhead, [])
+  return (
+    <>
+      <main tabIndex={-1} />
+      {hasArrived && (
+        <>
+          <input
+            aria-label="Title"
+            // eslint-disable-next-line jsx-a11y/no-autofocus
+            autoFocus
+            onKeyDown={({ key }) => key === 'Enter' && document.querySelector('textarea')!.focus()}
+          />
+          <textarea aria-label="Text" value={text} onChange={({ target }) => setText(target.value)} />
+        </>
+      )}
+    </>
+  )
+}
+
+test('what is typed before a field has arrived is written there, but for the key that has opened it', async () => {
+  const { rerender } = await render(<Page hasArrived={false} />)
+  const main = document.querySelector('main')!
+  main.addEventListener('keydown', (event) => event.key === 'c' && event.preventDefault())
+  main.focus()
+  await userEvent.keyboard('xc')
+  await userEvent.keyboard('Weekly plan{Enter}Call An')
+  await rerender(<Page hasArrived />)
+  await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Weekly plan')
+  await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call An')
+  await userEvent.keyboard('h')
+  await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call Anh')
+})
