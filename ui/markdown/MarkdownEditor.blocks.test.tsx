@@ -126,18 +126,57 @@ test('a table is changed through its menu, and always keeps a header', async () 
   await expect.element(page.getByRole('button', { name: 'Table' })).not.toBeInTheDocument()
 })
 
-test('the menu of a table opens by keyboard and gives the focus back', async () => {
-  const editor = await openEditor({ blocks: true, defaultValue: '| a | b |\n| - | - |\n| c | d |' })
+test('the keyboard comes to the tools around the caret, and back', async () => {
+  const editor = await openEditor({
+    blocks: true,
+    defaultValue: 'one\n\n- [ ] two\n- [ ] three\n\n| a | b |\n| - | - |\n| c | d |',
+  })
+  const next = '{Alt>}{F10}{/Alt}'
+  const isInText = () => editor.view.hasFocus()
+  const focus = (role: 'button' | 'checkbox' | 'menuitem', name: string) =>
+    expect.element(page.getByRole(role, { name, exact: true })).toHaveFocus()
+
+  await editor.select('three', { caret: true })
+  await keyboard(next)
+  await focus('checkbox', 'three')
+  await keyboard(` ${next}`)
+  await focus('button', 'Add block')
+  await keyboard(next)
+  await focus('button', 'Drag to move, click for actions')
+  await keyboard('{ArrowUp}{Escape}!')
+  await expect.poll(editor.markdown).toContain('* [x] three!\n* [ ] two\n')
+  await keyboard(`${next}${next}${next}{Enter}`)
+  await focus('menuitem', 'Turn into')
+  await keyboard('{ArrowDown}{ArrowDown}{Enter}')
+  await expect.poll(editor.markdown).not.toContain('three')
+  await expect.poll(isInText).toBe(true)
+
+  await editor.select('one')
+  await expect.element(page.getByRole('toolbar')).toBeVisible()
+  await keyboard(next)
+  await focus('button', 'Bold')
+  await keyboard('{ArrowRight}{Enter}')
+  await expect.poll(editor.markdown).toContain('*one*')
+  expect(isInText()).toBe(true)
+
   await editor.select('c', { caret: true })
-  await keyboard('{Alt>}{F10}{/Alt}')
-  await expect.element(page.getByRole('menu')).toBeVisible()
-  await keyboard('{Escape}')
-  await expect.poll(() => editor.view.hasFocus()).toBe(true)
-  await keyboard('{Alt>}{F10}{/Alt}')
-  await expect.element(page.getByRole('menu')).toBeVisible()
-  await keyboard('{ArrowDown}{Enter}')
+  await keyboard(`${next}{Enter}`)
+  await focus('menuitem', 'Insert row below')
+  await keyboard('{Enter}')
   await expect.poll(() => editor.view.dom.querySelectorAll('tr')).toHaveLength(3)
-  await expect.poll(() => editor.view.hasFocus()).toBe(true)
+  await expect.poll(isInText).toBe(true)
+})
+
+test('a text is one stop of the Tab key, and Escape lets Tab leave its lists', async () => {
+  const editor = await openEditor({ blocks: true, defaultValue: '- [ ] one\n- [ ] two' })
+  const after = document.createElement('button')
+  document.body.append(after)
+  await editor.select('two', { caret: true })
+  await keyboard('{Tab}')
+  expect(editor.markdown()).toBe('* [ ] one\n  * [ ] two\n')
+  await keyboard('{Escape}{Tab}')
+  expect(document.activeElement).toBe(after)
+  after.remove()
 })
 
 test('callouts change their tone, toggles fold without touching the text', async () => {

@@ -21,6 +21,7 @@ import type { BlockLabels } from '../blockLabels.ts'
 import type { BlockController } from './BlockController.ts'
 import { BLOCK_ITEMS } from './blockItems.ts'
 import { getKept, keep } from './keptPositions.ts'
+import { moveBlock } from './moveBlock.ts'
 
 const TURN_INTO_ITEMS = BLOCK_ITEMS.filter(({ id }) => id !== 'divider' && id !== 'table')
 
@@ -38,9 +39,18 @@ export function BlockActionsMenu({ editor, controller, labels }: BlockActionsMen
     editor.action((ctx) => {
       const active = isOpen ? controller.activeBlock() : null
       controller.handle.hold(active !== null)
-      keep(ctx.get(editorViewCtx), { block: active?.position ?? null })
+      const view = ctx.get(editorViewCtx)
+      keep(view, { block: active?.position ?? null })
       setBlock(active?.node ?? null)
+      if (!isOpen) requestAnimationFrame(() => view.focus())
     })
+
+  const move = (step: -1 | 1) => {
+    const view = editor.action((ctx) => ctx.get(editorViewCtx))
+    const active = controller.activeBlock()
+    if (active) view.dispatch(moveBlock(view.state, active.position, step))
+    controller.handle.showAtCaret()
+  }
 
   /** Works on the block where it stands by now; others may have written above it, or deleted it. */
   const act = (change: (tr: Transaction, position: number, node: Node) => Transaction, then?: (ctx: Ctx) => void) =>
@@ -52,8 +62,6 @@ export function BlockActionsMenu({ editor, controller, labels }: BlockActionsMen
         view.dispatch(change(view.state.tr, position!, node))
         then?.(ctx)
       }
-      // The closing menu gives the focus back to its button.
-      requestAnimationFrame(() => view.focus())
     })
 
   return (
@@ -62,6 +70,13 @@ export function BlockActionsMenu({ editor, controller, labels }: BlockActionsMen
         // Pressing may be the start of a drag, so the menu waits for the release.
         onMouseDown={(event) => event.preventBaseUIHandler()}
         onClick={() => open(true)}
+        // The keyboard's way to drag it.
+        onKeyDown={(event) => {
+          if (event.key !== 'ArrowUp' && event.key !== 'ArrowDown') return
+          event.preventDefault()
+          event.preventBaseUIHandler()
+          move(event.key === 'ArrowUp' ? -1 : 1)
+        }}
         render={<Button variant="ghost" size="xs" Icon={DotsSixVerticalIcon} aria-label={labels.blockActions} />}
       />
       <DropdownMenuContent finalFocus={false}>

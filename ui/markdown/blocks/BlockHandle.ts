@@ -21,6 +21,7 @@ export class BlockHandle {
     this.element.className = stylex.props(styles.handle).className ?? ''
     this.element.draggable = true
     this.element.dataset.show = 'false'
+    this.element.dataset.mdBlockTools = ''
     this.element.addEventListener('dragstart', this.startDrag)
     this.element.addEventListener('dragend', this.endDrag)
   }
@@ -59,15 +60,28 @@ export class BlockHandle {
     if (!isHeld) this.hide()
   }
 
+  /** For the keyboard, which then comes to it. */
+  showAtCaret() {
+    const { view } = this
+    if (!view) return
+    const { top, bottom } = view.coordsAtPos(view.state.selection.head)
+    this.block = blockAt(view, (top + bottom) / 2)
+    if (this.block) this.place(this.block)
+  }
+
   readonly hide = () => {
-    if (this.isHeld) return
+    if (this.isInUse()) return
     this.element.dataset.show = 'false'
     this.block = null
   }
 
+  private isInUse() {
+    return this.isHeld || this.element.contains(document.activeElement)
+  }
+
   private readonly follow = (event: PointerEvent) => {
     const { view } = this
-    if (!view || this.isHeld || event.buttons > 0 || this.element.contains(event.target as globalThis.Node)) return
+    if (!view || this.isInUse() || event.buttons > 0 || this.element.contains(event.target as globalThis.Node)) return
     const { left, right, top, bottom, width } = view.dom.getBoundingClientRect()
     const isNear =
       event.clientX > left - REACH && event.clientX < right && event.clientY >= top && event.clientY <= bottom

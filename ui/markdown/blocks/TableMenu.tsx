@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { editorViewCtx, type Editor } from '@milkdown/core'
 import { TableIcon } from '@phosphor-icons/react/Table'
 import * as stylex from '@stylexjs/stylex'
@@ -7,23 +7,15 @@ import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigge
 import { Popover, PopoverContent } from '../../popover/Popover.tsx'
 import { spacing } from '../../tokens.stylex'
 import type { BlockLabels } from '../blockLabels.ts'
+import { toolsMark } from '../editor/toolKeys.ts'
 import { DELETE_TABLE, TABLE_MENU_ITEMS, tableLabel } from './tableItems.ts'
 
 type TableMenuProps = { editor: Editor; table: HTMLElement; labels: BlockLabels }
 
-/** Stands above the table that holds the caret. As in other editors, Alt+F10 leads there from the text. */
+/** Stands above the table that holds the caret. */
 export function TableMenu({ editor, table, labels }: TableMenuProps) {
   const [isOpen, setIsOpen] = useState(false)
   const view = editor.action((ctx) => ctx.get(editorViewCtx))
-  useEffect(() => {
-    const openByKey = (event: KeyboardEvent) => {
-      if (!event.altKey || event.key !== 'F10') return
-      event.preventDefault()
-      setIsOpen(true)
-    }
-    view.dom.addEventListener('keydown', openByKey)
-    return () => view.dom.removeEventListener('keydown', openByKey)
-  }, [view])
   const changeOpen = (open: boolean) => {
     setIsOpen(open)
     if (!open) requestAnimationFrame(() => view.focus())
@@ -31,6 +23,7 @@ export function TableMenu({ editor, table, labels }: TableMenuProps) {
   return (
     <Popover open>
       <PopoverContent
+        {...toolsMark}
         variant="list"
         side="top"
         align="end"

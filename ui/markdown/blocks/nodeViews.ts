@@ -1,6 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import type { EditorView, NodeView, ViewMutationRecord } from '@milkdown/prose/view'
 import type { CalloutTone } from '../blockLabels.ts'
+import { controlTabIndex } from '../editor/toolKeys.ts'
 import type { BlockController } from './BlockController.ts'
 
 type GetPosition = () => number | undefined
@@ -11,10 +12,11 @@ function element(name: string, className: string) {
   return created
 }
 
-function button(className: string, onClick: () => void) {
+function button(className: string, view: EditorView, onClick: () => void) {
   const created = element('button', className) as HTMLButtonElement
   created.type = 'button'
   created.contentEditable = 'false'
+  created.tabIndex = controlTabIndex(view)
   // The caret stays where it is.
   created.addEventListener('mousedown', (event) => event.preventDefault())
   created.addEventListener('click', onClick)
@@ -33,7 +35,7 @@ export function calloutView(
 ): NodeView {
   const dom = element('div', 'md-callout')
   const contentDOM = element('div', 'md-callout-content')
-  const tone = button('md-callout-tone', () =>
+  const tone = button('md-callout-tone', view, () =>
     controller.setCalloutMenu({ anchor: tone, tone: dom.dataset.tone as CalloutTone, setTone }),
   )
   const setTone = (next: CalloutTone) => {
@@ -80,7 +82,7 @@ export function toggleView(
     caret.ariaExpanded = String(isOpen)
     caret.ariaLabel = isOpen ? controller.labels.collapse : controller.labels.expand
   }
-  const caret = button('md-toggle-caret', () => setOpen(dom.dataset.open !== 'true'))
+  const caret = button('md-toggle-caret', view, () => setOpen(dom.dataset.open !== 'true'))
   const position = getPosition() ?? 0
   const { from } = view.state.selection
   setOpen(view.editable && from > position && from < position + node.nodeSize)

@@ -1,6 +1,7 @@
 import { use } from 'react'
+import { Toolbar } from '@base-ui/react/toolbar'
 import { useLingui } from '@lingui/react/macro'
-import { commandsCtx } from '@milkdown/core'
+import { commandsCtx, editorViewCtx } from '@milkdown/core'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '../../button/IconButton.tsx'
 import { colors, spacing } from '../../tokens.stylex'
@@ -22,10 +23,14 @@ type FormattingToolbarProps = {
 export function FormattingToolbar({ variant, highlight = false }: FormattingToolbarProps) {
   const { t } = useLingui()
   const editor = use(EditorRunnerContext)
-  const runner: Runner = (key, payload) => editor?.action((ctx) => ctx.get(commandsCtx).call(key, payload))
+  const runner: Runner = (key, payload) =>
+    editor?.action((ctx) => {
+      ctx.get(commandsCtx).call(key, payload)
+      ctx.get(editorViewCtx).focus()
+    })
   const inline = highlight ? [...INLINE_FORMAT_ITEMS, HIGHLIGHT_FORMAT_ITEM] : INLINE_FORMAT_ITEMS
   return (
-    <div role="toolbar" aria-label={t`Formatting`} {...stylex.props(styles.toolbar)}>
+    <Toolbar.Root aria-label={t`Formatting`} {...stylex.props(styles.toolbar)}>
       {inline.map((action) => (
         <ToolbarButton key={action.id} action={action} runner={runner} />
       ))}
@@ -37,19 +42,18 @@ export function FormattingToolbar({ variant, highlight = false }: FormattingTool
           ))}
         </>
       )}
-    </div>
+    </Toolbar.Root>
   )
 }
 
 function ToolbarButton({ action: { label, Icon, run }, runner }: { action: FormatAction; runner: Runner }) {
   const { i18n } = useLingui()
   return (
-    <IconButton
-      Icon={Icon}
-      label={i18n._(label)}
+    <Toolbar.Button
       // The text keeps its focus and its selection.
       onMouseDown={(event) => event.preventDefault()}
       onClick={() => run(runner)}
+      render={<IconButton Icon={Icon} label={i18n._(label)} />}
     />
   )
 }

@@ -1,6 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import type { EditorView, NodeView } from '@milkdown/prose/view'
 import type { ResolveUrl } from '../editorProps.ts'
+import { controlTabIndex } from './toolKeys.ts'
 
 const MIN_WIDTH = 10
 
@@ -32,6 +33,7 @@ export class ImageView implements NodeView {
     this.view = view
     this.getPosition = getPosition
     this.resolveUrl = resolveUrl
+    this.caption.tabIndex = controlTabIndex(view)
     this.caption.placeholder = captionLabel
     this.caption.ariaLabel = captionLabel
     this.caption.addEventListener('input', () => this.set('title', this.caption.value))

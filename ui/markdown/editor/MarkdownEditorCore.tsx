@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type CSSProperties, type ReactNode } from 'react'
+import { useEffect, useImperativeHandle, useRef, useState, type CSSProperties, type ReactNode } from 'react'
 import { commandsCtx } from '@milkdown/core'
 import { BlockController } from '../blocks/BlockController.ts'
 import { BlockMenus } from '../blocks/BlockMenus.tsx'
@@ -12,6 +12,7 @@ import { editorHandle } from './editorHandle.ts'
 import { FormattingToolbar } from './FormattingToolbar.tsx'
 import { LinkDialog } from './LinkDialog.tsx'
 import { toggleLinkToCommand } from './linkCommands.ts'
+import { listenForToolKeys } from './toolKeys.ts'
 import { SelectionToolbar } from './SelectionToolbar.tsx'
 import { useEditor, viewOf } from './useEditor.ts'
 import { useLiveProps } from './useLiveProps.ts'
@@ -69,6 +70,10 @@ export function MarkdownEditorCore({
     onAskForLink: setLink,
   })
   useLiveProps(editor, { readOnly, inputProps, 'aria-label': label, getHighlights, autoFocus })
+  useEffect(
+    () => (editor ? listenForToolKeys(viewOf(editor), () => controller?.handle.showAtCaret()) : undefined),
+    [editor, controller],
+  )
   useImperativeHandle(ref, () => editorHandle(editor), [editor])
   const highlight = controller !== null
   const closeLink = () => {

@@ -3,6 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import { createPortal } from 'react-dom'
 import { colors, layers, radii, shadows, spacing } from '../../tokens.stylex'
 import { FormattingToolbar } from './FormattingToolbar.tsx'
+import { toolsMark } from './toolKeys.ts'
 
 type Place = { top: number; left: number }
 
@@ -31,6 +32,7 @@ export function SelectionToolbar({ root, highlight }: SelectionToolbarProps) {
   return createPortal(
     <div
       role="presentation"
+      {...toolsMark}
       onMouseDown={(event) => event.preventDefault()}
       {...stylex.props(styles.toolbar, styles.at(place.top, place.left))}
     >

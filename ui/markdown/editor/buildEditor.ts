@@ -21,6 +21,7 @@ import { pasteMarkdown } from './pasteMarkdown.ts'
 import { pasteTables } from './pasteTables.ts'
 import { placeholderMark } from './placeholder.ts'
 import { keepSelectedNodes } from './selectedNodes.ts'
+import { leaveByTab } from './toolKeys.ts'
 
 type EditorOptions = {
   root: HTMLElement
@@ -61,6 +62,7 @@ export function buildEditor({
       pasteMarkdown,
       pasteTables,
       keepSelectedNodes,
+      leaveByTab,
     ])
     .use(editorKeys)
     .use([$view(listItemSchema.node, () => listItemView), codeBlockView(!imagesAsLinks), codeColors])

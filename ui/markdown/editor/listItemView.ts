@@ -1,5 +1,6 @@
 import type { Node } from '@milkdown/prose/model'
 import type { EditorView, NodeView, NodeViewConstructor } from '@milkdown/prose/view'
+import { controlTabIndex } from './toolKeys.ts'
 
 /** A to-do: its box, and beside it whatever the item holds. */
 class TodoView implements NodeView {
@@ -10,6 +11,7 @@ class TodoView implements NodeView {
   constructor(node: Node, view: EditorView, getPosition: () => number | undefined) {
     this.box.type = 'checkbox'
     this.box.contentEditable = 'false'
+    this.box.tabIndex = controlTabIndex(view)
     // The caret stays where it is.
     this.box.addEventListener('mousedown', (event) => event.preventDefault())
     this.box.addEventListener('click', (event) => {
