@@ -47,10 +47,12 @@ export function TextInput(props: TextInputProps) {
     defaultValue,
     onChange,
     onValueChange,
+    onFocus,
     style,
     ref,
     ...others
   } = props
+  const isOpening = useRef(others.autoFocus)
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle(ref, () => input.current!)
   const [ownText, setOwnText] = useState(defaultValue ?? '')
@@ -63,6 +65,12 @@ export function TextInput(props: TextInputProps) {
     if (!controlled) setOwnText(event.currentTarget.value)
     onChange?.(event)
     onValueChange?.(event.currentTarget.value)
+  }
+  const handleFocus: NonNullable<typeof onFocus> = (event) => {
+    // As after Tab: what is typed next takes the place of an old name.
+    if (isOpening.current) event.currentTarget.select()
+    isOpening.current = false
+    onFocus?.(event)
   }
   const clear = () => {
     if (!controlled) setOwnText('')
@@ -92,6 +100,7 @@ export function TextInput(props: TextInputProps) {
           {...(controlled || clearable ? { value: text } : { defaultValue })}
           ref={input}
           onChange={handleChange}
+          onFocus={handleFocus}
           {...stylex.props(inputFrameStyles.input, styles.input)}
         />
         {clearable && !loading && String(text) !== '' && (
