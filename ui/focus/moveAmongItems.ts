@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-const ITEM = 'li, [role=listitem]'
+const ITEM = 'li, [role=listitem], [role=treeitem]'
 const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
 
 const controlsOf = (element: Element | undefined) => [...(element?.querySelectorAll<HTMLElement>(CONTROL) ?? [])]

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
@@ -53,8 +53,20 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
   const { t } = useLingui()
   const [text, setText] = useState('')
   const q = useDebouncedValue(text).trim()
+  const search = useRef<HTMLInputElement>(null)
   const places = useMoveDestinations(workspaceId, itemId, title)
   const { isPending, canMove, submit, moveToParent } = places
+  /** The pressed control goes with its level. */
+  const goTo = (changeLevel: () => void) => {
+    changeLevel()
+    search.current?.focus()
+  }
+  const enterList = (event: KeyboardEvent<HTMLElement>) => {
+    // The list may still be that of the text before.
+    if (event.key !== 'ArrowDown' || text.trim() !== q) return
+    event.preventDefault()
+    event.currentTarget.closest('[role=dialog]')?.querySelector<HTMLElement>('[role=listitem] button')?.focus()
+  }
   return (
     <>
       <DialogHeader>
@@ -63,12 +75,14 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
       </DialogHeader>
       <div {...stylex.props(styles.search)}>
         <TextInput
+          ref={search}
           type="search"
           Icon={MagnifyingGlassIcon}
           aria-label={t`Search docs and recordings`}
           placeholder={t`Search docs and recordings`}
           value={text}
           onValueChange={setText}
+          onKeyDown={enterList}
           clearable
           clearLabel={t`Clear search`}
         />
@@ -83,8 +97,8 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
             onSelect={(parentId) => moveToParent(parentId, onMoved)}
           />
         ) : (
-          <Places places={places}>
-            <MoveLevel places={places} />
+          <Places places={places} onBack={() => goTo(places.back)}>
+            <MoveLevel places={places} onOpen={(item) => goTo(() => places.openDestination(item))} />
           </Places>
         )}
       </DialogBody>
@@ -105,9 +119,9 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
 
 type Places = ReturnType<typeof useMoveDestinations>
 
-function Places({ places, children }: { places: Places; children: ReactNode }) {
+function Places({ places, onBack, children }: { places: Places; onBack: () => void; children: ReactNode }) {
   const { t } = useLingui()
-  const { section, workspaceOnly, destination, selectSection, back } = places
+  const { section, workspaceOnly, destination, selectSection } = places
   return (
     <div {...stylex.props(styles.places)}>
       <Tabs value={section ?? null} onValueChange={selectSection}>
@@ -121,7 +135,7 @@ function Places({ places, children }: { places: Places; children: ReactNode }) {
       </Tabs>
       {destination && (
         <Row align="center" gap="sm">
-          <IconButton label={t`Back`} Icon={ArrowLeftIcon} onClick={back} />
+          <IconButton label={t`Back`} Icon={ArrowLeftIcon} onClick={onBack} />
           <Text variant="label1" truncate>
             <EntityTitle entity={destination} />
           </Text>

@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import type { LibraryItem } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -44,10 +45,15 @@ export const PlaceRow = ({ item, onSelect, opens, disabled }: PlaceRowProps) => 
   </div>
 )
 
+interface MoveLevelProps {
+  places: ReturnType<typeof useMoveDestinations>
+  onOpen: (item: LibraryItem) => void
+}
+
 /** What can be opened where the user is. */
-export function MoveLevel({ places }: { places: ReturnType<typeof useMoveDestinations> }) {
+export function MoveLevel({ places, onOpen }: MoveLevelProps) {
   const { t } = useLingui()
-  const { query, destination, destinations, openDestination } = places
+  const { query, destination, destinations } = places
   const { error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(t`Couldn't load items`, query)
   if (!destinations) {
     return error ? (
@@ -59,9 +65,9 @@ export function MoveLevel({ places }: { places: ReturnType<typeof useMoveDestina
   return (
     <>
       {destinations.length > 0 && (
-        <ItemGroup>
+        <ItemGroup onKeyDown={moveAmongItems}>
           {destinations.map((item) => (
-            <PlaceRow key={item.id} item={item} opens onSelect={() => openDestination(item)} />
+            <PlaceRow key={item.id} item={item} opens onSelect={() => onOpen(item)} />
           ))}
         </ItemGroup>
       )}

@@ -1,5 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -34,7 +35,7 @@ export function MoveSearchResults({ workspaceId, itemId, q, disabled, onSelect }
     )
   }
   return (
-    <ItemGroup>
+    <ItemGroup onKeyDown={moveAmongItems}>
       {data.map((item) => (
         <PlaceRow key={item.id} item={item} disabled={disabled} onSelect={() => onSelect(item.id)} />
       ))}

@@ -5,6 +5,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { FileRecord, Id, LibraryItem } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
@@ -23,7 +24,7 @@ import { useCreateDoc } from './useCreateDoc.ts'
 export interface NestedItemsProps {
   parent: LibraryItem
   renderLink: (href: string) => ReactElement
-  onDocCreated: (doc: FileRecord) => void
+  onDocCreated: (doc: FileRecord) => Promise<void>
 }
 
 /** What the library holds below the item that is open. */
@@ -48,7 +49,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
         )}
       </div>
       <CollapsiblePanel flush>
-        <ItemGroup>
+        <ItemGroup onKeyDown={moveAmongItems}>
           {items.map((item) => (
             <div key={item.id} role="listitem">
               <Item role="link" render={renderLink(treeItemPath(item) ?? '/')}>
@@ -73,7 +74,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
 interface NewNestedDocButtonProps {
   workspaceId: Id
   itemId: Id
-  onDocCreated: (doc: FileRecord) => void
+  onDocCreated: (doc: FileRecord) => Promise<void>
 }
 
 function NewNestedDocButton({ workspaceId, itemId, onDocCreated }: NewNestedDocButtonProps) {

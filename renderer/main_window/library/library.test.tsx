@@ -153,3 +153,18 @@ test('a doc lists what is nested in it, and takes another one', async () => {
   expect(created.location).toEqual(below('handbook'))
   expect(service.requestsOf('createDoc')).toHaveLength(1)
 })
+
+test('what is typed while a new doc is on its way becomes its title and its text, and makes no second one', async () => {
+  await open('library')
+  const create = page.getByRole('main').getByRole('button', { name: 'New doc' })
+  await expect.element(create).toBeVisible()
+  const { arrived, release } = service.faults.hold('createDoc')
+  create.element().focus()
+  await userEvent.keyboard('{Enter}')
+  await arrived
+  await userEvent.keyboard('Weekly plan{Enter}Call An')
+  release()
+  await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Weekly plan')
+  await expect.element(page.getByRole('textbox', { name: 'Weekly plan' })).toHaveTextContent('Call An')
+  expect(service.requestsOf('createDoc')).toHaveLength(1)
+})

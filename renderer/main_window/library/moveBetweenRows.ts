@@ -9,7 +9,7 @@ export function moveBetweenRows(event: KeyboardEvent<HTMLElement>): void {
   const row = (target as HTMLElement).closest('li')
   // Some keys open the menu of an action.
   if (defaultPrevented || !row) return
-  const links = [...currentTarget.querySelectorAll<HTMLElement>('li > a')]
+  const links = [...currentTarget.querySelectorAll<HTMLElement>('li > :is(a, button:not([data-side]))')]
   const parts = [...row.querySelectorAll<HTMLElement>(':scope > a, :scope > button[data-side="end"]')]
   const current = links.findIndex((link) => link.parentElement === row)
   const part = parts.indexOf(target as HTMLElement)

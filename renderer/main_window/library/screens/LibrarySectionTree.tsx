@@ -1,13 +1,15 @@
-import { useState, type ReactElement, type ReactNode } from 'react'
+import type { ReactElement, ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { FileTextIcon } from '@phosphor-icons/react/FileText'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, LibraryItem } from '~/api/index.ts'
+import { leaveList } from '~/ui/focus/moveAmongItems.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
+import { useVisitState } from '../../core/navigation/useVisitState.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import {
   LIBRARY_SECTION_EMPTY_TEXTS,
@@ -29,7 +31,7 @@ interface LibrarySectionTreeProps {
 /** Everything that a section of the library holds, level by level. */
 export function LibrarySectionTree({ workspaceId, section, renderLink, emptyAction }: LibrarySectionTreeProps) {
   const { t } = useLingui()
-  const [expanded, setExpanded] = useState<ReadonlySet<Id>>(new Set())
+  const [expanded, setExpanded] = useVisitState<ReadonlySet<Id>>('library', new Set())
   const errorTitle = t`Couldn't load items`
   const { items, error, hasMore, loadingMore, loadMore } = usePagedList<LibraryItem>(
     errorTitle,
@@ -60,7 +62,10 @@ export function LibrarySectionTree({ workspaceId, section, renderLink, emptyActi
       <ul
         role="tree"
         aria-label={t(LIBRARY_SECTION_LABELS[section])}
-        onKeyDown={moveBetweenRows}
+        onKeyDown={(event) => {
+          leaveList(event)
+          moveBetweenRows(event)
+        }}
         {...stylex.props(styles.tree)}
       >
         {items.map((item) => (

@@ -16,13 +16,21 @@ export function RevisionRow({ revision, selected, onSelect }: RevisionRowProps) 
   const { t } = useLingui()
   const authors = revision.authors.map(({ user: { name }, is_ai }) => (is_ai ? t`Tavrin AI for ${name}` : name))
   return (
-    <Item selected={selected} aria-current={selected || undefined} render={<button type="button" />} onClick={onSelect}>
-      <ItemContent>
-        <ItemTitle>
-          <RevisionTime revision={revision} />
-        </ItemTitle>
-        <ItemDescription>{authors.join(', ')}</ItemDescription>
-      </ItemContent>
-    </Item>
+    <div role="listitem">
+      <Item
+        role={undefined}
+        selected={selected}
+        aria-current={selected || undefined}
+        render={<button type="button" />}
+        onClick={onSelect}
+      >
+        <ItemContent>
+          <ItemTitle>
+            <RevisionTime revision={revision} />
+          </ItemTitle>
+          <ItemDescription>{authors.join(', ')}</ItemDescription>
+        </ItemContent>
+      </Item>
+    </div>
   )
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { XIcon } from '@phosphor-icons/react/X'
@@ -37,6 +37,16 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
   const selected = chosen ?? file.revision
   const isCurrent = selected === file.revision
   const entry = revisions.items?.find(({ revision }) => revision === selected)
+
+  const closeButton = useRef<HTMLButtonElement>(null)
+  const list = useRef<HTMLElement>(null)
+  const isLoaded = revisions.items !== undefined
+  useEffect(() => closeButton.current?.focus(), [])
+  useEffect(() => {
+    // Whoever has gone elsewhere meanwhile stays there.
+    if (!isLoaded || document.activeElement !== closeButton.current) return
+    list.current?.querySelector<HTMLElement>('[aria-current]')?.focus()
+  }, [isLoaded])
   return (
     <>
       <AppLayoutHeader style={styles.header}>
@@ -48,14 +58,14 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
           {file.capabilities.can_update && !isCurrent && (
             <RestoreButton file={file} revision={selected} onRestored={onClose} />
           )}
-          <IconButton size="sm" Icon={XIcon} label={t`Close version history`} onClick={onClose} />
+          <IconButton ref={closeButton} size="sm" Icon={XIcon} label={t`Close version history`} onClick={onClose} />
         </AppLayoutHeaderActions>
       </AppLayoutHeader>
       <SplitView>
         <SplitViewPane active={tab === 'preview'} style={styles.preview}>
           <RevisionPreview file={file} revision={selected} />
         </SplitViewPane>
-        <SplitViewPane active={tab === 'versions'} render={<aside />} style={styles.versions}>
+        <SplitViewPane active={tab === 'versions'} render={<aside ref={list} />} style={styles.versions}>
           <RevisionList
             revisions={revisions}
             selected={selected}
