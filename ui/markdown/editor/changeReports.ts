@@ -42,7 +42,11 @@ export class ChangeReporter {
           this.reported = view.state.doc
           return {
             update: (_, before) => {
-              if (key.getState(view.state) === key.getState(before)) return
+              if (key.getState(view.state) === key.getState(before)) {
+                // Whoever shows what others have written knows it: typing the old text again is a change.
+                if (this.timer === undefined) this.reported = view.state.doc
+                return
+              }
               clearTimeout(this.timer)
               this.timer = setTimeout(this.flush, REPORT_DELAY_MS)
             },

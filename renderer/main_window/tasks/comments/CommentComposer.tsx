@@ -46,29 +46,21 @@ export interface CommentComposerProps {
   onCancel?: () => void
 }
 
-/** Writes a comment, a reply or a change of one. What was sent stays in it until the service has accepted it. */
-export function CommentComposer({ initialBody, initialAttachments, autoFocus, ...others }: CommentComposerProps) {
-  const [sent, setSent] = useState({ count: 0, hadFocus: false })
-  const initial = sent.count === 0 ? { initialBody, initialAttachments, autoFocus } : { autoFocus: sent.hadFocus }
-  return (
-    <ComposerDraft
-      key={sent.count}
-      {...others}
-      {...initial}
-      onSent={(hadFocus) => setSent(({ count }) => ({ count: count + 1, hadFocus }))}
-    />
-  )
-}
-
 const NO_ATTACHMENTS: Attachment[] = []
 const MAX_LENGTH = FIELD_LIMITS.commentBody.field.maxLength!
 
-interface ComposerDraftProps extends CommentComposerProps {
-  onSent: (hadFocus: boolean) => void
+/** What has been typed behind a text since it was sent. A text that is another one by now stays whole. */
+function withoutSent(text: string, sent: string): string {
+  const whole = text.trim()
+  return whole.startsWith(sent) ? whole.slice(sent.length).trim() : whole
 }
 
-function ComposerDraft(props: ComposerDraftProps) {
-  const { workspaceId, onSubmit, isPending, draftKey, initialAttachments = NO_ATTACHMENTS, onCancel, onSent } = props
+/**
+ * Writes a comment, a reply or a change of one. What was sent stays in it until the service has accepted it, and meanwhile
+ * the next one can be typed behind it.
+ */
+export function CommentComposer(props: CommentComposerProps) {
+  const { workspaceId, onSubmit, isPending, draftKey, initialAttachments = NO_ATTACHMENTS, onCancel } = props
   const { drafts } = useKeptChat()
   const [storedBody] = useState(props.initialBody ?? '')
   const [initialBody] = useState(() => drafts.get(draftKey).text || storedBody)
@@ -85,6 +77,9 @@ function ComposerDraft(props: ComposerDraftProps) {
   // `isPending` is a render late for a second press.
   const sending = useRef(false)
   const isDone = useRef(false)
+  const { handle } = text
+  /** One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile. */
+  const isLocked = isPending && onCancel !== undefined
   const keepDraft = useEffectEvent(() => {
     const body = text.read()
     if (!isDone.current && body !== storedBody) drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
@@ -103,10 +98,18 @@ function ComposerDraft(props: ComposerDraftProps) {
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       sending.current = false
       if (error !== undefined) return showFailure(failureTitle, error)
-      isDone.current = true
+      isDone.current = onCancel !== undefined
       // The page may have been left meanwhile.
-      if (drafts.get(draftKey).text.trim() === body) drafts.set(draftKey, EMPTY_DRAFT)
-      onSent(hadFocus)
+      const draft = drafts.get(draftKey)
+      drafts.set(draftKey, { ...draft, text: withoutSent(draft.text, body) })
+      const next = withoutSent(text.read(), body)
+      handle.current?.showMarkdown(next)
+      setLength(next.length)
+      setEntries(() => [])
+      const { activeElement } = document
+      if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
+        handle.current?.focus()
+      }
     })
   }
 
@@ -128,8 +131,7 @@ function ComposerDraft(props: ComposerDraftProps) {
   return (
     <div ref={box} {...stylex.props(styles.box)}>
       {header}
-      {/* Whatever is typed while the text is on its way would go with it. */}
-      <div ref={editor} inert={isPending} onKeyDownCapture={sentByKey ? submitByKey : undefined}>
+      <div ref={editor} inert={isLocked} onKeyDownCapture={sentByKey ? submitByKey : undefined}>
         <MarkdownEditor
           {...text.editorProps}
           onChange={(markdown) => setLength(markdown.trim().length)}

@@ -44,6 +44,18 @@ test('a comment is sent once, with the last letters, and leaves an empty editor 
   await expect.element(field('Leave a comment…')).toHaveTextContent('')
   await expect.element(field('Leave a comment…')).toHaveFocus()
   await expect.element(button('Comment')).toBeDisabled()
+
+  const next = service.faults.hold('createTaskComment')
+  await userEvent.keyboard('First{Control>}{Enter}{/Control}')
+  await next.arrived
+  await userEvent.keyboard('Second')
+  next.release()
+  await expect.element(page.getByRole('paragraph').filter({ hasText: /^First$/ })).toBeVisible()
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^Second$/)
+  await userEvent.keyboard('!{Control>}{Enter}{/Control}')
+  await expect
+    .poll(() => bodiesOf('createTaskComment').slice(1))
+    .toMatchObject([{ body: 'First' }, { body: 'Second!' }])
 })
 
 test('a comment whose answer was lost is not stored twice', async () => {
