@@ -13,6 +13,7 @@ import { PagedListView } from '../../core/page/PagedListView.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useBookingPages } from '../bookingHooks.ts'
+import { useCalendarAccounts } from '../calendarHooks.ts'
 import { BookingPageCard } from './BookingPageCard.tsx'
 import { BookingPageFormDialog } from './BookingPageForm.tsx'
 
@@ -25,7 +26,10 @@ export function BookingPagesScreen() {
     </Button>
   )
   const errorTitle = t`Couldn't load booking pages`
-  const list = usePagedList(errorTitle, useBookingPages(useWorkspace().id))
+  const { id } = useWorkspace()
+  const list = usePagedList(errorTitle, useBookingPages(id))
+  // A new page needs one of them: it can be sent as soon as it has a title.
+  useCalendarAccounts(id)
   return (
     <AppPage title={t`Booking pages`} actions={newPage('sm')}>
       <PagedListView

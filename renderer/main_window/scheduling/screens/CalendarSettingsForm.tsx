@@ -89,6 +89,11 @@ export function CalendarSettingsForm({ workspaceId, accounts, settings, onRetryA
   )
 }
 
+const switched = (keys: string[], key: string, on: boolean) => {
+  const others = keys.filter((other) => other !== key)
+  return on ? [...others, key] : others
+}
+
 /** Each change is shown and saved at once, and taken back when it is refused. */
 function useCalendarChoice(workspaceId: Id, settings: CalendarSettings) {
   const { t } = useLingui()
@@ -114,15 +119,18 @@ function useCalendarChoice(workspaceId: Id, settings: CalendarSettings) {
     }
   }
 
+  // What was changed since a refused change stays.
   const toggle = (key: string, on: boolean) => {
-    const next = on ? [...selected, key] : selected.filter((other) => other !== key)
+    const next = switched(selected, key, on)
     setSelected(next)
-    void save(next, primary, t`Couldn't update calendars`, () => setSelected(selected))
+    void save(next, primary, t`Couldn't update calendars`, () => setSelected((shown) => switched(shown, key, !on)))
   }
   const choosePrimary = (key: string) => {
     if (!key) return
     setPrimary(key)
-    void save(selected, key, t`Couldn't update default calendar`, () => setPrimary(primary))
+    void save(selected, key, t`Couldn't update default calendar`, () =>
+      setPrimary((shown) => (shown === key ? primary : shown)),
+    )
   }
   return { selected, primary, toggle, choosePrimary }
 }

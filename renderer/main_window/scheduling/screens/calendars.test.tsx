@@ -16,16 +16,19 @@ const HOLIDAYS = { integration_id: 'google-linh', external_calendar_id: 'holiday
 
 test('a calendar that a booking page uses goes back on, and others are still to be chosen', async () => {
   await open()
+  const refused = service.faults.hold('updateCalendarSettings')
   await use('Work').click()
+  await refused.arrived
+  await use('Work').click()
+  await use('Ngày lễ Việt Nam').click()
+  await expect.poll(() => service.data.calendarSettings[0]!.selected_calendars).toEqual([WORK, HOLIDAYS])
+  refused.release()
   await expect
     .element(page.getByText('A booking page uses this calendar. It must stay selected.').first())
     .toBeVisible()
   await expect.element(page.getByText("Couldn't update calendars").first()).toBeVisible()
   await expect.element(use('Work')).toBeChecked()
-
-  await use('Ngày lễ Việt Nam').click()
-  await expect.poll(() => service.data.calendarSettings[0]!.selected_calendars).toEqual([WORK, HOLIDAYS])
-  await expect.element(use('Work')).toBeChecked()
+  await expect.element(use('Ngày lễ Việt Nam')).toBeChecked()
   await expect.element(makeDefault('Work')).toBeChecked()
   await expect.element(makeDefault('Ngày lễ Việt Nam')).toBeDisabled()
 })

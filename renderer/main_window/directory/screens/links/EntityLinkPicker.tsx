@@ -21,13 +21,12 @@ export interface EntityLinkPickerProps {
 export function EntityLinkPicker({ workspaceId, entityId, kind }: EntityLinkPickerProps) {
   const { t } = useLingui()
   const [open, setOpen] = useState(false)
-  const { link, isPending } = useEntityLinkActions(workspaceId, entityId)
+  const { link } = useEntityLinkActions(workspaceId, entityId)
   const { items: links = [] } = readPagedList(useEntityLinks(workspaceId, entityId), (each) => each.linked_entity_id)
   const label = t(LINK_ENTITY_LABELS[kind])
   return (
     <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger
-        disabled={isPending}
         render={
           <Button variant="ghost" size="sm" Icon={PlusIcon}>
             {label}
