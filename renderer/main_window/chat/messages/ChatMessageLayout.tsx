@@ -1,4 +1,4 @@
-import { useDeferredValue, type ComponentPropsWithRef, type ReactNode } from 'react'
+import { createContext, use, type ComponentPropsWithRef, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '~/ui/scales.ts'
 import { colors, motion, radii, spacing, windowHeights } from '~/ui/tokens.stylex'
@@ -14,9 +14,12 @@ export function ChatMessageBubble({ style, ...others }: BoxProps) {
   return <div {...others} {...stylex.props(styles.bubble, style)} />
 }
 
-/** Its buttons are drawn after all texts of the thread, which are what one waits for. */
+/** Whether all texts of the thread are drawn, which are what one waits for. */
+export const TextsDrawnContext = createContext(true)
+
+/** Its buttons are drawn after the texts. */
 export function ChatMessageFooter({ style, children, ...others }: BoxProps) {
-  const areTextsDrawn = useDeferredValue(true, false)
+  const areTextsDrawn = use(TextsDrawnContext)
   return (
     <div {...others} {...stylex.props(styles.footer, style)}>
       {areTextsDrawn && children}

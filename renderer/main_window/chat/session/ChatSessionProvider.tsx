@@ -73,6 +73,9 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
       contextSourceKey(contextSourceFromThread(open)) === contextSourceKey(source)
     const reused = reuseActiveThread && thread?.capabilities.can_create_message && isSameScope(thread) && thread
     const startedAt = router.latestLocation.pathname
+    // Who goes on writing does so in the chat's own page.
+    const chatRoute = { to: '/$workspace/chat/$thread_id', params: { workspace: url_key, thread_id: 'new' } }
+    if (options.surface === 'page') void router.preloadRoute(chatRoute)
     const target = reused || (await createThreadFor(source))
     if (!target || !sendTo(target, options)) return false
     const { pathname } = router.latestLocation

@@ -6,6 +6,7 @@ import { useChatThreadState } from '../session/ChatSession.ts'
 import { useChatThread, useShownMessages, type ChatThreadValue } from './ChatThreadContext.ts'
 import type { ShownMessage } from '../session/liveExchange.ts'
 import { ChatMessageList, ChatMessageListItem } from '../messages/ChatMessageList.tsx'
+import { TextsDrawnContext } from '../messages/ChatMessageLayout.tsx'
 import { ChatMessageView } from '../messages/ChatMessageView.tsx'
 import { ChatThinkingIndicator } from '../messages/ChatThinkingIndicator.tsx'
 
@@ -29,9 +30,10 @@ function Messages() {
   const { messages, anchorMessageId } = useShownMessages()
   const { firstIds } = useChatThreadState(thread.id)
   const isOpen = useDeferredValue(true, false)
+  const areTextsDrawn = useDeferredValue(isOpen, false)
   const shown = isOpen ? messages : messages.slice(-RECENT)
   return (
-    <>
+    <TextsDrawnContext value={areTextsDrawn}>
       {shown.map((message, index) => (
         <Message
           key={firstIds.get(message.id) ?? message.id}
@@ -44,7 +46,7 @@ function Messages() {
       {pending && messages.at(-1)?.author_role === 'user' && (
         <ChatThinkingIndicator>{t`Thinking`}</ChatThinkingIndicator>
       )}
-    </>
+    </TextsDrawnContext>
   )
 }
 

@@ -112,8 +112,12 @@ test('an edited question becomes another version, between which one can choose',
   await expect.poll(() => storedIn(service, 'thread-versions').at(-1)?.status).toBe('completed')
   const previous = page.getByRole('button', { name: 'Previous version' })
   await expect.element(previous).toBeEnabled()
-  await previous.click()
-  await previous.click()
+  ;(previous.element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(text('3/4')).toBeVisible()
+  // It is another message's by now.
+  await expect.element(previous).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
   await expect.element(text(/looking forward to seeing you/)).toBeVisible()
   // The next message goes on from there.
   await composer.click()

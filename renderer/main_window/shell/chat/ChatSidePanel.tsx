@@ -1,4 +1,4 @@
-import { lazy, Suspense, useLayoutEffect, type RefObject } from 'react'
+import { Suspense, useLayoutEffect, type RefObject } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
@@ -7,12 +7,13 @@ import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.styl
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
+import { lazySoon } from '../../core/page/lazySoon.ts'
 import { CHAT_PANEL_MAX_WIDTH, CHAT_PANEL_MIN_WIDTH, readChatPanelWidth } from './chatPanelWidth.ts'
 
 const NAME = 'Tavrin AI'
 
-/** The whole chat, which no window needs to open. */
-const ChatPanelBody = lazy(() => import('./ChatPanelBody.tsx').then((module) => ({ default: module.ChatPanelBody })))
+/** The whole chat, which no window needs to open, and which must be there before one types into it. */
+const ChatPanelBody = lazySoon(() => import('./ChatPanelBody.tsx').then((module) => module.ChatPanelBody))
 
 const Content = () => (
   <Suspense fallback={<PageLoadingState />}>
