@@ -6,7 +6,7 @@ const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
 const controlsOf = (element: Element | undefined) => [...(element?.querySelectorAll<HTMLElement>(CONTROL) ?? [])]
 
 /** What stands for an item: itself, or the link in it. */
-const stopOf = (item: HTMLElement | undefined) => (item?.matches(CONTROL) ? item : controlsOf(item)[0])
+export const stopOf = (item: HTMLElement | undefined) => (item?.matches(CONTROL) ? item : controlsOf(item)[0])
 
 /** The item around the target. What a popup of an item holds isn't in the list. */
 function findItem({ target, currentTarget: list }: KeyboardEvent<HTMLElement>): HTMLElement | undefined {

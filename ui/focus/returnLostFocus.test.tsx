@@ -131,31 +131,3 @@ test('who has gone elsewhere meanwhile is left alone', async () => {
   await expect.element(page.getByRole('button', { name: 'Edit' }).first()).toBeEnabled()
   await expect.element(page.getByRole('textbox', { name: 'Search' })).toHaveFocus()
 })
-
-test('an entry that is removed from a dialog leaves the keyboard at the next one, not at the dialog', async () => {
-  function Removable({ names }: { names: string[] }) {
-    useEffect(returnLostFocus, [])
-    return (
-      <Dialog open>
-        <DialogPopup>
-          <DialogTitle>Notes</DialogTitle>
-          <ul>
-            {names.map((name) => (
-              <li key={name}>
-                <button type="button">{name}</button>
-              </li>
-            ))}
-          </ul>
-        </DialogPopup>
-      </Dialog>
-    )
-  }
-  const { rerender } = await render(<Removable names={['Ink', 'Paper', 'Stamps']} />)
-  await expect.poll(focused).toBe('Ink')
-  await userEvent.tab()
-  await rerender(<Removable names={['Ink', 'Stamps']} />)
-  await expect.poll(focused).toBe('Stamps')
-  // The dialog takes the focus some time later.
-  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
-  await expect.poll(focused).toBe('Ink')
-})

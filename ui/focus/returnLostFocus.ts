@@ -40,12 +40,6 @@ export function returnLostFocus(): () => void {
     if (activeElement !== document.body) return activeElement === standIn
     return isNewPage() || (places.length > 0 && !hasLeft)
   }
-  /** Popups take the focus themselves when a control in them goes with it. */
-  const isFallback = (target: HTMLElement) =>
-    target.matches('[role$=dialog]') &&
-    places[0] !== undefined &&
-    !places[0].control.isConnected &&
-    target.contains(places[0].gap.startContainer)
   const findTarget = () => {
     if (isNewPage()) return places[0] && findCurrentLink(places[0])
     const successor = firstOf(places, findSuccessor)
@@ -81,10 +75,6 @@ export function returnLostFocus(): () => void {
   const follow = ({ target }: FocusEvent) => {
     if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
     if (target === standIn) return look()
-    if (isFallback(target as HTMLElement)) {
-      standIn = target as HTMLElement
-      return look()
-    }
     standIn = null
     hasLeft = false
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)

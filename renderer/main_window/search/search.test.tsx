@@ -26,6 +26,13 @@ test('typing searches for nothing until Enter, and a section leads to all of its
 
   const tasks = page.getByRole('region', { name: 'Tasks' })
   await expect.element(tasks.getByText('clinic', { exact: false }).first()).toBeVisible()
+  const found = tasks.getByRole('listitem')
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(found.first()).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}'.repeat(found.elements().length))
+  expect(page.getByRole('region', { name: 'Projects' }).element().contains(document.activeElement)).toBe(true)
+  await userEvent.keyboard('{ArrowUp}')
+  await expect.element(found.last()).toHaveFocus()
   await tasks.getByText('View all').click()
   await expect.poll(() => router.state.location.href).toBe('/senna/search/tasks?q=clinic')
   await expect.element(tab('Tasks')).toHaveAttribute('aria-selected', 'true')

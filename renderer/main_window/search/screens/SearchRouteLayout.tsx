@@ -14,6 +14,7 @@ import { spacing } from '~/ui/tokens.stylex'
 import { useAnalytics } from '../../core/analytics/useAnalytics.ts'
 import { AppPage } from '../../core/page/AppPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
+import { moveThroughResults } from '../moveThroughResults.ts'
 import { SEARCH_SCOPE_LABELS, SEARCH_SCOPES, searchPath, useSearchScope, type SearchScope } from '../searchScopes.ts'
 import { useSearchFilterState } from '../useSearchFilterState.ts'
 import { SearchFilterMenu } from './SearchFilterMenu.tsx'
@@ -27,7 +28,7 @@ export function SearchRouteLayout() {
   const { query } = useSearchFilterState()
   const choose = (next: SearchScope) => void navigate({ href: searchPath(url_key, next, query), replace: true })
   return (
-    <Tabs value={scope} onValueChange={choose} style={styles.page}>
+    <Tabs value={scope} onValueChange={choose} onKeyDown={moveThroughResults} style={styles.page}>
       <AppPage
         title={t`Search`}
         toolbar={
