@@ -1,5 +1,5 @@
 import { NodeSelection } from '@milkdown/prose/state'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
 import { compose, endComposition } from '../kit/compose.ts'
 import { openEditor } from './testEditor.tsx'
@@ -64,6 +64,18 @@ test('Enter goes down a table, and Backspace behind one goes into it', async () 
   await editor.select('after', { caret: true })
   await keyboard('{Home}{Backspace}3')
   expect(editor.markdown()).toBe('| a | b  |\n| - | -- |\n| c | d1 |\n|   | 23 |\n\nafter\n')
+})
+
+test('what stands below a text stays where it is when the text becomes editable', async () => {
+  const height = () => document.querySelector('[data-md-root]')!.getBoundingClientRect().height
+  let readable = 0
+  const changes = new MutationObserver(() => {
+    if (document.querySelector('.md-preview')) readable = height()
+  })
+  changes.observe(document.body, { childList: true, subtree: true })
+  onTestFinished(() => changes.disconnect())
+  await openEditor({ defaultValue: 'One\n\n## Two\n\n- Three\n- Four\n\n> Five\n\nSix', minHeight: 0 })
+  await expect.poll(height).toBe(readable)
 })
 
 test('a formula is stored while it is written, and Escape brings back the one before', async () => {

@@ -39,7 +39,11 @@ export function MarkdownEditor({
   )
   const { defaultValue = '', readOnly, minHeight, maxHeight, grow, style } = others
   const components = others.imagesAsLinks ? IMAGES_AS_LINKS : undefined
-  const preview = <MarkdownPiece text={defaultValue} isArriving={false} components={components} />
+  const preview = (
+    <div className="md-preview">
+      <MarkdownPiece text={defaultValue} isArriving={false} components={components} />
+    </div>
+  )
   return (
     <>
       <MarkdownStyles />

@@ -185,8 +185,8 @@ const surface = `
 @keyframes md-blink { to { visibility: hidden } }`
 
 const edges = `
-[data-md-root] > :first-child, [data-md-root] .ProseMirror > :first-child, [data-md-root] .ProseMirror > .ProseMirror-gapcursor:first-child + * { margin-block-start: 0 }
-[data-md-root] > :last-child, [data-md-root] .ProseMirror > :last-child { margin-block-end: 0 }
+[data-md-root] > :first-child, [data-md-root] :is(.ProseMirror, .md-preview) > :first-child, [data-md-root] .ProseMirror > .ProseMirror-gapcursor:first-child + * { margin-block-start: 0 }
+[data-md-root] > :last-child, [data-md-root] :is(.ProseMirror, .md-preview) > :last-child { margin-block-end: 0 }
 [data-md-root] :is(blockquote, details) > :first-child { margin-block-start: 0 }
 [data-md-root] blockquote > :last-child { margin-block-end: 0 }
 @keyframes md-arrive { from { opacity: 0 } }
