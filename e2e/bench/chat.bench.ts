@@ -23,7 +23,7 @@ test('a chat of 300 messages', async () => {
   const requests: string[] = []
   page.on('request', (request) => requests.push(new URL(request.url()).pathname))
   await client.openLink('com.tavrinhq.desktop://senna/chat/thread-long')
-  const message = page.getByRole('combobox', { name: 'Message' })
+  const message = page.getByRole('textbox', { name: 'Message' })
   await message.waitFor()
   await page.waitForFunction((selector) => document.querySelectorAll(selector).length === 300, MESSAGE)
   await page.waitForLoadState('networkidle')

@@ -36,6 +36,8 @@ export interface DemoService {
   /** All that the signed-in user's page has sent so far. */
   requests: ServiceRequest[]
   requestsOf(id: OperationId): ServiceRequest[]
+  /** Until the page has drawn all that it asks for. */
+  answered(): Promise<void>
   enterPassword(): void
 }
 
@@ -53,6 +55,8 @@ function createFileStore(): FileStore {
   }
 }
 
+const idle = () => new Promise<unknown>((resolve) => requestAnimationFrame(() => requestIdleCallback(resolve)))
+
 /** Aborting a request also breaks off its answer while that is being read. */
 function abortWith(signal: AbortSignal | null | undefined, response: Response): Response {
   if (!signal || !response.body) return response
@@ -62,6 +66,7 @@ function abortWith(signal: AbortSignal | null | undefined, response: Response): 
 export function createDemoService({ user: signedIn = 'linh' } = {}): DemoService {
   const data = createDemoData()
   const requests: ServiceRequest[] = []
+  let unanswered = 0
   let passwordAt: number | null = null
   const { routes, faults, events } = createApi({
     data,
@@ -104,7 +109,8 @@ export function createDemoService({ user: signedIn = 'linh' } = {}): DemoService
   return {
     client: clientOf(signedIn, (input, init) => {
       requests.push(readRequest(String(input), init))
-      return send(input, init)
+      unanswered += 1
+      return send(input, init).finally(() => (unanswered -= 1))
     }),
     clientOf: (userId) => clientOf(userId),
     data,
@@ -112,6 +118,11 @@ export function createDemoService({ user: signedIn = 'linh' } = {}): DemoService
     events,
     requests,
     requestsOf: (id) => requests.filter((request) => request.id === id),
+    async answered() {
+      do await idle()
+      while (unanswered > 0)
+      await idle()
+    },
     enterPassword: () => void (passwordAt = Date.now()),
   }
 }

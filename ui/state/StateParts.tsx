@@ -1,4 +1,4 @@
-import type { ComponentPropsWithRef } from 'react'
+import { createContext, use, type ComponentPropsWithRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
@@ -30,11 +30,15 @@ export function StateHeader({ style, ...others }: PartProps<'div'>) {
   return <div {...others} {...stylex.props(stateStyles.header, style)} />
 }
 
+/** True around a state that is all of its page, whose title it has then. */
+export const WholePageContext = createContext(false)
+
 export function StateTitle({ style, children, ...others }: PartProps<'h2'>) {
+  const Heading = use(WholePageContext) ? 'h1' : 'h2'
   return (
-    <h2 {...others} {...stylex.props(typographyStyles.label1, styles.title, style)}>
+    <Heading {...others} {...stylex.props(typographyStyles.label1, styles.title, style)}>
       {children}
-    </h2>
+    </Heading>
   )
 }
 

@@ -8,7 +8,7 @@ beforeEach(() => page.viewport(1280, 800))
 test('a question on the landing begins a thread, whose answer really changes the workspace', async () => {
   const service = createDemoService()
   const { router } = await renderApp({ client: service.client, path: '/senna/chat' })
-  await expect.element(page.getByRole('combobox', { name: 'Message' })).toHaveFocus()
+  await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveFocus()
   // Whoever goes on writing while the chat begins loses no letter.
   await userEvent.keyboard('Create a task to call Bo{Enter}And')
   await expect.element(page.getByText(/Tell me when it's due/)).toBeVisible()
@@ -24,7 +24,7 @@ test('a question on the landing begins a thread, whose answer really changes the
   await userEvent.keyboard(' Bo')
   await router.navigate({ href: '/senna/settings/preferences' })
   await router.navigate({ href: `/senna/chat/${thread.id}` })
-  await expect.element(page.getByRole('combobox', { name: 'Message' })).toHaveValue('And Bo')
+  await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('And Bo')
   await page.getByRole('button', { name: 'More options for Create a task to call Bo' }).click()
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
@@ -35,7 +35,7 @@ test('a question on the landing begins a thread, whose answer really changes the
 test('whoever goes elsewhere while a chat begins stays there', async () => {
   const service = createDemoService()
   const { router } = await renderApp({ client: service.client, path: '/senna/chat' })
-  await expect.element(page.getByRole('combobox', { name: 'Message' })).toHaveFocus()
+  await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveFocus()
   const creation = service.faults.hold('createThread')
   await userEvent.keyboard('Overdue?{Enter}')
   await creation.arrived

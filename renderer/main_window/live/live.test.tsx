@@ -1,9 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { api } from '~/api/index.ts'
 import type { LiveAssistEvent } from '~/api/records.ts'
-import type { CaptureState, MeetingPrompt, RecorderState } from '~/bridge/index.ts'
+import type { MeetingPrompt } from '~/bridge/index.ts'
 import { transcribe } from '~/service/demo/transcribe.ts'
 import { assistChannel } from '~/service/invented/liveMeeting.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
@@ -11,39 +10,12 @@ import { TestProviders } from '../core/testing/TestProviders.tsx'
 import { createFakeService } from '../core/testing/fakeService.ts'
 import { lineElement, placeCaret } from '../intelligence/transcript/testTranscript.tsx'
 import { renderApp } from '../testApp.tsx'
-import { createDemoService } from '../testService.ts'
+import { captureAllHands } from './testCapture.ts'
 import { RecordingTimer } from './capture/RecordingTimer.tsx'
 import { OverlayPromptList } from './overlay/OverlayPromptList.tsx'
 import { StopCountdownButton } from './overlay/StopCountdownButton.tsx'
 
 beforeEach(() => page.viewport(1280, 800))
-
-async function captureAllHands() {
-  const service = createDemoService()
-  service.data.recordings.find(({ id }) => id === 'all-hands')!.owner_id = 'linh'
-  const host = createFakeDesktop({ recorder: true })
-  const { data: recording } = await api.fetchRecording({
-    client: service.client,
-    path: { workspace_id: 'senna', recording_id: 'all-hands' },
-    throwOnError: true,
-  })
-  const capture: Extract<CaptureState, { status: 'recording' }> = {
-    status: 'recording',
-    recording,
-    source: { type: 'app', pid: 7, name: 'Zoom' },
-    captureInfo: { actualTarget: { type: 'system' }, fallback: true, volumeDependent: true } as never,
-    microphoneMuted: false,
-    clock: { type: 'running', startedAt: Date.now() - 59_000 },
-    connection: 'connected',
-  }
-  const state = (change: Partial<typeof capture> = {}): RecorderState => ({
-    capture: { ...capture, ...change },
-    saving: [],
-    interrupted: [],
-  })
-  host.request('recorder', 'getState').mockResolvedValue(state())
-  return { service, host, recording, state }
-}
 
 test('the recording bar ends a capture whose recording and workspace are gone for the user', async () => {
   const { service, host } = await captureAllHands()
@@ -232,7 +204,7 @@ test('a meeting that ends takes no unsaved transcript changes with it', async ()
 test('a meeting that ends lets a note and a question be written to their end', async () => {
   const { service, host, recording } = await captureAllHands()
   await renderApp({ client: service.client, path: '/senna/live/all-hands?panel=ask', host })
-  const question = page.getByRole('combobox', { name: 'Message' })
+  const question = page.getByRole('textbox', { name: 'Message' })
   await question.fill('Who sends')
   const notes = page.getByLabelText('Notes').and(page.getByRole('textbox'))
   await notes.click()

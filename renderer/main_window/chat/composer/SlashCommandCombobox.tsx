@@ -21,15 +21,7 @@ export interface CommandItem {
 
 type ComboboxProps = Pick<
   ComponentPropsWithRef<'textarea'>,
-  | 'role'
-  | 'aria-autocomplete'
-  | 'aria-expanded'
-  | 'aria-controls'
-  | 'aria-activedescendant'
-  | 'onKeyDown'
-  | 'onInput'
-  | 'onFocus'
-  | 'onBlur'
+  'aria-autocomplete' | 'aria-controls' | 'aria-activedescendant' | 'onKeyDown' | 'onInput' | 'onFocus' | 'onBlur'
 >
 
 export interface SlashCommandComboboxProps {
@@ -91,9 +83,8 @@ export function SlashCommandCombobox({ query, items, label, onSelect, render }: 
   return (
     <div ref={anchor} {...stylex.props(styles.anchor)}>
       {render({
-        role: 'combobox',
+        // A box for many lines can't be a combobox, but may have suggestions.
         'aria-autocomplete': 'list',
-        'aria-expanded': open,
         ...(open && { 'aria-controls': listId, 'aria-activedescendant': `${listId}-${highlighted}` }),
         onKeyDown(event) {
           if (!takeKey(event)) return

@@ -12,7 +12,7 @@ import { CHAT_MARKDOWN } from '../sources/ChatMarkdownRun.tsx'
 
 beforeEach(() => page.viewport(700, 700))
 
-const composer = page.getByRole('combobox', { name: 'Message' })
+const composer = page.getByRole('textbox', { name: 'Message' })
 const text = (value: string | RegExp) => page.getByText(value)
 /** The conversation as it reads from top to bottom, without the steps. */
 const shown = () =>

@@ -12,7 +12,7 @@ import { colors } from '~/ui/tokens.stylex'
 import { useAnalytics } from '../analytics/useAnalytics.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 import { useLanguage } from '../locale/locale.ts'
-import { WindowTitleBar } from '../window/WindowTitleBar.tsx'
+import { TitledWindow } from '../window/TitledWindow.tsx'
 import { useAuthStore } from './context.tsx'
 import { ProviderLogo, type BrandedProvider } from './ProviderLogo.tsx'
 
@@ -25,8 +25,7 @@ export function SignInScreen() {
   const button = { pendingProvider, onSignIn: signIn }
 
   return (
-    <main {...stylex.props(styles.window)}>
-      <WindowTitleBar />
+    <TitledWindow>
       <Column fill="vertical" align="center" justify="center" paddingInline="xl" paddingBlock="xl">
         <Column gap="xl3" style={styles.content}>
           <Column gap="md" align="center">
@@ -74,7 +73,7 @@ export function SignInScreen() {
           </Text>
         </Column>
       </Column>
-    </main>
+    </TitledWindow>
   )
 }
 
@@ -135,7 +134,6 @@ export function SignInProviderButton({ provider, label, pendingProvider, onSignI
 }
 
 const styles = stylex.create({
-  window: { display: 'flex', flexDirection: 'column', minHeight: '100dvh', backgroundColor: colors.bgBase },
   content: { width: '100%', maxWidth: 380 },
   unseen: { visibility: 'hidden' },
   link: {

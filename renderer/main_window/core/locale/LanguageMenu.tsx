@@ -12,6 +12,7 @@ import {
   DropdownMenuSubTrigger,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { UI_LANGUAGE_LABELS, UI_LANGUAGES } from './languages.ts'
 
 /** All three take `useLanguagePreference`'s value and setter. */
@@ -41,7 +42,8 @@ export function LanguageMenu(props: LanguageChoiceProps) {
     <DropdownMenu>
       <DropdownMenuTrigger
         render={
-          <Button variant="ghost" size="sm" Icon={TranslateIcon} aria-label={t`Language`}>
+          <Button variant="ghost" size="sm" Icon={TranslateIcon}>
+            <UnseenText>{t`Language`}</UnseenText>
             {t(UI_LANGUAGE_LABELS[props.value])}
           </Button>
         }

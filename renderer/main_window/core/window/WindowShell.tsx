@@ -2,12 +2,12 @@ import { createContext, useContext, useEffect, useEffectEvent, type ReactNode } 
 import { Trans } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
-import { Column } from '~/ui/layout/Column.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
-import { colors } from '~/ui/tokens.stylex'
+import { WholePageContext } from '~/ui/state/StateParts.tsx'
+import { sizes } from '~/ui/tokens.stylex'
 import { AppHeader } from '../page/AppHeader.tsx'
-import { WindowTitleBar } from './WindowTitleBar.tsx'
+import { TitledWindow } from './TitledWindow.tsx'
 
 /** True in a window without a frame and a ground of its own, which stays out of sight until it has something to show. */
 export const BareWindowContext = createContext(false)
@@ -16,10 +16,9 @@ export const BareWindowContext = createContext(false)
 function WindowShell({ children }: { children: ReactNode }) {
   if (useContext(BareWindowContext)) return null
   return (
-    <main {...stylex.props(styles.window)}>
-      <WindowTitleBar />
-      <Column fill="vertical">{children}</Column>
-    </main>
+    <TitledWindow style={styles.page}>
+      <WholePageContext value>{children}</WholePageContext>
+    </TitledWindow>
   )
 }
 
@@ -32,7 +31,7 @@ export function InWindow({ children }: { children: ReactNode }) {
   return (
     <>
       <AppHeader />
-      {children}
+      <WholePageContext value>{children}</WholePageContext>
     </>
   )
 }
@@ -81,5 +80,6 @@ export function WindowErrorState({ title, description, onRetry }: WindowErrorSta
 }
 
 const styles = stylex.create({
-  window: { display: 'flex', flexDirection: 'column', height: '100dvh', backgroundColor: colors.bgBase },
+  // What fills it needs to know its height.
+  page: { height: `calc(100dvh - ${sizes.headerHeight})` },
 })

@@ -5,6 +5,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Callout } from '~/ui/alert/Callout.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { groupSuggestions, suggestionKindCounts } from '../../core/vocabulary/suggestions.ts'
 import { useEntityNotes } from '../notes/entityNotes.ts'
 import { OutcomeCountLabel } from './OutcomeCountLabel.tsx'
@@ -31,9 +32,13 @@ export function OutcomesCallout({ onView }: { onView: () => void }) {
       Icon={SparkleIcon}
       iconTone="ai"
       iconWeight="fill"
-      description={<Trans>Tavrin found {items} in this meeting.</Trans>}
+      description={
+        <>
+          <UnseenText>{t`View outcomes`}</UnseenText>
+          <Trans>Tavrin found {items} in this meeting.</Trans>
+        </>
+      }
       action={<ArrowRightIcon aria-hidden {...stylex.props(iconSizeStyles.md)} />}
-      aria-label={t`View outcomes`}
       render={<button type="button" onClick={onView} />}
     />
   )

@@ -8,6 +8,7 @@ import { IconButton } from '~/ui/button/IconButton.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { ChatSessionProvider } from '../../chat/session/ChatSessionProvider.tsx'
 import { useDesktopApp } from '../../core/desktop/contexts.ts'
 import { recordingPathOf } from '../../core/links.ts'
@@ -46,13 +47,15 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
           </ChatSessionProvider>
         ) : (
           <AppLayoutInset>
-            {recording ? (
-              <LiveRecordingEndedState recording={recording} />
-            ) : isPending ? (
-              <PageLoadingState label={t`Loading recording`} />
-            ) : (
-              <PageErrorState title={t`Couldn't load recording`} error={error} />
-            )}
+            <WholePageContext value>
+              {recording ? (
+                <LiveRecordingEndedState recording={recording} />
+              ) : isPending ? (
+                <PageLoadingState label={t`Loading recording`} />
+              ) : (
+                <PageErrorState title={t`Couldn't load recording`} error={error} />
+              )}
+            </WholePageContext>
           </AppLayoutInset>
         )}
       </AppLayoutMain>

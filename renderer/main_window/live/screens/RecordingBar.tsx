@@ -7,6 +7,7 @@ import type { Id, LiveInsight, Recording } from '~/api/index.ts'
 import type { Desktop, LiveViewPanel } from '~/bridge/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { useHasToasts } from '~/ui/toast/ToastProvider.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { motion, spacing } from '~/ui/tokens.stylex'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { useDesktopApp } from '../../core/desktop/contexts.ts'
@@ -43,7 +44,10 @@ export function RecordingBar({ recorder, recording }: RecordingBarProps) {
 
   const openLiveView = (panel?: LiveViewPanel) => void app.openLiveView(recording, panel)
   return (
-    <div ref={root} {...stylex.props(styles.bar, isCovered && styles.covered)}>
+    <main ref={root} {...stylex.props(styles.bar, isCovered && styles.covered)}>
+      <UnseenText role="heading" aria-level={1}>
+        {recording.title}
+      </UnseenText>
       <RecordingBarRow
         {...{ recorder, capture, openPanel }}
         onOpenPanel={setOpenPanel}
@@ -72,7 +76,7 @@ export function RecordingBar({ recorder, recording }: RecordingBarProps) {
       {!openPanel && peek && (
         <InsightPeek insight={peek} onOpen={() => setOpenPanel('insights')} onDismiss={dismissPeek} />
       )}
-    </div>
+    </main>
   )
 }
 

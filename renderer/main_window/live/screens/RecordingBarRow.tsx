@@ -3,6 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Desktop } from '~/bridge/index.ts'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
@@ -35,16 +36,15 @@ export function RecordingBarRow(props: RecordingBarRowProps) {
       <TooltipRoot>
         <TooltipTrigger
           render={
-            <button
-              type="button"
-              aria-label={t`Open live view`}
-              onClick={onOpenLiveView}
-              {...stylex.props(styles.state, styles.control)}
-            >
-              <LiveDot paused={paused} />
-              <RecordingTimer capture={capture} />
-              <span {...stylex.props(styles.level)}>
-                <LevelWaveform subscribeLevel={recorder.onLevel} paused={paused} />
+            <button type="button" onClick={onOpenLiveView} {...stylex.props(styles.liveView, styles.control)}>
+              <UnseenText>{t`Open live view`}</UnseenText>
+              {/* A name that changes each second would be read out each second. */}
+              <span aria-hidden {...stylex.props(styles.state)}>
+                <LiveDot paused={paused} />
+                <RecordingTimer capture={capture} />
+                <span {...stylex.props(styles.level)}>
+                  <LevelWaveform subscribeLevel={recorder.onLevel} paused={paused} />
+                </span>
               </span>
             </button>
           }
@@ -98,14 +98,12 @@ const styles = stylex.create({
     boxShadow: shadows.shadowMd,
   },
   control: { WebkitAppRegion: 'no-drag' },
-  state: {
-    display: 'flex',
-    alignItems: 'center',
-    gap: spacing.md,
+  liveView: {
     borderRadius: radii.full,
     cursor: 'pointer',
     outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
   },
+  state: { display: 'flex', alignItems: 'center', gap: spacing.md },
   level: { display: 'block', width: 96, height: 24 },
   group: { display: 'flex', alignItems: 'center', gap: spacing.xs },
   separator: { alignSelf: 'center', height: 20 },

@@ -7,6 +7,7 @@ import {
   DropdownMenuContent,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { PLAYBACK_RATES } from '../recordingVocabulary.ts'
@@ -26,17 +27,11 @@ export function PlaybackSpeedMenu({ player }: PlaybackSpeedMenuProps) {
         <TooltipTrigger
           render={
             <DropdownMenuTrigger
-              render={
-                <Button
-                  variant={playbackRate === 1 ? 'ghost' : 'secondary'}
-                  size="sm"
-                  Icon={GaugeIcon}
-                  aria-label={t`Playback speed`}
-                />
-              }
+              render={<Button variant={playbackRate === 1 ? 'ghost' : 'secondary'} size="sm" Icon={GaugeIcon} />}
             />
           }
         >
+          <UnseenText>{t`Playback speed`}</UnseenText>
           {write(playbackRate)}
         </TooltipTrigger>
         <TooltipPopup>{t`Playback speed`}</TooltipPopup>

@@ -87,12 +87,12 @@ interface RecordingTrailProps {
 
 function RecordingTrail({ recording, listPath, onDeleted }: RecordingTrailProps) {
   const { t } = useLingui()
-  const { title, tree_path } = recording
+  const { title, tree_path, is_live } = recording
   const { ancestors } = tree_path
   return (
     <>
       <LibraryBreadcrumbs
-        hasHeading
+        hasHeading={!is_live}
         title={title}
         ancestors={ancestors}
         root={ancestors.length === 0 ? { href: listPath, label: t`Recordings` } : undefined}

@@ -45,9 +45,6 @@ function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle |
       <Separator aria-label={t`Resize chat panel`} {...stylex.props(styles.separator)} />
       <Panel
         id="chat"
-        {...region}
-        role="complementary"
-        aria-label={NAME}
         panelRef={panelRef}
         minSize={CHAT_PANEL_MIN_WIDTH}
         maxSize={CHAT_PANEL_MAX_WIDTH}
@@ -55,7 +52,9 @@ function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle |
         groupResizeBehavior="preserve-pixel-size"
         {...stylex.props(styles.docked)}
       >
-        <Content />
+        <aside {...region} aria-label={NAME} {...stylex.props(styles.content)}>
+          <Content />
+        </aside>
       </Panel>
     </>
   )
@@ -97,6 +96,7 @@ const styles = stylex.create({
     backgroundColor: colors.bgBase,
     boxShadow: shadows.shadowSm,
   },
+  content: { display: 'flex', flexDirection: 'column', height: '100%' },
   floating: {
     position: 'fixed',
     insetInlineEnd: spacing.xl,

@@ -42,7 +42,7 @@ test.each([
 
 test('a question asked on the home page opens its chat', async () => {
   const { router } = await renderApp({ client: createDemoService().client, path: '/senna' })
-  await page.getByRole('combobox', { name: 'Message' }).fill('What is due this week?')
+  await page.getByRole('textbox', { name: 'Message' }).fill('What is due this week?')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => router.state.location.pathname).toMatch(/^\/senna\/chat\/./)
   await expect.element(page.getByRole('main').getByText('What is due this week?').first()).toBeVisible()

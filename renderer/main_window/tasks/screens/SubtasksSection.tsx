@@ -7,6 +7,7 @@ import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { SubtaskProgress } from '../SubtaskProgress.tsx'
@@ -45,11 +46,9 @@ export function SubtasksSection({ task, onCreate }: SubtasksSectionProps) {
     <Collapsible defaultOpen>
       <Row align="center" justify="between">
         {hasItems && (
-          <CollapsibleTrigger
-            variant="inline"
-            aria-label={subtaskProgressLabel(t, i18n.locale, task.subtask_progress).label}
-          >
-            <Row align="center" gap="md">
+          <CollapsibleTrigger variant="inline">
+            <UnseenText>{subtaskProgressLabel(t, i18n.locale, task.subtask_progress).label}</UnseenText>
+            <Row aria-hidden align="center" gap="md">
               <Text color="textSecondary">
                 <Trans>Subtasks</Trans>
               </Text>

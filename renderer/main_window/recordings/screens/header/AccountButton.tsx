@@ -52,7 +52,7 @@ export function AccountButton({ recording }: { recording: Recording }) {
       <PropertyDot />
       {canUpdate ? (
         <Popover onOpenChange={() => setView('overview')}>
-          <PopoverTrigger render={<PropertyButton aria-label={t`Account`} />}>{summary}</PopoverTrigger>
+          <PopoverTrigger render={<PropertyButton name={isEmpty ? undefined : t`Account`} />}>{summary}</PopoverTrigger>
           <PopoverContent align="start" aria-label={t`Account`} style={styles.popup}>
             <AccountPanel
               recording={recording}

@@ -27,7 +27,7 @@ export function CalendarEventButton({ recording }: { recording: Recording }) {
   if (!event && !canAssign) return <PropertyText>{summary}</PropertyText>
   return (
     <Popover>
-      <PopoverTrigger render={<PropertyButton aria-label={t`Calendar event`} IconEnd={CaretDownIcon} />}>
+      <PopoverTrigger render={<PropertyButton name={t`Calendar event`} IconEnd={CaretDownIcon} />}>
         {summary}
       </PopoverTrigger>
       <PopoverContent align="start" aria-label={t`Calendar event`} style={styles.popup}>

@@ -36,7 +36,7 @@ export function ParticipantsButton({ recording }: { recording: Recording }) {
   return (
     <>
       <Popover open={open} onOpenChange={setOpen}>
-        <PopoverTrigger render={<PropertyButton aria-label={t`Participants`} />}>{summary}</PopoverTrigger>
+        <PopoverTrigger render={<PropertyButton name={participants[0] && t`Participants`} />}>{summary}</PopoverTrigger>
         <PopoverContent align="start" aria-label={t`Participants`} style={styles.popup}>
           <ParticipantsPanel recording={recording} participants={participants} onSendRecap={sendRecap} />
         </PopoverContent>

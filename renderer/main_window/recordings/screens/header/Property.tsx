@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Button, type ButtonProps } from '~/ui/button/Button.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 
 /** Lines of properties with dots between them. The dot before the first one of each line lies outside of what shows. */
@@ -26,9 +27,17 @@ export const PropertyDot = () => (
   </span>
 )
 
+export interface PropertyButtonProps extends Omit<ButtonProps, 'variant' | 'size' | 'style'> {
+  /** For screen readers, before a value that doesn't say what it is. */
+  name?: string
+}
+
 /** Opens what changes the property. */
-export const PropertyButton = (props: Omit<ButtonProps, 'variant' | 'size' | 'style'>) => (
-  <Button variant="ghost" size="xs" style={styles.button} {...props} />
+export const PropertyButton = ({ name, children, ...props }: PropertyButtonProps) => (
+  <Button variant="ghost" size="xs" style={styles.button} {...props}>
+    {name && <UnseenText>{name}</UnseenText>}
+    {children}
+  </Button>
 )
 
 /** The same for those who may not change it. */

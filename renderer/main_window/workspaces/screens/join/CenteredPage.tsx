@@ -7,19 +7,18 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { LanguageMenu } from '../../../core/locale/LanguageMenu.tsx'
 import { useLanguagePreference } from '../../../core/locale/languages.ts'
-import { WindowTitleBar } from '../../../core/window/WindowTitleBar.tsx'
+import { TitledWindow } from '../../../core/window/TitledWindow.tsx'
 import { AppWordmark } from './AppWordmark.tsx'
 
 /** A window without a workspace: one narrow column in its middle. */
 export function CenteredPage({ topRight, children }: { topRight?: ReactNode; children: ReactNode }) {
   const { language, changeLanguage } = useLanguagePreference()
   return (
-    <main {...stylex.props(styles.page)}>
-      <WindowTitleBar />
+    <TitledWindow style={styles.page}>
       {topRight && <div {...stylex.props(styles.topRight)}>{topRight}</div>}
       <div {...stylex.props(styles.column)}>{children}</div>
       <LanguageMenu value={language} onValueChange={changeLanguage} />
-    </main>
+    </TitledWindow>
   )
 }
 
@@ -56,26 +55,17 @@ export function LabeledSeparator({ orientation = 'horizontal', children }: Label
       aria-orientation={orientation}
       {...stylex.props(styles.separator, orientation === 'vertical' && styles.vertical)}
     >
-      <Separator role="presentation" orientation={orientation} style={styles.line} />
+      <Separator aria-hidden orientation={orientation} style={styles.line} />
       <Text variant="body3" color="textTertiary" style={styles.label}>
         {children}
       </Text>
-      <Separator role="presentation" orientation={orientation} style={styles.line} />
+      <Separator aria-hidden orientation={orientation} style={styles.line} />
     </div>
   )
 }
 
 const styles = stylex.create({
-  page: {
-    position: 'relative',
-    display: 'flex',
-    flexDirection: 'column',
-    alignItems: 'center',
-    boxSizing: 'border-box',
-    minHeight: '100dvh',
-    paddingBottom: spacing.xl,
-    backgroundColor: colors.bgBase,
-  },
+  page: { alignItems: 'center', paddingBottom: spacing.xl },
   topRight: { position: 'absolute', top: 48, insetInlineEnd: spacing.xl },
   column: {
     display: 'flex',

@@ -1,0 +1,68 @@
+import axe from 'axe-core'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { RouteParams } from './core/navigation/routeParams.ts'
+import { captureAllHands } from './live/testCapture.ts'
+import { renderApp } from './testApp.tsx'
+
+const PARAMS: RouteParams = {
+  workspace: 'senna',
+  key: 'labs-welcomes-marcus',
+  recording_id: 'all-hands',
+  thread_id: 'thread-task',
+  company_id: 'an-binh',
+  contact_id: 'greta',
+  file_id: 'doc-portal-brief',
+  meeting_prep_id: 'prep-design-review',
+  project_id: 'portal',
+  task_id: 'pd-1',
+  team: 'none',
+}
+
+/** Those that show something else there. */
+const MORE_VIEWS = [
+  'recordings/portal-kickoff',
+  'live/portal-kickoff',
+  'tasks?view=board',
+  'projects/portal/tasks?view=timeline',
+]
+
+axe.configure({
+  // What divides two parts of the window belongs to neither.
+  checks: [
+    { id: 'region', options: { regionMatcher: 'dialog, [role=dialog], [role=alertdialog], svg, [role=separator]' } },
+  ],
+})
+
+const OPTIONS: axe.RunOptions = {
+  rules: {
+    'color-contrast': { enabled: false },
+    // The browser itself lets the keyboard scroll what has nothing else to stop at.
+    'scrollable-region-focusable': { enabled: false },
+  },
+  resultTypes: ['violations'],
+  preload: false,
+}
+
+async function findFaults(): Promise<string[]> {
+  const { violations } = await axe.run(OPTIONS)
+  return violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html}`))
+}
+
+test('a screen reader finds its way on every screen', { timeout: 600_000 }, async () => {
+  await page.viewport(1280, 800)
+  const { service, host } = await captureAllHands()
+  const { router } = await renderApp({ client: service.client, path: '/senna', host })
+  const routes = Object.values(router.routesByPath).filter(({ options }) => options.component)
+  const paths = routes.map(({ fullPath }) =>
+    fullPath.replace(/\$(\w*)/g, (_, name) => PARAMS[name as keyof RouteParams] ?? 'nowhere'),
+  )
+  /** By fault, where it is. */
+  const faults: Record<string, string[]> = {}
+  for (const path of [...paths, ...MORE_VIEWS.map((view) => `/senna/${view}`)]) {
+    await router.navigate({ href: path })
+    await service.answered()
+    for (const fault of await findFaults()) (faults[fault] ??= []).push(path)
+  }
+  expect(faults).toEqual({})
+})
