@@ -31,6 +31,8 @@ export function isInView(element: Element): boolean {
   return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
 }
 
+export const hasControl = (element: Element) => [...element.querySelectorAll(CONTROL)].some(isUsable)
+
 const buttonsIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(BUTTON)].filter(isUsable)
 
 const nameOf = (control: Element) =>
@@ -116,6 +118,14 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
 export function findCurrentLink(place: Place): HTMLElement | undefined {
   const links = surroundingsOf(place)[0]?.querySelectorAll<HTMLElement>('a[aria-current=page]') ?? []
   return namesakesIn([...links], place)[0]
+}
+
+/** Back on the list above a page: the entry that leads there, if it is in view. */
+export function findWayBack(from: string): HTMLElement | undefined {
+  if (!from.startsWith(`${location.pathname}/`)) return undefined
+  const links = document.querySelectorAll(`main :is(${ENTRY}) a[href="${CSS.escape(from)}"]`)
+  const stops = [...links].map((link) => [link.closest<HTMLElement>(ENTRY)!, link as HTMLElement].find(isUsable))
+  return stops.find((stop) => stop && isInView(stop))
 }
 
 /** For what has gone for good: the button or link nearest to it. */

@@ -2,6 +2,8 @@ import {
   findCurrentLink,
   findNearest,
   findSuccessor,
+  findWayBack,
+  hasControl,
   isUsable,
   remember,
   surroundingsOf,
@@ -41,7 +43,7 @@ export function returnLostFocus(): () => void {
     return isNewPage() || (places.length > 0 && !hasLeft)
   }
   const findTarget = () => {
-    if (isNewPage()) return places[0] && findCurrentLink(places[0])
+    if (isNewPage()) return (places[0] && findCurrentLink(places[0])) ?? findWayBack(address)
     const successor = firstOf(places, findSuccessor)
     return successor === undefined ? firstOf(places, findNearest) : successor
   }
@@ -90,7 +92,13 @@ export function returnLostFocus(): () => void {
     // Who presses what has the focus already stays there.
     hasLeft = document.activeElement === document.body || !document.activeElement?.contains(target as Node)
   }
+  const handleKey = (event: KeyboardEvent) => {
+    const isLeaving = event.key === 'Tab' && !event.shiftKey && event.target === standIn
+    // On a page that is still on its way there is nothing to stop at yet, and behind it begins the sidebar.
+    if (isLeaving && !hasControl(standIn!)) event.preventDefault()
+  }
   const { signal } = listening
+  document.addEventListener('keydown', handleKey, { signal })
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })
   document.addEventListener('pointerdown', handlePress, { signal, capture: true })

@@ -207,3 +207,14 @@ test('of many tasks only those in view are drawn, and the way back leads to the 
   await expect.element(task('Many 90')).toHaveFocus()
   await expect.element(task('Many 90')).toBeInViewport()
 })
+
+test('the way up from a task leads to its place in the list', async () => {
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Task title' })).toHaveValue(DRIFT)
+  ;(page.getByRole('main').getByRole('link', { name: 'Tasks' }).element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(task(DRIFT)).toHaveFocus()
+})
