@@ -98,6 +98,12 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
   return undefined
 }
 
+/** The first stop of what was on its way: of an editor its text. */
+const findArrived = (content: Element): HTMLElement | undefined =>
+  [content as HTMLElement, ...content.querySelectorAll<HTMLElement>(CONTROL)].find(
+    (each) => each.tabIndex >= 0 && isUsable(each) && !each.closest('[role=toolbar]'),
+  )
+
 /**
  * Who has the focus after a control: itself, what was drawn anew in its place, or the same control of the next entry.
  * Nobody yet (`null`) while it is disabled or its list is being read, and `undefined` if it has gone for good.
@@ -108,6 +114,7 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   if (isShown(control)) return isBusy(control) ? null : undefined
   const around = surroundingsOf(place)
   const { [gap.startOffset]: redrawn } = gap.startContainer.childNodes
+  if (control.matches('[role=status]')) return (redrawn instanceof Element && findArrived(redrawn)) || null
   const successor =
     findMoved(place, around) ?? (redrawn instanceof Element ? namesakesIn([redrawn], place)[0] : undefined)
   if (successor) return successor

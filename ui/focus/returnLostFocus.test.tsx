@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
+import { LoadingState } from '../state/LoadingState.tsx'
 import { returnLostFocus } from './returnLostFocus.ts'
 
 interface NotesProps {
@@ -119,6 +120,34 @@ test('in a dialog, too, one entry after the other can be removed', async () => {
     await userEvent.keyboard('{Enter}')
   }
   await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
+})
+
+test('what one waits for takes the focus over from its loading state', async () => {
+  function Notes({ hasArrived }: { hasArrived: boolean }) {
+    useEffect(returnLostFocus, [])
+    return (
+      <main>
+        <button type="button">Before</button>
+        {hasArrived ? (
+          <div>
+            <div role="toolbar">
+              <button type="button">Bold</button>
+            </div>
+            <textarea aria-label="Notes" />
+          </div>
+        ) : (
+          <LoadingState label="Loading notes" />
+        )}
+        <button type="button">After</button>
+      </main>
+    )
+  }
+  const { rerender } = await render(<Notes hasArrived={false} />)
+  await userEvent.tab()
+  await userEvent.tab()
+  await expect.element(page.getByRole('status')).toHaveFocus()
+  await rerender(<Notes hasArrived />)
+  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveFocus()
 })
 
 test('who has gone elsewhere meanwhile is left alone', async () => {

@@ -2,7 +2,7 @@ const PATIENCE_MS = 10_000
 
 const WRITABLE = 'input, textarea, [contenteditable=true]'
 /** What has the focus while something is on its way. */
-const PLACES = 'body, main, [role$=dialog]'
+const PLACES = 'body, main, [role$=dialog], [role=status]'
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
 

@@ -11,9 +11,16 @@ export type LoadingStateProps = Omit<StateRootProps, 'children'> & {
   inline?: boolean
 }
 
+/** Tab stops at it: its content takes the focus over, and quick hands don't pass by what isn't there yet. */
 export function LoadingState({ label, inline = false, style, ...others }: LoadingStateProps) {
   return (
-    <StateRoot role="status" aria-live="polite" {...others} style={[styles.root, inline && styles.inline, style]}>
+    <StateRoot
+      role="status"
+      aria-live="polite"
+      tabIndex={0}
+      {...others}
+      style={[styles.root, inline && styles.inline, style]}
+    >
       {/* The view itself is the status; with a label the spinner would only be read out twice. */}
       <Spinner width={inline ? 16 : 24} height={inline ? 16 : 24} role="img" aria-hidden={label ? true : undefined} />
       {label && <StateDescription>{label}</StateDescription>}
@@ -30,6 +37,11 @@ export function PageLoadingState({ label }: { label?: ReactNode }) {
 }
 
 const styles = stylex.create({
-  root: { gap: spacing.md, color: colors.textTertiary },
+  root: {
+    gap: spacing.md,
+    color: colors.textTertiary,
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outlineOffset: -1,
+  },
   inline: { flexDirection: 'row', justifyContent: 'flex-start', padding: 0 },
 })
