@@ -1,7 +1,9 @@
 const STOPS = 'a[href], button, input, textarea, select, [tabindex], [contenteditable=true]'
 
 const isStop = (element: HTMLElement) =>
-  element.tabIndex >= 0 && !element.matches(':disabled, [aria-hidden=true]') && element.checkVisibility()
+  element.getAttribute('tabindex') !== '-1' &&
+  !element.matches(':disabled, [aria-hidden=true]') &&
+  element.checkVisibility()
 
 /** Ends typing as the Tab key does: after `blur()` alone the keyboard would be nowhere. */
 export function leaveField(field: HTMLElement): void {

@@ -101,7 +101,7 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
 /** The first stop of what was on its way: of an editor its text. */
 const findArrived = (content: Element): HTMLElement | undefined =>
   [content as HTMLElement, ...content.querySelectorAll<HTMLElement>(CONTROL)].find(
-    (each) => each.tabIndex >= 0 && isUsable(each) && !each.closest('[role=toolbar]'),
+    (each) => each.getAttribute('tabindex') !== '-1' && isUsable(each) && !each.closest('[role=toolbar]'),
   )
 
 /**

@@ -133,7 +133,7 @@ test('what one waits for takes the focus over from its loading state', async () 
             <div role="toolbar">
               <button type="button">Bold</button>
             </div>
-            <textarea aria-label="Notes" />
+            <div role="textbox" aria-label="Notes" contentEditable />
           </div>
         ) : (
           <LoadingState label="Loading notes" />
