@@ -9,13 +9,13 @@ const controlsOf = (element: Element | undefined) => [...(element?.querySelector
 export const stopOf = (item: HTMLElement | undefined) => (item?.matches(CONTROL) ? item : controlsOf(item)[0])
 
 /** The item around the target. What a popup of an item holds isn't in the list. */
-function findItem({ target, currentTarget: list }: KeyboardEvent<HTMLElement>): HTMLElement | undefined {
+function findItem({ target, currentTarget: list }: KeyboardEvent): HTMLElement | undefined {
   const item = (target as Element).closest<HTMLElement>(ITEM)
   return item && list.contains(item) ? item : undefined
 }
 
 /** Makes a list one stop of the Tab key: from an item it goes on beyond the list, and back from a control to its item. */
-export function leaveList(event: KeyboardEvent<HTMLElement>): void {
+export function leaveList(event: KeyboardEvent): void {
   const { key, shiftKey, target, currentTarget: list } = event
   const stop = key === 'Tab' && stopOf(findItem(event))
   if (!stop) return
@@ -34,7 +34,7 @@ export function leaveList(event: KeyboardEvent<HTMLElement>): void {
  * For such a list: up and down lead from one item to the next, to the right and left through what else it has. Enter
  * presses the last control of an item that is a stop itself: mostly its menu.
  */
-export function moveAmongItems(event: KeyboardEvent<HTMLElement>): void {
+export function moveAmongItems(event: KeyboardEvent): void {
   leaveList(event)
   const { key, target, currentTarget: list, defaultPrevented } = event
   const item = findItem(event)

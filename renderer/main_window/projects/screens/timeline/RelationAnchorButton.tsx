@@ -26,6 +26,8 @@ export const RelationAnchorButton = memo(function RelationAnchorButton(props: Re
       // The same in every language.
       aria-label={`Create relation from ${item.title}`}
       disabled={!enabled}
+      // Only the row in use shows its own. A task's page adds relations by keyboard.
+      tabIndex={-1}
       onPointerDown={(event) => {
         if (event.button !== 0) return
         event.preventDefault()

@@ -44,19 +44,21 @@ export function RelationCurve({ relation, source, target, onOpen }: RelationCurv
   const look = stylex.props(styles.curve, relation.invalid && styles.invalid, onOpen && styles.clickable)
   if (!onOpen) return <g {...look}>{shapes}</g>
   return (
-    <g
-      role="button"
-      tabIndex={0}
-      aria-label={`${source.item.title} → ${target.item.title}`}
-      onClick={onOpen}
-      onKeyDown={(event) => {
-        if (event.key !== 'Enter' && event.key !== ' ') return
-        event.preventDefault()
-        onOpen()
-      }}
-      {...look}
-    >
-      {shapes}
+    <g role="listitem">
+      <g
+        role="button"
+        tabIndex={0}
+        aria-label={`${source.item.title} → ${target.item.title}`}
+        onClick={onOpen}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' && event.key !== ' ') return
+          event.preventDefault()
+          onOpen()
+        }}
+        {...look}
+      >
+        {shapes}
+      </g>
     </g>
   )
 }

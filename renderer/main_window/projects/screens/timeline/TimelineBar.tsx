@@ -1,7 +1,8 @@
-import { useState, type PointerEvent } from 'react'
+import { useState, type KeyboardEvent, type PointerEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Badge } from '~/ui/badge/Badge.tsx'
+import { formatShortDate } from '~/ui/format/date.ts'
 import { formatDate } from '~/ui/format/format.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, motion, radii } from '~/ui/tokens.stylex'
@@ -28,30 +29,49 @@ export function TimelineBar<Item extends TimelineItem>({
   invalid = false,
   onChange,
 }: TimelineBarProps<Item>) {
+  const { t, i18n } = useLingui()
+  const { title } = item
   const { days, store } = useTimeline()
   const range = useShownRange(item)
   if (days.count === 0) return null
 
   const draggable = canUpdate && onChange !== undefined
-  const press = (kind: TimelineChangeKind, event: PointerEvent) => {
-    if (!onChange || event.button !== 0) return
-    event.preventDefault()
-    event.stopPropagation()
-    // The pointer keeps its look wherever it is dragged to.
-    event.currentTarget.setPointerCapture(event.pointerId)
-    store.dragBar({ item, kind, range, clientX: event.clientX, onChange })
+  const nameOf = (label: string, date: Date | null) => [label, date && formatShortDate(i18n, date)].join(' ').trim()
+  const names = {
+    'resize-start': nameOf(t`Start date`, item.startDate),
+    move: t`Move ${title}`,
+    'resize-end': nameOf(t`End date`, item.endDate),
   }
+  const handlesOf = (kind: TimelineChangeKind) => ({
+    role: 'button',
+    tabIndex: 0,
+    'aria-label': names[kind],
+    'aria-description': t`Press Space to pick up, the arrow keys to move, Space to drop, and Escape to put back.`,
+    onPointerDown: (event: PointerEvent) => {
+      if (event.button !== 0) return
+      event.preventDefault()
+      event.stopPropagation()
+      // The pointer keeps its look wherever it is dragged to.
+      event.currentTarget.setPointerCapture(event.pointerId)
+      store.dragBar({ item, kind, range, clientX: event.clientX, onChange: onChange! })
+    },
+    onKeyDown: (event: KeyboardEvent) => {
+      if (event.repeat || (event.key !== ' ' && event.key !== 'Enter')) return
+      event.preventDefault()
+      store.dragBar({ item, kind, range, onChange: onChange! })
+    },
+  })
   const { left, width } = placeOfRange(days, range)
   return (
     <div {...stylex.props(styles.bar, styles.place(left, width), invalid && styles.invalid)}>
       <Text variant="label3" color="textSecondary" style={styles.title}>
-        {item.title}
+        {title}
       </Text>
       {PARTS.map((kind) => (
         <div
           key={kind}
           data-part={kind}
-          onPointerDown={draggable ? (event) => press(kind, event) : undefined}
+          {...(draggable && handlesOf(kind))}
           {...stylex.props(
             styles.part,
             kind === 'move' ? styles.body : styles.cap,
@@ -77,6 +97,7 @@ function DragHint({ itemId, range }: { itemId: string; range: TimelineRange }) {
   const date = formatDate(i18n, last.time, { weekday: 'short', month: 'short', day: 'numeric', year: 'numeric' })
   return (
     <Badge
+      aria-live="polite"
       appearance="outline"
       style={[
         styles.hint,
@@ -113,6 +134,10 @@ const styles = stylex.create({
     borderStyle: 'solid',
     borderColor: BAR_COLOR,
     backgroundColor: BAR_FILL,
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: 1,
+    // Beside the cards, which cover what scrolls under them.
+    scrollMarginInlineStart: timelineSizes.wideCardColumn,
     transitionProperty: 'background-color, border-color, color',
     transitionDuration: motion.durationFast,
   },

@@ -1,5 +1,6 @@
 import { useMemo, useRef, useState, type MouseEvent, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { PendingCurve, RelationCurve } from './RelationCurves.tsx'
 import { RelationAnchorButton } from './RelationAnchorButton.tsx'
 import {
@@ -93,7 +94,8 @@ export function TimelineRelationLayer<Item extends TimelineItem, Relation extend
       }}
       {...stylex.props(styles.layer, styles.size(width, height), pending && styles.drawing)}
     >
-      <svg width={width} height={height} {...stylex.props(styles.curves)}>
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- for the keys pressed in its lines */}
+      <svg role="list" onKeyDown={moveAmongItems} width={width} height={height} {...stylex.props(styles.curves)}>
         {relations.map((relation) => {
           const source = placed.get(relation.sourceItemId)
           const target = placed.get(relation.targetItemId)

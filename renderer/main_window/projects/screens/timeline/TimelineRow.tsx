@@ -14,7 +14,13 @@ export interface TimelineRowProps {
 }
 
 export const TimelineRow = ({ card, onEnter, first = false, children }: TimelineRowProps) => (
-  <div onPointerEnter={onEnter} onFocus={onEnter} {...stylex.props(timelineRowStyles.row, first && styles.first)}>
+  // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- only marks the row
+  <div
+    role="listitem"
+    onPointerEnter={onEnter}
+    onFocus={onEnter}
+    {...stylex.props(timelineRowStyles.row, first && styles.first)}
+  >
     <TimelineCardCell hoverable={onEnter !== undefined}>{card}</TimelineCardCell>
     {children}
   </div>

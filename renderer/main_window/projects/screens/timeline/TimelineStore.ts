@@ -5,7 +5,7 @@ import {
   type TimelineChangeKind,
   type TimelineDragState,
 } from './timelineDrag.ts'
-import type { TimelineItem, TimelineRange } from './timelineScale.ts'
+import { DAY_WIDTH, type TimelineItem, type TimelineRange } from './timelineScale.ts'
 
 export interface TimelineSnapshot {
   /** The row under the pointer. */
@@ -20,12 +20,16 @@ export interface TimelineSnapshot {
 /** The cache reports a change a moment after it was sent: without this the bar would jump back for a frame. */
 const PREVIEW_AFTER_DROP_MS = 100
 
+/** In days, as in a calendar. */
+const STEPS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 }
+
 interface BarPress<Item extends TimelineItem> {
   item: Item
   kind: TimelineChangeKind
   /** Where the bar is drawn now. */
   range: TimelineRange
-  clientX: number
+  /** Where the pointer is. Without it the bar follows the arrow keys. */
+  clientX?: number
   onChange: (change: TimelineChange<Item>) => void
 }
 
@@ -51,16 +55,17 @@ export class TimelineStore {
     if (hoverX !== this.#snapshot.hoverX) this.#set({ hoverX })
   }
 
-  /** Follows the pointer from the press on a bar to its release, anywhere in the window. */
+  /** Follows the pointer or the arrow keys from the press on a bar to its release, anywhere in the window. */
   dragBar<Item extends TimelineItem>({ item, kind, range, clientX, onChange }: BarPress<Item>): void {
     if (this.#snapshot.drag) return
     clearTimeout(this.#forgetting)
     const begin = { itemId: item.id, kind, startDate: range.startDate, endDate: range.endDate }
-    const moveBy = (deltaDays: number) => {
+    const moveTo = (deltaDays: number) => {
+      if (deltaDays === this.#snapshot.drag?.deltaDays) return
       const drag = { ...begin, deltaDays }
       this.#set({ drag, preview: { itemId: item.id, ...draggedRange(drag) } })
     }
-    moveBy(0)
+    moveTo(0)
 
     const listening = new AbortController()
     const end = () => {
@@ -72,9 +77,8 @@ export class TimelineStore {
       end()
       this.#set({ preview: null })
     }
-    const move = (event: PointerEvent) => {
-      const deltaDays = draggedDays(begin, event.clientX - clientX)
-      if (deltaDays !== this.#snapshot.drag?.deltaDays) moveBy(deltaDays)
+    const follow = (event: PointerEvent) => {
+      if (clientX !== undefined) moveTo(draggedDays(begin, event.clientX - clientX))
     }
     const drop = () => {
       const { drag, preview } = this.#snapshot
@@ -83,11 +87,25 @@ export class TimelineStore {
       this.#forgetting = setTimeout(() => this.#set({ preview: null }), PREVIEW_AFTER_DROP_MS)
       onChange({ item, kind, range: { startDate: preview.startDate, endDate: preview.endDate } })
     }
+    const press = (event: KeyboardEvent) => {
+      const { key } = event
+      const step = STEPS[key]
+      if (key === 'Escape') cancel()
+      else if (clientX !== undefined) return
+      else if (step) {
+        moveTo(draggedDays(begin, (this.#snapshot.drag!.deltaDays + step) * DAY_WIDTH))
+        const bar = event.target as Element
+        requestAnimationFrame(() => bar.scrollIntoView({ block: 'nearest', inline: 'nearest' }))
+      } else if (key === 'Enter' || key === ' ' || key === 'Tab') drop()
+      if (key === 'Tab') return
+      event.preventDefault()
+      event.stopPropagation()
+    }
     const { signal } = listening
-    window.addEventListener('pointermove', move, { signal })
+    window.addEventListener('pointermove', follow, { signal })
     window.addEventListener('pointerup', drop, { signal })
     window.addEventListener('pointercancel', cancel, { signal })
-    window.addEventListener('keydown', ({ key }) => void (key === 'Escape' && cancel()), { signal })
+    window.addEventListener('keydown', press, { signal, capture: true })
     this.#endDrag = cancel
   }
 

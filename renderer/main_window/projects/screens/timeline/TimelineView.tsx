@@ -1,5 +1,7 @@
 import { useEffect, useMemo, useState, useSyncExternalStore, type ReactNode, type UIEvent } from 'react'
 import * as stylex from '@stylexjs/stylex'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
+import { Column } from '~/ui/layout/Column.tsx'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { useNow } from '../../../core/useNow.ts'
@@ -85,17 +87,19 @@ function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<I
       <TimelineGrid rowsHeight={height} isLoadingMore={isLoadingMore} onScroll={loadNearEnd}>
         <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
           {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
-          {items.map((item, index) => (
-            <TimelineRow
-              key={item.id}
-              first={index === 0}
-              card={props.renderItemCard(item)}
-              onEnter={() => store.setActiveItem(item.id)}
-            >
-              {props.renderItemBar(item)}
-            </TimelineRow>
-          ))}
-          {footer && <TimelineRow card={footer} />}
+          <Column role="list" onKeyDown={moveAmongItems}>
+            {items.map((item, index) => (
+              <TimelineRow
+                key={item.id}
+                first={index === 0}
+                card={props.renderItemCard(item)}
+                onEnter={() => store.setActiveItem(item.id)}
+              >
+                {props.renderItemBar(item)}
+              </TimelineRow>
+            ))}
+            {footer && <TimelineRow card={footer} />}
+          </Column>
           {isLoadingMore && (
             <div {...stylex.props(timelineRowStyles.row)}>
               <TimelineCardCell>

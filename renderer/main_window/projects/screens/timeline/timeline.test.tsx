@@ -66,6 +66,11 @@ async function openTimeline(shown?: Shown) {
 }
 
 const barOf = (title: string) => page.getByText(title, { exact: true }).element().parentElement!
+const scrollerOf = (title: string): Element => {
+  let element: Element = barOf(title)
+  while (getComputedStyle(element).overflowX !== 'scroll') element = element.parentElement!
+  return element
+}
 const partOf = (title: string, part: string) => barOf(title).querySelector(`[data-part="${part}"]`)!
 const widthOf = (title: string) => Math.round(barOf(title).getBoundingClientRect().width) / DAY_WIDTH
 const days = (by: number) => ({ x: by * DAY_WIDTH, y: 0 })
@@ -97,9 +102,7 @@ test('what widens the days leaves the place where it is, but for more rows, whic
   const { rerender } = await openTimeline()
   const place = () => Math.round(barOf('Build').getBoundingClientRect().left)
   const atToday = place()
-  barOf('Build')
-    .closest('[tabindex="-1"]')!
-    .scrollBy({ left: 20 * DAY_WIDTH })
+  scrollerOf('Build').scrollBy({ left: 20 * DAY_WIDTH })
   expect(place()).toBe(atToday - 20 * DAY_WIDTH)
   const earlier = [...ITEMS, item('Earlier', -100, -90)]
   await rerender(<Timeline items={earlier} />)
@@ -142,6 +145,22 @@ test('Escape puts a dragged bar back', async () => {
   expect(changedDays()).toEqual([])
 })
 
+test('the keyboard reaches a row’s bar, and picks it up to change its dates', async () => {
+  await openTimeline()
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Start date' }).first()).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{ArrowRight}')
+  await expect.element(page.getByRole('button', { name: 'Move Build' })).toHaveFocus()
+  await userEvent.keyboard(' {ArrowRight}{ArrowDown}{ArrowLeft}{ArrowLeft} ')
+  expect(changedDays()).toEqual([['move', 9, 14]])
+  await userEvent.keyboard('{ArrowRight}{Enter}{ArrowRight}')
+  await expect.poll(() => widthOf('Build')).toBe(7)
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => widthOf('Build')).toBe(6)
+  await userEvent.keyboard('{Enter}{ArrowUp}{Enter}')
+  expect(changedDays().slice(1)).toEqual([['resize-end', 3, 3]])
+})
+
 test('a mistyped year draws no more than a hundred years, and its bar ends there', () => {
   const range = { startDate: today, endDate: new Date(9999, 0, 1) }
   const drawn = timelineDays({ startDate: null, endDate: null, ranges: [range], now: today })
@@ -156,7 +175,7 @@ test('however long a timeline is, only the months in view are drawn', async () =
   const { parentElement: labels } = page.getByText(format(today, 'MMM'), { exact: false }).first().element()
   expect(labels!.childElementCount).toBeLessThan(80)
   const inFiftyYears = addYears(startOfYear(today), 50)
-  const scroller = page.getByText('Mistyped', { exact: true }).element().closest('[tabindex="-1"]')!
+  const scroller = scrollerOf('Mistyped')
   scroller.scrollTo({ left: scroller.scrollLeft + differenceInCalendarDays(inFiftyYears, today) * DAY_WIDTH })
   await expect.element(year(inFiftyYears)).toBeInViewport()
   expect(labels!.childElementCount).toBeLessThan(80)
