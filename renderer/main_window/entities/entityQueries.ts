@@ -39,4 +39,4 @@ export const useEntityActivities = (
 ) => useApiPages('listEntityActivities', { path: { workspace_id, entity_id } }, settings)
 
 export const useEntityMoveDestinations = (workspace_id: Id, entity_id: Id, q: string) =>
-  useApiQuery('searchMoveDestinations', { path: { workspace_id, entity_id }, query: { q } })
+  useApiQuery('searchMoveDestinations', { path: { workspace_id, entity_id }, query: { q } }, { enabled: q !== '' })

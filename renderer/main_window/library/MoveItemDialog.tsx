@@ -16,12 +16,14 @@ import {
 } from '~/ui/dialog/Dialog.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { useEarlyKeys } from '~/ui/popover/useEarlyKeys.ts'
 import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { RequestDialog } from '../core/page/RequestDialog.tsx'
 import { useDebouncedValue } from '../core/useDebouncedValue.ts'
 import { LIBRARY_SECTION_LABELS, LIBRARY_SECTIONS } from '../core/vocabulary/labels.ts'
+import { useEntityMoveDestinations } from '../entities/entityQueries.ts'
 import { EntityTitle } from '../entities/EntityTitle.tsx'
 import { MoveConfirmationProvider } from './MoveConfirmationProvider.tsx'
 import { MoveLevel } from './MoveLevel.tsx'
@@ -61,11 +63,16 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
     changeLevel()
     search.current?.focus()
   }
+  const { data: found } = useEntityMoveDestinations(workspaceId, itemId, q)
+  const waits = useEarlyKeys(text.trim() === q && (q === '' || found !== undefined))
   const enterList = (event: KeyboardEvent<HTMLElement>) => {
-    // The list may still be that of the text before.
-    if (event.key !== 'ArrowDown' || text.trim() !== q) return
+    if (waits(event)) return
+    const dialog = event.currentTarget.closest('[role=dialog]')
+    const first = dialog?.querySelector<HTMLElement>('[role=listitem] button')
+    if (event.key === 'ArrowDown') first?.focus()
+    else if (event.key === 'Enter' && q) first?.click()
+    else return
     event.preventDefault()
-    event.currentTarget.closest('[role=dialog]')?.querySelector<HTMLElement>('[role=listitem] button')?.focus()
   }
   return (
     <>

@@ -101,11 +101,9 @@ test('a new place is found by browsing or by its name', async () => {
   await expect.element(place('What patients look for first')).toBeVisible()
   await expect.element(moveHere).toBeEnabled()
 
-  const search = dialog.getByRole('searchbox', { name: 'Search docs and recordings' })
-  await search.fill('trực')
-  await expect.element(place('Trực cuối tuần')).toBeVisible()
-  await expect.element(moveHere).toBeDisabled()
-  await place('Trực cuối tuần').click()
+  // The keyboard is in the search again, and chooses the first match as soon as there is one.
+  await userEvent.keyboard('trực{Enter}')
+  await expect.element(question).toBeVisible()
   await question.getByRole('button', { name: 'Cancel' }).click()
   await dialog.getByRole('button', { name: 'Clear search' }).click()
   await expect.element(place('What patients look for first')).toBeVisible()

@@ -1,6 +1,5 @@
 import type { Node } from '@milkdown/prose/model'
 import type { EditorView, NodeView, NodeViewConstructor } from '@milkdown/prose/view'
-import { controlTabIndex } from './toolKeys.ts'
 
 /** A to-do: its box, and beside it whatever the item holds. */
 class TodoView implements NodeView {
@@ -11,7 +10,8 @@ class TodoView implements NodeView {
   constructor(node: Node, view: EditorView, getPosition: () => number | undefined) {
     this.box.type = 'checkbox'
     this.box.contentEditable = 'false'
-    this.box.tabIndex = controlTabIndex(view)
+    // Who only reads can't tick it, and the text of others is one stop of the Tab key.
+    this.box.tabIndex = -1
     // The caret stays where it is.
     this.box.addEventListener('mousedown', (event) => event.preventDefault())
     this.box.addEventListener('click', (event) => {

@@ -61,7 +61,8 @@ function Question(props: QuestionViewProps) {
       {children}
       <AlertDialogFooter>
         <AlertDialogClose render={<Button variant="outline" disabled={isPending} />}>{t`Cancel`}</AlertDialogClose>
-        <Button variant={variant} loading={isPending} onClick={onConfirm}>
+        {/* Where nothing is lost, Enter goes on. */}
+        <Button variant={variant} loading={isPending} autoFocus={variant === 'primary'} onClick={onConfirm}>
           {confirmLabel}
         </Button>
       </AlertDialogFooter>

@@ -1,6 +1,7 @@
 import { useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
+import { flushSync } from 'react-dom'
 import type { DocBlock, FileRecord } from '~/api/index.ts'
 import { Alert } from '~/ui/alert/Alert.tsx'
 import { useFileEvents } from '../fileEvents.ts'
@@ -58,6 +59,10 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
     setSession(next)
     if (next && goesOnInText.current) next.focus()
   }
+  const closeHistory = () => {
+    flushSync(() => setVersionsOpen(false))
+    session?.focus()
+  }
   const extra = (
     <>
       {failed && deleterName === null && <SaveFailureNotice onRetry={() => session?.sync.reload()} />}
@@ -67,7 +72,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
   return (
     <>
       {versionsOpen ? (
-        <VersionsPane file={file} onClose={() => setVersionsOpen(false)} />
+        <VersionsPane file={file} onClose={closeHistory} />
       ) : (
         renderHeader({
           extra,
