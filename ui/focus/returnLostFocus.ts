@@ -75,6 +75,8 @@ export function returnLostFocus(): () => void {
     !isUsable(places[0].control) &&
     target.contains(places[0].gap.startContainer)
   const follow = ({ target }: FocusEvent) => {
+    // Who hears of it first may have removed it already.
+    if (!(target as Element).isConnected) return
     if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
     if (target === standIn) return look()
     standIn = null
