@@ -8,17 +8,19 @@ import { OpenMark } from './marks.tsx'
 export function DriveContainerCard({ item, onOpen }: { item: DriveContainer; onOpen: (item: DriveContainer) => void }) {
   const { t } = useLingui()
   return (
-    <Item
-      variant="card"
-      size={item.kind === 'location' ? 'lg' : 'md'}
-      hoverable
-      role="button"
-      render={<button type="button" />}
-      title={driveItemName(item, t)}
-      onClick={() => onOpen(item)}
-    >
-      <DriveItemLabel item={item} />
-      <OpenMark />
-    </Item>
+    <div role="listitem">
+      <Item
+        variant="card"
+        size={item.kind === 'location' ? 'lg' : 'md'}
+        hoverable
+        role="button"
+        render={<button type="button" />}
+        title={driveItemName(item, t)}
+        onClick={() => onOpen(item)}
+      >
+        <DriveItemLabel item={item} />
+        <OpenMark />
+      </Item>
+    </div>
   )
 }

@@ -22,7 +22,7 @@ export function DriveFileTile({ file, selected, onSelect }: DriveFileTileProps) 
   const select = () => onSelect(file.id)
   return (
     <DriveFileContextMenu file={file} onSelect={select}>
-      <div {...stylex.props(styles.tile)}>
+      <div role="listitem" {...stylex.props(styles.tile)}>
         <UnavailableHint file={file}>
           <Item
             variant="card"

@@ -1,6 +1,8 @@
 import { memo, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -40,7 +42,9 @@ function Group({ label, children }: { label: string; children: ReactNode }) {
       <Text variant="label3" color="textTertiary" aria-hidden>
         {label}
       </Text>
-      <div {...stylex.props(styles.grid)}>{children}</div>
+      <ItemGroup onKeyDown={moveAmongItems} style={styles.grid}>
+        {children}
+      </ItemGroup>
     </Column>
   )
 }

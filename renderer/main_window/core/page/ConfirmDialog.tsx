@@ -62,6 +62,7 @@ function Question(props: QuestionViewProps) {
       <AlertDialogFooter>
         <AlertDialogClose render={<Button variant="outline" disabled={isPending} />}>{t`Cancel`}</AlertDialogClose>
         {/* Where nothing is lost, Enter goes on. */}
+        {/* eslint-disable-next-line jsx-a11y/no-autofocus */}
         <Button variant={variant} loading={isPending} autoFocus={variant === 'primary'} onClick={onConfirm}>
           {confirmLabel}
         </Button>
