@@ -62,7 +62,9 @@ export const cellStyles = stylex.create({
     alignItems: 'center',
     gap: spacing.sm,
     minWidth: 0,
-    overflow: 'hidden',
+    overflow: 'clip',
+    // The focus ring of a button in it.
+    overflowClipMargin: 3,
     whiteSpace: 'nowrap',
     textOverflow: 'ellipsis',
   },

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react'
+import { Fragment, useMemo, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowRightIcon } from '@phosphor-icons/react/ArrowRight'
 import * as stylex from '@stylexjs/stylex'
@@ -6,7 +6,9 @@ import { addDays, endOfDay, startOfDay } from 'date-fns'
 import type { ExternalCalendarEvent } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { Button } from '~/ui/button/Button.tsx'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { formatTime } from '~/ui/format/format.ts'
+import { Column } from '~/ui/layout/Column.tsx'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -66,18 +68,24 @@ export function UpNextSection() {
         {t`No meetings in the next ${{ DAY_SPAN: UP_NEXT_DAY_SPAN }} days`}
       </NoCalendarMessage>
     )
-  return groupEventsByDay(events.slice(0, UP_NEXT_LIMIT)).map(({ date, events: ofDay }) => (
-    <div key={date.getTime()}>
-      <Text variant="label3" color="textTertiary">
-        {eventDayLabel(i18n, date, now)}
-      </Text>
-      {ofDay.map((event) => (
-        <RowBoundary key={calendarEventKey(event)}>
-          <UpNextEventRow event={event} workspaceKey={url_key} />
-        </RowBoundary>
+  return (
+    <Column onKeyDown={moveAmongItems}>
+      {groupEventsByDay(events.slice(0, UP_NEXT_LIMIT)).map(({ date, events: ofDay }) => (
+        <Fragment key={date.getTime()}>
+          <Text variant="label3" color="textTertiary">
+            {eventDayLabel(i18n, date, now)}
+          </Text>
+          <Column role="list">
+            {ofDay.map((event) => (
+              <RowBoundary key={calendarEventKey(event)}>
+                <UpNextEventRow event={event} workspaceKey={url_key} />
+              </RowBoundary>
+            ))}
+          </Column>
+        </Fragment>
       ))}
-    </div>
-  ))
+    </Column>
+  )
 }
 
 function UpNextEventRow({ event, workspaceKey }: { event: ExternalCalendarEvent; workspaceKey: string }) {
@@ -87,7 +95,7 @@ function UpNextEventRow({ event, workspaceKey }: { event: ExternalCalendarEvent;
   const { title, start_at, end_at, all_day, conference, meeting_prep } = event
   const isInProgress = Date.parse(start_at) <= now && Date.parse(end_at) > now
   return (
-    <div {...stylex.props(styles.row)}>
+    <div role="listitem" {...stylex.props(styles.row)}>
       <Text variant="body2" color="textTertiary" style={styles.time}>
         {all_day ? t`All day` : formatTime(i18n, start_at)}
       </Text>
