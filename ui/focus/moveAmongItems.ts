@@ -40,7 +40,7 @@ export function moveAmongItems(event: KeyboardEvent): void {
   const item = findItem(event)
   // Some keys open the menu of an item.
   if (defaultPrevented || !item || event.ctrlKey || event.metaKey || event.altKey || event.shiftKey) return
-  const items = [...list.querySelectorAll<HTMLElement>(ITEM)].filter(stopOf)
+  const items = [...list.querySelectorAll<HTMLElement>(ITEM)]
   const index = items.indexOf(item)
   const controls = item.matches(CONTROL) ? [item, ...controlsOf(item)] : controlsOf(item)
   const place = controls.indexOf(target as HTMLElement)

@@ -8,7 +8,9 @@ import { WindowTitleBar } from './WindowTitleBar.tsx'
 export const TitledWindow = ({ style, children }: { style?: Style; children: ReactNode }) => (
   <div {...stylex.props(styles.window)}>
     <WindowTitleBar />
-    <main {...stylex.props(styles.page, style)}>{children}</main>
+    <main tabIndex={-1} {...stylex.props(styles.page, style)}>
+      {children}
+    </main>
   </div>
 )
 
@@ -20,5 +22,5 @@ const styles = stylex.create({
     minHeight: '100dvh',
     backgroundColor: colors.bgBase,
   },
-  page: { display: 'flex', flexDirection: 'column', flexGrow: 1 },
+  page: { display: 'flex', flexDirection: 'column', flexGrow: 1, outline: 'none' },
 })

@@ -2,11 +2,13 @@ import { memo, useEffect, useEffectEvent, useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { InAppNotification } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { formatGroupRangeLabel, groupItemsByWeek } from '~/ui/format/date.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
 import { iconSizeStyles, textColorStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
@@ -22,18 +24,22 @@ import { useNotifications } from './NotificationProvider.tsx'
 export function NotificationList({ notifications }: { notifications: InAppNotification[] }) {
   const { t, i18n } = useLingui()
   const weeks = groupItemsByWeek(notifications, ({ created_at }) => new Date(created_at))
-  return weeks.map((week) => (
-    <section key={week.startTime.getTime()} {...stylex.props(styles.week)}>
-      <Text as="h2" variant="label3" color="textTertiary" style={styles.heading}>
-        {formatGroupRangeLabel(week, i18n, t`This week`)}
-      </Text>
-      <ItemGroup style={styles.rows}>
-        {week.items.map((notification) => (
-          <NotificationListItem key={notification.id} notification={notification} />
-        ))}
-      </ItemGroup>
-    </section>
-  ))
+  return (
+    <Column onKeyDown={moveAmongItems}>
+      {weeks.map((week) => (
+        <section key={week.startTime.getTime()} {...stylex.props(styles.week)}>
+          <Text as="h2" variant="label3" color="textTertiary" style={styles.heading}>
+            {formatGroupRangeLabel(week, i18n, t`This week`)}
+          </Text>
+          <ItemGroup style={styles.rows}>
+            {week.items.map((notification) => (
+              <NotificationListItem key={notification.id} notification={notification} />
+            ))}
+          </ItemGroup>
+        </section>
+      ))}
+    </Column>
+  )
 }
 
 /** Whole minutes. */
