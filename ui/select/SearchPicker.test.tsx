@@ -56,6 +56,18 @@ test('Enter waits for the options that belong to the text, and chooses nothing w
   expect(onChange.mock.lastCall).toEqual([null])
 })
 
+test('letters typed on the closed button search, and choose nothing by themselves', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  await render(<Assignee onChange={onChange} />)
+  await userEvent.tab()
+  await userEvent.keyboard('mi')
+  await expect.element(page.getByRole('combobox', { name: 'Search members' })).toHaveValue('mi')
+  expect(onChange).not.toHaveBeenCalled()
+  await expect.poll(highlighted).toBe('Minh')
+  await userEvent.keyboard('{Enter}')
+  expect(onChange.mock.calls).toEqual([['Minh']])
+})
+
 test('opened again it takes the next text in place of the last, and stays on its last match', async () => {
   const onChange = vi.fn<(value: string | null) => void>()
   await render(<Assignee onChange={onChange} />)

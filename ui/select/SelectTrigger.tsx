@@ -1,4 +1,5 @@
 import type { KeyboardEvent, ReactNode, SyntheticEvent } from 'react'
+import { flushSync } from 'react-dom'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import type { BaseUIEvent } from '@base-ui/react/types'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
@@ -46,6 +47,24 @@ const stayClosed = {
   },
 }
 
+/**
+ * A letter typed on a closed list with a search begins to search. By itself the control would choose the first option with
+ * it, of those that happen to be loaded.
+ */
+const searchByLetter = {
+  onKeyDown(event: BaseUIEvent<KeyboardEvent<HTMLElement>>) {
+    const { key, currentTarget } = event
+    if (key.length > 1 || key === ' ' || event.ctrlKey || event.metaKey || event.altKey) return
+    // There letters open the fields themselves.
+    if (currentTarget.closest('[data-key]')) return
+    event.preventBaseUIHandler()
+    if (currentTarget.ariaExpanded !== 'true') flushSync(() => currentTarget.click())
+    // The letter itself arrives after its key.
+    const popup = document.getElementById(currentTarget.getAttribute('aria-controls') ?? '')
+    popup?.querySelector('input')?.focus()
+  },
+}
+
 export function SelectTrigger({
   size = 'md',
   appearance = 'default',
@@ -63,7 +82,7 @@ export function SelectTrigger({
   style,
   ...others
 }: SelectTriggerProps) {
-  const { Parts, value, label } = useSelect()
+  const { Parts, value, label, searchable } = useSelect()
   const busy = loading && !disabled
   const glyph = iconSizeStyles[appearance === 'chip' ? 'sm' : CONTROL_ICON[size]]
   const start = leading ?? (Icon && <Icon aria-hidden {...stylex.props(glyph, triggerStyles.glyph)} />)
@@ -73,6 +92,7 @@ export function SelectTrigger({
     'aria-label': typeof placeholder === 'string' ? placeholder : undefined,
     ...others,
     disabled,
+    ...(searchable && searchByLetter),
     // It stays a stop of the Tab key: else whoever is quick types into the next field.
     ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...stayClosed }),
     ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),

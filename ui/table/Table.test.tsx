@@ -113,6 +113,24 @@ test('the Tab key stops once at all rows, and at what asks for it in the one whe
   await expect.element(button('Filter')).toHaveFocus()
 })
 
+test('a row shows its name where the table is wider than the window', async () => {
+  await render(
+    <div data-testid="scroller" style={{ overflowX: 'auto' }}>
+      <Table columns="200px 2000px">
+        <TableBody>
+          <ProjectRow name="A" />
+          <ProjectRow name="B" />
+        </TableBody>
+      </Table>
+    </div>,
+  )
+  await userEvent.tab()
+  const scroller = page.getByTestId('scroller').element()
+  scroller.scrollLeft = 900
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.poll(() => scroller.scrollLeft).toBe(0)
+})
+
 test('a long list has only the rows in view, and the one in use', async () => {
   await render(
     <div data-testid="scroller" style={{ height: 300, overflowY: 'auto' }}>

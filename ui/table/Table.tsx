@@ -6,7 +6,7 @@ import { ListRows } from '../long-list/ListRows.tsx'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
-import { joinTabStops, moveInTable } from './rowKeys.ts'
+import { joinTabStops, moveInTable, showRowStart } from './rowKeys.ts'
 import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
@@ -92,6 +92,7 @@ export function TableRow({
         tabIndex: header || disabled ? undefined : 0,
         'aria-disabled': disabled || undefined,
         onKeyDown: moveInTable,
+        onKeyUp: showRowStart,
         ...(place && { 'aria-rowindex': place.index + 2, 'data-index': place.index }),
         ...stylex.props(
           rowStyles.row(columns),

@@ -51,6 +51,9 @@ export function moveInTable(event: KeyboardEvent<HTMLElement>): void {
   if (!next) return
   event.preventDefault()
   next.focus()
-  // Where the window is narrower than the table, a row still counts as in view when its name has left it.
-  if (next.role === 'row') next.scrollIntoView({ block: 'nearest', inline: 'start' })
+}
+
+/** Where the window is narrower than the table, a row that a key has led to still counts as in view without its name. */
+export function showRowStart({ target, currentTarget: row }: KeyboardEvent<HTMLElement>): void {
+  if (target === row) row.scrollIntoView({ block: 'nearest', inline: 'start' })
 }
