@@ -1,4 +1,5 @@
-const STOPS = 'a[href], button, input, textarea, select, [tabindex], [contenteditable=true]'
+// No links: a second Enter would leave the page.
+const STOPS = 'button, input, textarea, select, [tabindex], [contenteditable=true]'
 
 const isStop = (element: HTMLElement) =>
   element.getAttribute('tabindex') !== '-1' &&
