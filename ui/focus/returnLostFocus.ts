@@ -68,11 +68,11 @@ export function returnLostFocus(): () => void {
   const attributeFilter = ['disabled', 'inert']
   changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
 
-  /** A dialog takes the focus of what is busy or gone in it. */
+  /** A dialog takes the focus when something in it has gone, and some time later, when something else may have it. */
   const isTakenByDialog = (target: Element) =>
     target.matches('[role$=dialog]') &&
     places[0] !== undefined &&
-    !isUsable(places[0].control) &&
+    !hasLeft &&
     target.contains(places[0].gap.startContainer)
   const follow = ({ target }: FocusEvent) => {
     // Who hears of it first may have removed it already.

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useId, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, spacing } from '../tokens.stylex'
@@ -13,17 +13,19 @@ export type LoadingStateProps = Omit<StateRootProps, 'children'> & {
 
 /** Tab stops at it: its content takes the focus over, and quick hands don't pass by what isn't there yet. */
 export function LoadingState({ label, inline = false, style, ...others }: LoadingStateProps) {
+  const labelId = useId()
   return (
     <StateRoot
       role="status"
       aria-live="polite"
       tabIndex={0}
+      aria-labelledby={label ? labelId : undefined}
       {...others}
       style={[styles.root, inline && styles.inline, style]}
     >
       {/* The view itself is the status; with a label the spinner would only be read out twice. */}
       <Spinner width={inline ? 16 : 24} height={inline ? 16 : 24} role="img" aria-hidden={label ? true : undefined} />
-      {label && <StateDescription>{label}</StateDescription>}
+      {label && <StateDescription id={labelId}>{label}</StateDescription>}
     </StateRoot>
   )
 }

@@ -85,7 +85,9 @@ test('the recording bar is as large as what it shows, and opens the live view wh
   const data: LiveAssistEvent = { event: 'insights', insights: [...insights, late] }
   service.events.publish(assistChannel('all-hands'), { data })
   await page.getByRole('button', { name: 'Bo joins later' }).click()
-  await page.getByRole('button', { name: 'Hide' }).click()
+  ;(page.getByRole('button', { name: 'Hide' }).element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('button', { name: 'Insights' })).toHaveFocus()
   await expect.element(page.getByText('Bo joins later')).not.toBeInTheDocument()
 })
 

@@ -32,7 +32,8 @@ export function LiveInsightsCustomizeButton({ recording }: { recording: Recordin
 
   return (
     <div>
-      <Popover open={open && !resetOpen} onOpenChange={changeOpen}>
+      {/* Tab would lead out of it, and what was written go with it. */}
+      <Popover modal="trap-focus" open={open && !resetOpen} onOpenChange={changeOpen}>
         <PopoverTrigger render={<Button variant="outline" size="sm" Icon={SlidersHorizontalIcon} />}>
           {t`Customize`}
         </PopoverTrigger>

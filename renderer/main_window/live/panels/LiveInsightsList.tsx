@@ -3,6 +3,8 @@ import { useLingui } from '@lingui/react/macro'
 import { LightbulbIcon } from '@phosphor-icons/react/Lightbulb'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, LiveInsight, MessagePart, Recording } from '~/api/index.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
+import { Column } from '~/ui/layout/Column.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -49,11 +51,13 @@ export function LiveInsightsList({ recording, insights, workingSteps, error }: L
       )}
       {workingSteps.length > 0 && <LiveWorkingSteps steps={workingSteps} />}
       {insights.length > 0 && (
-        <ul {...stylex.props(styles.list)}>
-          {insights.toReversed().map((insight) => (
-            <LiveInsightItem key={insight.id} insight={insight} recordingId={recording.id} />
-          ))}
-        </ul>
+        <Column onKeyDown={moveAmongItems}>
+          <ul {...stylex.props(styles.list)}>
+            {insights.toReversed().map((insight) => (
+              <LiveInsightItem key={insight.id} insight={insight} recordingId={recording.id} />
+            ))}
+          </ul>
+        </Column>
       )}
     </>
   )

@@ -18,13 +18,15 @@ interface InsightPeekProps {
 
 /** A new insight shows for a moment, unless somebody is reading it. */
 export function InsightPeek({ insight, onOpen, onDismiss }: InsightPeekProps) {
-  const [hovered, setHovered] = useState(false)
+  const [isRead, setRead] = useState(false)
   return (
     <button
       type="button"
       onClick={onOpen}
-      onPointerEnter={() => setHovered(true)}
-      onPointerLeave={() => setHovered(false)}
+      onPointerEnter={() => setRead(true)}
+      onPointerLeave={() => setRead(false)}
+      onFocus={() => setRead(true)}
+      onBlur={() => setRead(false)}
       {...stylex.props(styles.peek)}
     >
       <LightbulbIcon aria-hidden {...stylex.props(iconSizeStyles.lg, styles.icon)} />
@@ -36,7 +38,7 @@ export function InsightPeek({ insight, onOpen, onDismiss }: InsightPeekProps) {
           {markdownToPlainText(insight.content)}
         </Text>
       </span>
-      <CountdownBar seconds={INSIGHT_PEEK_SECONDS} paused={hovered} onEnd={onDismiss} />
+      <CountdownBar seconds={INSIGHT_PEEK_SECONDS} paused={isRead} onEnd={onDismiss} />
     </button>
   )
 }

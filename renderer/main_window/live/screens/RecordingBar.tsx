@@ -68,7 +68,15 @@ export function RecordingBar({ recorder, recording }: RecordingBarProps) {
                 Icon={ArrowsOutSimpleIcon}
                 onClick={() => openLiveView(liveViewTargetFor(openPanel, threadId))}
               />
-              <IconButton label={t`Hide`} Icon={XIcon} onClick={() => setOpenPanel(null)} />
+              <IconButton
+                label={t`Hide`}
+                Icon={XIcon}
+                onClick={({ currentTarget }) => {
+                  // The next press isn't to end the recording, whose button comes right before the panel.
+                  currentTarget.closest('main')?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
+                  setOpenPanel(null)
+                }}
+              />
             </>
           }
         />

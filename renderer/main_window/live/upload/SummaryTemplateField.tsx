@@ -40,7 +40,7 @@ function SummaryTemplateSelect({ value, onValueChange, disabled }: SummaryTempla
   const { t } = useLingui()
   const [search, setSearch] = useState('')
   const query = useDebouncedValue(search).trim()
-  const { templates, isPending, onEndReached } = useSummaryTemplateOptions(query)
+  const { templates, isPending, settled, onEndReached } = useSummaryTemplateOptions(query)
   // What is chosen stays in view under any search.
   const listed = value && !templates.some(({ id }) => id === value.id) ? [value, ...templates] : templates
   return (
@@ -55,7 +55,7 @@ function SummaryTemplateSelect({ value, onValueChange, disabled }: SummaryTempla
         text: search,
         onTextChange: setSearch,
         placeholder: t`Search templates`,
-        settled: search.trim() === query && !isPending,
+        settled: settled && search.trim() === query && !isPending,
       }}
       loading={isPending}
       onEndReached={onEndReached}
