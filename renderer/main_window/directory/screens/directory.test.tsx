@@ -98,6 +98,14 @@ test('details are edited in place: refused when they are wrong, dropped by Escap
   await expect.element(page.getByRole('button', { name: 'Edit Email' })).toHaveFocus()
   expect(contact('vela-1').email).toBe(null)
 
+  service.faults.add('updateContact', { error: { status: 503 } })
+  await userEvent.keyboard('{Enter}nora@vela.example{Enter}')
+  await expect.element(page.getByText("Couldn't update contact").first()).toBeVisible()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Email' })).toHaveValue('nora@vela.example')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => contact('vela-1').email).toBe('nora@vela.example')
+
   const name = page.getByRole('textbox', { name: 'Contact name' })
   const known = contact('vela-1').name
   await name.fill('Someone else')
@@ -106,7 +114,7 @@ test('details are edited in place: refused when they are wrong, dropped by Escap
   await name.fill('Nora Feld')
   await router.navigate({ href: '/senna/contacts/vela-2' })
   await expect.poll(() => contact('vela-1').name).toBe('Nora Feld')
-  expect(service.requestsOf('updateContact')).toHaveLength(2)
+  expect(service.requestsOf('updateContact')).toHaveLength(4)
 })
 
 test('of two quick choices the later one counts, and shows from the start', async () => {

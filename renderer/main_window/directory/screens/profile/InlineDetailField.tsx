@@ -42,6 +42,16 @@ export function InlineDetailField(props: InlineDetailFieldProps) {
   const { label, value, onCommit, multiline = false, maxLength, placeholder, type, validate, Icon } = props
   const [editing, setEditing] = useState(false)
   const [endedByKey, setEndedByKey] = useState(false)
+  const [unsaved, setUnsaved] = useState<string>()
+  const commit = async (text: string) => {
+    setUnsaved(undefined)
+    try {
+      await onCommit(text)
+    } catch (error) {
+      setUnsaved(text)
+      throw error
+    }
+  }
   if (!editing || props.readOnly) {
     return (
       <DetailField label={label}>
@@ -65,7 +75,7 @@ export function InlineDetailField(props: InlineDetailFieldProps) {
         {multiline ? (
           <InlineTextArea {...editor} readStored={props.readStored} openDraft={props.openDraft} />
         ) : (
-          <InlineTextInput {...editor} {...{ type, validate, Icon }} />
+          <InlineTextInput {...editor} {...{ type, validate, Icon, unsaved }} onCommit={commit} />
         )}
       </div>
     </DetailField>

@@ -27,11 +27,13 @@ export interface InlineTextProps {
 export interface InlineTextInputProps extends InlineTextProps, Pick<TextInputProps, 'type' | 'Icon'> {
   /** Gives what is wrong with a text, which then stays in the field. */
   validate?: (text: string) => MessageDescriptor | null
+  /** What was typed the last time and couldn't be saved. */
+  unsaved?: string
 }
 
 /** One line that saves by itself when it is left. */
 export function InlineTextInput(props: InlineTextInputProps) {
-  const { value, onCommit, ariaLabel, validate, onDone, ...input } = props
+  const { value, onCommit, ariaLabel, validate, unsaved, onDone, ...input } = props
   const { t } = useLingui()
   const toasts = useToastManager()
   const element = useRef<HTMLInputElement>(null)
@@ -43,6 +45,9 @@ export function InlineTextInput(props: InlineTextInputProps) {
     validate: (typed) => problemOf(typed) === null,
     dropOnLeave: true,
   })
+
+  const resume = useEffectEvent(() => void (unsaved !== undefined && setText(unsaved)))
+  useEffect(() => resume(), [])
 
   const leave = () => {
     // A window that loses the focus takes it from its fields too, and gives it back.
