@@ -8,7 +8,7 @@ import { Popover, PopoverContent } from '../../popover/Popover.tsx'
 import { spacing } from '../../tokens.stylex'
 import type { BlockLabels } from '../blockLabels.ts'
 import { toolsMark } from '../editor/toolKeys.ts'
-import { DELETE_TABLE, TABLE_MENU_ITEMS, tableLabel } from './tableItems.ts'
+import { DELETE_TABLE, TABLE_MENU_ITEMS } from './tableItems.ts'
 
 type TableMenuProps = { editor: Editor; table: HTMLElement; labels: BlockLabels }
 
@@ -40,20 +40,21 @@ export function TableMenu({ editor, table, labels }: TableMenuProps) {
                 size="xs"
                 Icon={TableIcon}
                 aria-label={labels.table}
-                aria-keyshortcuts="Alt+F10"
                 onMouseDown={(event) => event.preventDefault()}
               />
             }
           />
           <DropdownMenuContent align="end" finalFocus={false}>
-            {TABLE_MENU_ITEMS.map((item) => (
-              <DropdownMenuItem key={item.id} Icon={item.Icon} onClick={() => editor.action(item.run)}>
-                {tableLabel(labels, item)}
+            {[...TABLE_MENU_ITEMS, DELETE_TABLE].map((item) => (
+              <DropdownMenuItem
+                key={item.id}
+                Icon={item.Icon}
+                variant={item === DELETE_TABLE ? 'danger' : undefined}
+                onClick={() => editor.action(item.run)}
+              >
+                {labels[item.id]}
               </DropdownMenuItem>
             ))}
-            <DropdownMenuItem Icon={DELETE_TABLE.Icon} variant="danger" onClick={() => editor.action(DELETE_TABLE.run)}>
-              {tableLabel(labels, DELETE_TABLE)}
-            </DropdownMenuItem>
           </DropdownMenuContent>
         </DropdownMenu>
       </PopoverContent>

@@ -8,7 +8,6 @@ import { MinusSquareIcon } from '@phosphor-icons/react/MinusSquare'
 import { RowsPlusBottomIcon } from '@phosphor-icons/react/RowsPlusBottom'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { IconGlyph } from '../../icon.ts'
-import type { BlockLabels } from '../blockLabels.ts'
 import { run } from './blockItems.ts'
 
 type TableItem = {
@@ -19,24 +18,19 @@ type TableItem = {
 
 /** A table always has a header and a row below it: without its header the next row takes that place. */
 const deleteTableRow: Command = (state, dispatch) => {
-  const { top, bottom, table, tableStart, map } = selectedRect(state)
-  const remaining = map.height - (bottom - top)
-  if (remaining === 0) return deleteTable(state, dispatch)
-  const { table_header_row, table_header, table_row, table_cell } = state.schema.nodes
-  const rows = table.children.filter((_, index) => index < top || index >= bottom)
-  const [first, ...others] = rows
-  const header = table_header_row!.create(
-    null,
-    first!.children.map((cell) => table_header!.create(cell.attrs, cell.content)),
-  )
-  const emptyRow = () =>
-    table_row!.create(
-      null,
-      first!.children.map(({ attrs }) => table_cell!.createAndFill(attrs)!),
-    )
+  const { top, bottom, table, tableStart } = selectedRect(state)
+  const [first, ...others] = table.children.filter((_, index) => index < top || index >= bottom)
+  if (!first) return deleteTable(state, dispatch)
   if (top > 0 && others.length > 0) return deleteRow(state, dispatch)
-  const content = [header, ...(others.length > 0 ? others : [emptyRow()])]
-  const tr = state.tr.replaceWith(tableStart, tableStart + table.content.size, content)
+
+  const { table_header_row, table_header, table_row, table_cell } = state.schema.nodes
+  const headers = first.children.map(({ attrs, content }) => table_header!.create(attrs, content))
+  const emptyCells = first.children.map(({ attrs }) => table_cell!.createAndFill(attrs)!)
+  const rows = others.length > 0 ? others : [table_row!.create(null, emptyCells)]
+  const tr = state.tr.replaceWith(tableStart, tableStart + table.content.size, [
+    table_header_row!.create(null, headers),
+    ...rows,
+  ])
   dispatch?.(tr.setSelection(TextSelection.near(tr.doc.resolve(tableStart))).scrollIntoView())
   return true
 }
@@ -49,5 +43,3 @@ export const TABLE_MENU_ITEMS: TableItem[] = [
 ]
 
 export const DELETE_TABLE: TableItem = { id: 'deleteTable', Icon: TrashIcon, run: run(() => deleteTable) }
-
-export const tableLabel = (labels: BlockLabels, { id }: TableItem) => labels[id]

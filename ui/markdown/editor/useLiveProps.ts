@@ -31,6 +31,7 @@ export function useLiveProps(
       attributes: {
         ...(typeof configured === 'object' ? configured : {}),
         ...(label !== undefined && { 'aria-label': label }),
+        ...(!readOnly && { 'aria-keyshortcuts': 'Alt+F10' }),
         ...Object.fromEntries(given),
       },
     })
