@@ -15,13 +15,16 @@ function Assignee({ answered, onChange }: { answered?: string; onChange: (value:
   const query = answered ?? text
   const found = MEMBERS.filter(({ label }) => label.toLowerCase().includes(query.trim()))
   return (
-    <SearchPicker<string | null>
-      value="Linh"
-      onValueChange={onChange}
-      options={[NOBODY, ...found]}
-      search={{ text, onTextChange: setText, placeholder: 'Search members', settled: query === text }}
-      trigger={{ 'aria-label': 'Assignee' }}
-    />
+    <>
+      <SearchPicker<string | null>
+        value="Linh"
+        onValueChange={onChange}
+        options={[NOBODY, ...found]}
+        search={{ text, onTextChange: setText, placeholder: 'Search members', settled: query === text }}
+        trigger={{ 'aria-label': 'Assignee' }}
+      />
+      <input aria-label="Note" />
+    </>
   )
 }
 
@@ -43,10 +46,11 @@ test('Enter waits for the options that belong to the text, and chooses nothing w
   const onChange = vi.fn<(value: string | null) => void>()
   const screen = await render(<Assignee answered="" onChange={onChange} />)
   await trigger.click()
-  await userEvent.keyboard('m{Enter}i{ArrowDown}{Enter}')
+  await userEvent.keyboard('ma{Enter}{Backspace}i{ArrowDown}{Enter}{Tab}ok')
   expect(onChange).not.toHaveBeenCalled()
   await screen.rerender(<Assignee onChange={onChange} />)
-  await expect.poll(() => onChange.mock.calls).toEqual([['Minh']])
+  await expect.element(page.getByRole('textbox', { name: 'Note' })).toHaveValue('ok')
+  expect(onChange.mock.calls).toEqual([['Minh']])
 
   await trigger.click()
   await userEvent.keyboard('x{Enter}')

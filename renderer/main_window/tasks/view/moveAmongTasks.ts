@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
+import { controlsIn, isStop } from '~/ui/focus/leaveField.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
 export const taskStop = ({ id, title }: Task) => ({
@@ -26,13 +27,6 @@ function findBeside(task: HTMLElement, column: Element, step: 1 | -1): HTMLEleme
   }
   return undefined
 }
-
-const CONTROL = 'a[href], button, input, textarea, [contenteditable=true], [tabindex]'
-
-const isStop = (element: HTMLElement) =>
-  element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility({ visibilityProperty: true })
-
-const controlsIn = (element: ParentNode) => [...element.querySelectorAll<HTMLElement>(CONTROL)]
 
 /** The tasks of a list are one stop of the Tab key: it goes on beyond them, and back from a control to its task. */
 function findByTab(target: HTMLElement, task: HTMLElement | null, isBack: boolean): HTMLElement | undefined {
