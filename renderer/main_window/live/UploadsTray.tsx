@@ -1,9 +1,10 @@
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { Plural, useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { CaretUpIcon } from '@phosphor-icons/react/CaretUp'
 import * as stylex from '@stylexjs/stylex'
 import type { UploadJob } from '~/bridge/index.ts'
+import { region } from '~/ui/app-layout/regions.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { floatingRoom } from '~/ui/floating/floating.stylex'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -28,6 +29,7 @@ const isRefused = ({ state }: UploadJob) => state.status === 'failed' && state.s
 export function UploadsTray() {
   const { t } = useLingui()
   const jobs = useUploadJobs()
+  const titleId = useId()
   const [expanded, setExpanded] = useState(true)
   const [retriedId, setRetriedId] = useState<string | null>(null)
   const [retrying, setRetrying] = useState(false)
@@ -52,9 +54,9 @@ export function UploadsTray() {
   const toggleLabel = expanded ? t`Collapse uploads` : t`Expand uploads`
   return (
     <>
-      <div {...stylex.props(styles.tray, toastGround)}>
+      <section {...region} aria-labelledby={titleId} {...stylex.props(styles.tray, toastGround)}>
         <Row align="center" justify="between">
-          <Text variant="label2" color="textPrimary">
+          <Text id={titleId} variant="label2" color="textPrimary">
             <Plural value={count} one="# upload" other="# uploads" />
           </Text>
           <TooltipRoot>
@@ -82,7 +84,7 @@ export function UploadsTray() {
             </Column>
           </ScrollArea>
         )}
-      </div>
+      </section>
       <UploadRetryDialog job={jobs.find(({ id }) => id === retriedId)} open={retrying} onOpenChange={setRetrying} />
     </>
   )
@@ -137,6 +139,8 @@ const styles = stylex.create({
     borderColor: colors.borderSubtle,
     borderRadius: radii.xl,
     boxShadow: shadows.shadowLg,
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: -2,
   },
   // Leaves room for what stands out of the rows: focus rings and the turning spinner.
   jobs: { marginInline: `calc(-1 * ${spacing.sm})` },

@@ -35,7 +35,7 @@ export function LocationField({ value, onValueChange, disabled }: LocationFieldP
           </Chip>
         }
       />
-      <PopoverContent align="start">
+      <PopoverContent align="start" aria-label={t`Location`}>
         {/* Under the service's name for it, so that a message about the place stands here. */}
         <ChipField name="input.location">
           <TextInput

@@ -39,9 +39,11 @@ function RecordingMediaFrame({ media }: { media: MediaDescriptor }) {
   const areShown = !isFullscreen || isPaused || areInUse
   return (
     <div
+      role="presentation"
       ref={registerContainer}
       onMouseMove={keep}
       onFocus={keep}
+      onKeyDown={keep}
       {...stylex.props(styles.frame, isFullscreen && styles.fullscreen, !areShown && styles.withoutPointer)}
     >
       {isFullscreen || media.status === 'processed' ? (
