@@ -16,8 +16,10 @@ interface Found extends TooltipPlacement {
 
 /** The cut text under the pointer, or the one that a focused control shows. */
 function findCutText(target: HTMLElement): HTMLElement | undefined {
+  // Of a table's row only what it is called by: the rest would come up row after row.
+  const shown = target.role === 'row' ? target.querySelector<HTMLElement>('[role=cell]') : target
   const candidates = target.matches(':focus-visible')
-    ? [target, ...target.querySelectorAll<HTMLElement>('span, div')]
+    ? [shown, ...(shown?.querySelectorAll<HTMLElement>('span, div') ?? [])]
     : [target, target.parentElement, target.parentElement?.parentElement]
   return candidates.find((element): element is HTMLElement => {
     if (!element) return false
