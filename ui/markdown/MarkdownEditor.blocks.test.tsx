@@ -313,7 +313,7 @@ test.each([
   expect(editor.markdown()).toBe(`${markdown}\n`)
 })
 
-test('an image is captioned and made narrower, and a block is moved, by pointer', async () => {
+test('an image is captioned and made narrower by pointer and by keyboard, and a block is moved', async () => {
   const editor = await openEditor({
     blocks: true,
     defaultValue: 'first\n\nsecond\n\n![Sketch](attachment:a)\n\n![Web](https://a.example/b.png)',
@@ -335,6 +335,9 @@ test('an image is captioned and made narrower, and a block is moved, by pointer'
   const grip = page.elementLocator(editor.view.dom.querySelector('.md-image-grip')!)
   await grip.click()
   expect(editor.markdown()).toContain('(attachment:a "')
+  await page.getByRole('img', { name: 'Sketch' }).click()
+  await keyboard('{Alt>}{F10}{/Alt}{End}!{Alt>}{F10}{/Alt}{ArrowRight}{Escape}')
+  await expect.poll(editor.markdown).toMatch(/\(attachment:a\?width=\d+ "Our first!"\)/)
   await userEvent.dragAndDrop(grip, page.elementLocator(editor.view.dom), { targetPosition: { x: 1, y: 1 } })
   await expect.poll(editor.markdown).toContain('(attachment:a?width=10 "')
 

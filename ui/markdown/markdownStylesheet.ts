@@ -127,7 +127,7 @@ const nodeViews = `
 [data-md-root] .md-image[style*='width'] > img { width: 100% }
 [data-md-root] .md-image-grip { position: absolute; inset-block: 0 2.1em; inset-inline-end: 0; width: 14px; cursor: ew-resize; opacity: 0; transition: opacity ${motion.durationFast} ${motion.easingOut}; touch-action: none }
 [data-md-root] .md-image-grip::after { content: ''; position: absolute; inset-block: calc(50% - min(20px, 25%)); inset-inline-end: 4px; width: 5px; border: 1px solid #fff; border-radius: ${radii.full}; background-color: #1a1c20b3 }
-[data-md-root] .md-image:hover .md-image-grip, [data-md-root] .md-image-grip:active { opacity: 1 }
+[data-md-root] .md-image:hover .md-image-grip, [data-md-root] .md-image-grip:is(:active, :focus-visible) { opacity: 1; outline: none }
 [data-md-root] .md-image-caption { display: block; width: 0; min-width: max(100%, 6em); padding-block: ${spacing.xs}; border: 0; outline: none; background: none; color: ${colors.textTertiary}; font: inherit; font-size: 0.875em; text-align: center }
 [data-md-root] .md-image-caption[hidden] { display: none }
 [data-md-root] .md-image-caption::placeholder { color: ${colors.textPlaceholder}; opacity: 0; transition: opacity ${motion.durationFast} ${motion.easingOut} }

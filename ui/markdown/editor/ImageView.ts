@@ -4,6 +4,9 @@ import type { ResolveUrl } from '../editorProps.ts'
 import { controlTabIndex } from './toolKeys.ts'
 
 const MIN_WIDTH = 10
+const KEY_STEP = 5
+
+const toWidth = (share: number) => Math.min(100, Math.max(MIN_WIDTH, Math.round(share)))
 
 function element<Name extends keyof HTMLElementTagNameMap>(name: Name, className: string) {
   const created = document.createElement(name)
@@ -16,6 +19,7 @@ export class ImageView implements NodeView {
   readonly dom = element('span', 'md-image')
   private readonly image = document.createElement('img')
   private readonly caption = element('input', 'md-image-caption')
+  private readonly grip = this.createGrip()
 
   private node: Node
   private readonly view: EditorView
@@ -44,7 +48,7 @@ export class ImageView implements NodeView {
     })
     this.dom.append(this.image, this.caption)
     // Were the grip the last, a word that is composed behind the image would get its first letter twice.
-    if (view.editable && node.attrs.src.startsWith('attachment:')) this.image.after(this.createGrip())
+    if (view.editable && node.attrs.src.startsWith('attachment:')) this.image.after(this.grip)
     this.show()
   }
 
@@ -56,7 +60,7 @@ export class ImageView implements NodeView {
   }
 
   stopEvent(event: Event) {
-    return event.target === this.caption
+    return event.target === this.caption || (event.target === this.grip && event instanceof KeyboardEvent)
   }
 
   ignoreMutation() {
@@ -69,6 +73,8 @@ export class ImageView implements NodeView {
     if (this.image.getAttribute('src') !== url) this.image.src = url
     this.image.alt = alt
     this.dom.style.width = width === null ? '' : `${width}%`
+    this.grip.ariaLabel = alt
+    this.grip.ariaValueNow = String(width ?? 100)
     if (this.caption.value !== title) this.caption.value = title
     this.caption.readOnly = !this.view.editable
     this.caption.hidden = !this.view.editable && title === ''
@@ -82,14 +88,20 @@ export class ImageView implements NodeView {
 
   private createGrip() {
     const grip = element('span', 'md-image-grip')
+    grip.role = 'slider'
+    grip.tabIndex = -1
+    grip.ariaValueMin = String(MIN_WIDTH)
+    grip.addEventListener('keydown', ({ key }) => {
+      const step = { ArrowLeft: -KEY_STEP, ArrowRight: KEY_STEP }[key]
+      if (step) this.set('width', toWidth((this.dom.offsetWidth / this.view.dom.clientWidth) * 100 + step))
+    })
     grip.addEventListener('pointerdown', (press) => {
       press.preventDefault()
       const whole = this.view.dom.clientWidth
       const before = this.dom.getBoundingClientRect().width
       let width: number | null = null
       const follow = (move: PointerEvent) => {
-        const share = Math.round(((before + move.clientX - press.clientX) / whole) * 100)
-        width = Math.min(100, Math.max(MIN_WIDTH, share))
+        width = toWidth(((before + move.clientX - press.clientX) / whole) * 100)
         this.dom.style.width = `${width}%`
       }
       const release = () => {

@@ -1,4 +1,4 @@
-import { NodeSelection, Plugin } from '@milkdown/prose/state'
+import { NodeSelection, Plugin, TextSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 
@@ -8,16 +8,21 @@ export const toolsMark = { 'data-md-tools': '' } as const
 /** A text that can be edited is one stop of the Tab key: Alt+F10 leads to the controls in it. */
 export const controlTabIndex = ({ editable }: EditorView): number => (editable ? -1 : 0)
 
-/** The controls of the blocks around the caret, from the innermost outwards. */
+/** The controls of what is selected and of the blocks around it, from the innermost outwards. */
 function controlsAt(view: EditorView): Element[] {
   const { selection } = view.state
   const { $head, from } = selection
-  const places = Array.from({ length: $head.depth }, (_, level) => $head.before($head.depth - level))
-  if (selection instanceof NodeSelection) places.unshift(from)
-  return places.flatMap((place) => {
+  const find = (place: number, controls: string) => {
     const block = view.nodeDOM(place)
-    return block instanceof Element ? [...block.querySelectorAll(':scope > :is(button, input)')] : []
-  })
+    return block instanceof Element ? [...block.querySelectorAll(controls)] : []
+  }
+  const places = Array.from({ length: $head.depth }, (_, level) => $head.before($head.depth - level))
+  return [
+    ...(selection instanceof NodeSelection ? ['input, a[href]', '[role=slider]'] : []).flatMap((controls) =>
+      find(from, controls),
+    ),
+    ...places.flatMap((place) => find(place, ':scope > :is(button, input)')),
+  ]
 }
 
 const rootOf = (view: EditorView) => view.dom.closest('[data-md-root]')!
@@ -44,8 +49,10 @@ export function listenForToolKeys(view: EditorView, showBlockTools: () => void):
     // What floats has no place in the order of the page.
     const isLeaving = key === 'Escape' || (key === 'Tab' && !rootOf(view).contains(target))
     if (!view.editable || !(goesOn || isLeaving)) return
+    const { selection } = view.state
     // Who has selected words wants to format them.
-    if (goesOn && view.dom.contains(target) && view.state.selection.empty) showBlockTools()
+    const hasWords = selection instanceof TextSelection && !selection.empty
+    if (goesOn && view.dom.contains(target) && !hasWords) showBlockTools()
     const tools = toolsAround(view)
     const place = tools.indexOf(target)
     if (place < 0 && !(goesOn && target === view.dom)) return
