@@ -4,10 +4,8 @@ import type { Company, CompanySummary, Id } from '~/api/index.ts'
 import { SearchPicker, type PickerOption } from '~/ui/select/SearchPicker.tsx'
 import type { SelectTriggerProps } from '~/ui/select/SelectTrigger.tsx'
 import { usePickerSearch, useRemotePicker } from '../core/page/useRemotePicker.ts'
-import { useCompanySearch } from './companyHooks.ts'
+import { companyPickerQuery, useCompanySearch } from './companyHooks.ts'
 import { CompanyAvatar } from './DirectoryAvatar.tsx'
-
-const COMPANY_PICKER_PAGE_SIZE = 20
 
 type PickedCompany = Company | CompanySummary
 
@@ -28,7 +26,7 @@ export function CompanyPicker(props: CompanyPickerProps) {
   const search = usePickerSearch()
   const { items, isFirstLoad, picker } = useRemotePicker({
     search,
-    query: useCompanySearch(workspaceId, { q: search.query || undefined, page_size: COMPANY_PICKER_PAGE_SIZE }),
+    query: useCompanySearch(workspaceId, companyPickerQuery(search.query)),
     keyOf: ({ item }) => item.id,
     placeholder: t`Search companies`,
     failureTitle: t`Couldn't load companies`,

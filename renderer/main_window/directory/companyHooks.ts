@@ -25,6 +25,11 @@ export const useCompanies = (
   settings?: PagedQuerySettings<'listCompanies'>,
 ) => useApiPages('listCompanies', { path: { workspace_id: workspaceId }, query }, settings)
 
+const COMPANY_PICKER_PAGE_SIZE = 20
+
+/** What a picker of companies asks for: a page that has one may read its first companies beforehand. */
+export const companyPickerQuery = (text = '') => ({ q: text || undefined, page_size: COMPANY_PICKER_PAGE_SIZE })
+
 export const useCompanySearch = (
   workspaceId: Id,
   query?: CompanyFilter & { q?: string; page_size?: number },

@@ -7,7 +7,7 @@ import { Button } from '~/ui/button/Button.tsx'
 import { FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useCompany } from '../companyHooks.ts'
+import { companyPickerQuery, useCompany, useCompanySearch } from '../companyHooks.ts'
 import { CompanyPicker } from '../CompanyPicker.tsx'
 import { useContacts } from '../contactHooks.ts'
 import { CreateContactDialog } from '../dialogs/CreateContactDialog.tsx'
@@ -21,6 +21,8 @@ function ContactsScreen() {
   const { id: workspaceId } = useWorkspace()
   const { companyId, setCompanyId, ...state } = useContactListState()
   const query = useContacts(workspaceId, { ...(companyId && { company_id: companyId }), ...state.sort })
+  // For the filter and for a new contact, where one types at once.
+  useCompanySearch(workspaceId, companyPickerQuery())
   const errorTitle = t`Couldn't load contacts`
   return (
     <DirectoryScreen
