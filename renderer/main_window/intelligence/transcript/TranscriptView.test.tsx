@@ -156,7 +156,7 @@ test('thousands of lines are one stop of the Tab key, with the arrow keys inside
   await keyboard('x{Shift>}{Tab}{/Shift}')
   expect(focused().textContent).toBe('0:00')
   await keyboard('{Shift>}{Tab}{/Shift}')
-  expect(focused().ariaLabel).toBe('Change speaker')
+  expect(focused().textContent).toContain('Change speaker')
   await keyboard('{Tab}{Tab}y')
   expect(lineTexts()[1]).toBe('Thisxy is line 2.')
   await keyboard('{Shift>}{Tab}{Tab}{Tab}{/Shift}')

@@ -4,6 +4,7 @@ import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { speakerNameStyles } from './speakerName.ts'
 import { TranscriptSpeakerPicker, type TranscriptSpeakerPickerProps } from './TranscriptSpeakerPicker.tsx'
 
@@ -19,10 +20,10 @@ export function SpeakerChangeButton(picker: SpeakerChangeButtonProps) {
     <button
       type="button"
       tabIndex={-1}
-      aria-label={t`Change speaker`}
       onClick={() => setOpen(true)}
       {...stylex.props(typographyStyles.label2, speakerNameStyles.name, speakerNameStyles.button)}
     >
+      <UnseenText>{t`Change speaker`}</UnseenText>
       <span {...stylex.props(truncateStyles.line)}>{picker.speakerName}</span>
       <CaretDownIcon aria-hidden {...stylex.props(iconSizeStyles.xs)} />
     </button>
