@@ -1,6 +1,7 @@
 import { createContext, use, useRef, type ComponentPropsWithRef, type ReactNode, type RefObject } from 'react'
 import { AlertDialog as BaseAlertDialog } from '@base-ui/react/alert-dialog'
 import * as stylex from '@stylexjs/stylex'
+import { findFirstField } from '../dialog/firstField.ts'
 import { ModalPanel } from '../dialog/ModalPanel.tsx'
 import type { Styled } from '../scales.ts'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
@@ -39,7 +40,15 @@ export function AlertDialog({ open, onOpenChange, closableWhileBusy = false, chi
 }
 
 export function AlertDialogPopup({ style, ...others }: Omit<Styled<BaseAlertDialog.Popup.Props>, 'ref'>) {
-  return <ModalPanel {...others} ref={use(PopupContext)} style={[styles.popup, style]} />
+  const popup = use(PopupContext)
+  return (
+    <ModalPanel
+      initialFocus={() => findFirstField(popup?.current ?? null)}
+      {...others}
+      ref={popup}
+      style={[styles.popup, style]}
+    />
+  )
 }
 
 export function AlertDialogFooter({ style, ...others }: Styled<ComponentPropsWithRef<'div'>>) {

@@ -9,6 +9,7 @@ import { typographyStyles, type Styled } from '../scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
+import { findFirstField } from './firstField.ts'
 import { ModalPanel } from './ModalPanel.tsx'
 import { MarkUnsentContext, UnsentDialogContext, useTypingMark } from './unsentDialog.ts'
 import { useKitText } from '../useKitText.ts'
@@ -48,10 +49,6 @@ export type DialogPopupProps = Styled<BaseDialog.Popup.Props> & {
   savesItself?: boolean
 }
 
-/** What a form begins with: its first field, or the button that sends it. Links and small buttons may stand before it. */
-const FIRST_FIELD =
-  'form :is(input, textarea, [contenteditable=true], [role=combobox], [role=radio], [type=submit]):not(:disabled, [aria-hidden=true], [tabindex="-1"])'
-
 export function DialogPopup({
   size = 'sm',
   showCloseButton = true,
@@ -66,7 +63,7 @@ export function DialogPopup({
   return (
     <ModalPanel
       ref={panel}
-      initialFocus={() => panel.current?.querySelector<HTMLElement>(FIRST_FIELD) ?? true}
+      initialFocus={() => findFirstField(panel.current)}
       {...(!savesItself && typingMark)}
       {...others}
       style={[styles.panel, panelSizes[size], style]}

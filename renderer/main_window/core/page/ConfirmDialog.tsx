@@ -62,8 +62,12 @@ function Question(props: QuestionViewProps) {
       <AlertDialogFooter>
         <AlertDialogClose render={<Button variant="outline" disabled={isPending} />}>{t`Cancel`}</AlertDialogClose>
         {/* Where nothing is lost, Enter goes on. */}
-        {/* eslint-disable-next-line jsx-a11y/no-autofocus */}
-        <Button variant={variant} loading={isPending} autoFocus={variant === 'primary'} onClick={onConfirm}>
+        <Button
+          variant={variant}
+          loading={isPending}
+          data-answer={variant === 'primary' || undefined}
+          onClick={onConfirm}
+        >
           {confirmLabel}
         </Button>
       </AlertDialogFooter>
