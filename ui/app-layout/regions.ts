@@ -1,3 +1,5 @@
+import { stopOf } from '../focus/moveAmongItems.ts'
+
 /** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
 export const region = { 'data-region': '', tabIndex: -1 } as const
 
@@ -16,10 +18,30 @@ export function focusNextRegion(event: KeyboardEvent): void {
 
 const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDown', 'ArrowUp'])
 
-/** After a navigation a region has the focus itself: keys that scroll are meant for what scrolls in it. */
-export function scrollRegion({ key, target, defaultPrevented }: KeyboardEvent): void {
-  if (defaultPrevented || !SCROLL_KEYS.has(key) || !(target as Element).matches('[data-region]')) return
-  const scrollers = [...(target as Element).querySelectorAll<HTMLElement>('[data-scroller]')]
+const ENTRY = '[role=row][tabindex="0"], [role=listitem], li'
+const FIELD = 'input, textarea, [role=textbox]'
+
+/** Where a list begins. A page that begins with a field is read rather than gone through. */
+function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
+  const parts = [...scroller.querySelectorAll<HTMLElement>(`${ENTRY}, ${FIELD}`)]
+  const first = parts.find((part) => part.matches(FIELD) || stopOf(part))
+  return first?.matches(FIELD) ? undefined : stopOf(first)
+}
+
+/**
+ * After a navigation a region has the focus itself. The arrow key then leads into its list, and other keys that scroll are
+ * meant for what scrolls in it.
+ */
+export function enterRegion(event: KeyboardEvent): void {
+  const { key, defaultPrevented } = event
+  const region = event.target as Element
+  if (defaultPrevented || !SCROLL_KEYS.has(key) || !region.matches('[data-region]')) return
+  const scrollers = [...region.querySelectorAll<HTMLElement>('[data-scroller]')]
+  const entry = key === 'ArrowDown' && scrollers.map(findFirstEntry).find(Boolean)
+  if (entry) {
+    event.preventDefault()
+    return entry.focus()
+  }
   // The browser then scrolls what has the focus. A ring around all of a page would say nothing.
   scrollers
     .find(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)

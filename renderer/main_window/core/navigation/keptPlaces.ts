@@ -37,8 +37,8 @@ function goTo({ scrolled, followed }: Place): boolean {
   for (const [index, place] of scrolled.entries()) scrollers[index]?.scrollTo(place)
   const target = [...withAncestors(findLink(followed.href))][followed.levels]
   if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
-  // Who has pressed a button to come here may want to press it again.
-  if (document.activeElement?.matches('body, main')) target.focus({ preventScroll: true })
+  // Who has pressed the window's button to come here may want to press it again.
+  if (document.activeElement?.matches('body, main, main *')) target.focus({ preventScroll: true })
   return true
 }
 
