@@ -78,6 +78,11 @@ test('what stands below a text stays where it is when the text becomes editable'
   await expect.poll(height).toBe(readable)
 })
 
+test('an editor that takes the focus brings its caret into view', async () => {
+  await openEditor({ autoFocus: true, defaultValue: `${'One\n\n'.repeat(100)}Last` })
+  await expect.element(page.getByText('Last')).toBeInViewport()
+})
+
 test('a formula is stored while it is written, and Escape brings back the one before', async () => {
   const editor = await openEditor({ defaultValue: '$$\nx\n$$\n\nafter' })
   await expect.poll(() => editor.view.dom.querySelector('.katex')).not.toBeNull()

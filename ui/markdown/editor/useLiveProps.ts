@@ -43,8 +43,8 @@ export function useLiveProps(
   useEffect(() => {
     if (!editor || !autoFocus) return
     const view = viewOf(editor)
-    view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
     view.focus()
+    view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)).scrollIntoView())
   }, [editor, autoFocus])
 }
 
