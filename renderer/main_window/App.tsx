@@ -4,6 +4,7 @@ import { I18nProvider } from '@lingui/react'
 import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
+import { Announcer } from '~/ui/announcer/Announcer.tsx'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { typeAhead } from '~/ui/focus/typeAhead.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
@@ -49,6 +50,7 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                   <DesktopNotificationsContext value={desktop.notifications}>
                     <DesktopPushContext value={desktop.push}>
                       <WindowTooltip />
+                      <Announcer />
                       <ToastProvider>
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>

@@ -27,13 +27,15 @@ export type AvatarProps = Omit<Styled<BaseAvatar.Root.Props>, 'color' | 'childre
   autoColor?: boolean
 }
 
+/** It is heard once. */
+const BESIDE_NAME = { 'aria-hidden': true } as const
+
 export function Avatar({ src, name, fallback, color, autoColor, style, ...props }: AvatarProps) {
   const group = use(AvatarGroupContext)
   const { size = group?.size ?? 'md', shape = group?.shape ?? 'circle', ...others } = props
   return (
     <BaseAvatar.Root
-      // Outside of a group its name stands beside it, and is heard once.
-      aria-hidden={!group || undefined}
+      {...(group ? name && { role: 'img', 'aria-label': name } : BESIDE_NAME)}
       {...others}
       {...stylex.props(
         typographyStyles[AVATAR_TYPE[size]],
@@ -46,7 +48,7 @@ export function Avatar({ src, name, fallback, color, autoColor, style, ...props 
         style,
       )}
     >
-      {src && <BaseAvatar.Image src={src} alt={name ?? ''} draggable={false} {...stylex.props(styles.image)} />}
+      {src && <BaseAvatar.Image src={src} alt="" draggable={false} {...stylex.props(styles.image)} />}
       <BaseAvatar.Fallback {...stylex.props(styles.fallback)}>{fallback ?? initialOf(name)}</BaseAvatar.Fallback>
     </BaseAvatar.Root>
   )

@@ -49,7 +49,7 @@ export function Badge({
       )}
     >
       {loading ? (
-        <Spinner width={iconSizes.sm} height={iconSizes.sm} />
+        <Spinner aria-hidden width={iconSizes.sm} height={iconSizes.sm} />
       ) : (
         LeadingIcon && (
           <LeadingIcon

@@ -22,13 +22,16 @@ export type DateInputProps = Omit<Styled<ComponentPropsWithRef<'button'>>, 'valu
 /** The button that every date field shows. A form knows it as the field's control. */
 export function DateInput({
   label = '',
-  'aria-label': name,
+  'aria-label': ownName,
   disabled,
   id,
   name: fieldName,
   ref,
   ...look
 }: DateInputProps) {
+  const { placeholder } = look
+  const nameBy = (fieldLabel: string | undefined) =>
+    ownName ?? (!fieldLabel && typeof placeholder === 'string' ? placeholder : undefined)
   return (
     <Field.Control
       value={label}
@@ -41,7 +44,7 @@ export function DateInput({
           {...(control as DateInputProps)}
           {...look}
           // A name alone would hide the date from those who can't see it.
-          aria-label={name && `${name} ${label}`.trim()}
+          aria-label={[nameBy(fieldLabel), label].filter(Boolean).join(' ') || undefined}
           aria-labelledby={fieldLabel && `${fieldLabel} ${control.id}`}
           label={label}
         />

@@ -1,4 +1,6 @@
+import { useEffect, useRef } from 'react'
 import { Plural, Trans } from '@lingui/react/macro'
+import { announce } from '../announcer/announce.ts'
 import { Button } from '../button/Button.tsx'
 import { Row } from '../layout/Row.tsx'
 import { Text } from '../text/Text.tsx'
@@ -14,9 +16,12 @@ export type ClearFiltersFooterProps = {
 /** Stands under filtered results, so that nobody takes them for all there is. */
 export function ClearFiltersFooter({ count, onClear, compact = false }: ClearFiltersFooterProps) {
   const spacing = compact ? {} : ({ paddingBlockStart: 'xl3', paddingBlockEnd: 'sm' } as const)
+  const text = useRef<HTMLElement>(null)
+  // Who can't see the list doesn't know that it has changed.
+  useEffect(() => announce(text.current!.textContent), [count])
   return (
     <Row align="center" justify="center" gap="xs" wrap {...spacing}>
-      <Text variant="body3" color="textTertiary" align="center">
+      <Text ref={text} variant="body3" color="textTertiary" align="center">
         <Plural
           value={count}
           one="Showing results with # filter applied."

@@ -3,6 +3,7 @@ const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
 const BUTTON = 'a[href], button'
 const TEXT_FIELD = 'input, textarea, [contenteditable]'
 const CONTROL = `${BUTTON}, ${TEXT_FIELD}, select, [tabindex]`
+const LOADING = '[role=status], :has([role=status])'
 const REGION = 'main, nav, aside, [role$=dialog]'
 
 /** Where the focus was. */
@@ -118,7 +119,8 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   const successor =
     findMoved(place, around) ?? (redrawn instanceof Element ? namesakesIn([redrawn], place)[0] : undefined)
   if (successor) return successor
-  return around[0]?.querySelector('[role=status]') ? null : findNext(place, around)
+  const isLoading = redrawn instanceof Element && redrawn.matches(LOADING) && buttonsIn(redrawn).length === 0
+  return isLoading ? null : findNext(place, around)
 }
 
 /** The link to the page that one has come to by it. */

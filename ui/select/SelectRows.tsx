@@ -33,7 +33,11 @@ export function SelectItem({ variant = 'default', Icon, leading, label, children
       {Icon ? (
         <Icon aria-hidden {...stylex.props(iconSizeStyles.md)} />
       ) : (
-        leading && <span {...stylex.props(styles.leading)}>{leading}</span>
+        leading && (
+          <span aria-hidden {...stylex.props(styles.leading)}>
+            {leading}
+          </span>
+        )
       )}
       <span {...stylex.props(truncateStyles.line, styles.text)}>{children ?? label}</span>
       <span {...stylex.props(popupMenuStyles.indicator, styles.indicator)}>

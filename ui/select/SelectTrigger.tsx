@@ -106,7 +106,11 @@ export function SelectTrigger({
   const iconAlone = icon && Boolean(start)
   return (
     <Parts.Trigger {...trigger} {...triggerProps({ size, appearance, fullWidth, flush, icon, style })}>
-      {start && !(iconAlone && busy) && <span {...stylex.props(triggerStyles.leading)}>{start}</span>}
+      {start && !(iconAlone && busy) && (
+        <span aria-hidden={!iconAlone} {...stylex.props(triggerStyles.leading)}>
+          {start}
+        </span>
+      )}
       {!iconAlone && (
         <span {...stylex.props(truncateStyles.line, !icon && triggerStyles.value)}>
           {text ?? <span {...stylex.props(triggerStyles.placeholder)}>{placeholder}</span>}

@@ -19,7 +19,11 @@ export function SelectValue({ value, placeholder, leading, children, style, ...o
   const hasText = text !== undefined && text !== null && text !== false && text !== ''
   return (
     <span {...others} {...stylex.props(styles.value, style)}>
-      {leading && <span {...stylex.props(styles.leading)}>{leading}</span>}
+      {leading && (
+        <span aria-hidden={hasText} {...stylex.props(styles.leading)}>
+          {leading}
+        </span>
+      )}
       {hasText && <span {...stylex.props(truncateStyles.line, empty && styles.placeholder)}>{text}</span>}
     </span>
   )

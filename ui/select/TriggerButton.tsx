@@ -35,7 +35,11 @@ export function TriggerButton({
       data-hint={icon ? button['aria-label'] : undefined}
       {...triggerProps({ size, appearance, fullWidth, icon, style })}
     >
-      {leading && <span {...stylex.props(triggerStyles.leading)}>{leading}</span>}
+      {leading && (
+        <span aria-hidden={!icon && Boolean(children)} {...stylex.props(triggerStyles.leading)}>
+          {leading}
+        </span>
+      )}
       {!icon && (
         <>
           <span {...stylex.props(truncateStyles.line, triggerStyles.value, !children && triggerStyles.placeholder)}>

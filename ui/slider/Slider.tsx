@@ -3,12 +3,16 @@ import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
 
-export type SliderProps<Value extends number | readonly number[]> = Styled<BaseSlider.Root.Props<Value>>
+export type SliderProps<Value extends number | readonly number[]> = Styled<BaseSlider.Root.Props<Value>> & {
+  /** What a value is for who hears it, such as a time. */
+  describe?: (value: number) => string
+}
 
 /** `onValueChange` reports while the thumb is dragged, `onValueCommitted` when it is let go. */
 export function Slider<Value extends number | readonly number[]>({
   'aria-label': label,
   'aria-labelledby': labelledBy,
+  describe,
   style,
   ...others
 }: SliderProps<Value>) {
@@ -17,7 +21,12 @@ export function Slider<Value extends number | readonly number[]>({
       <BaseSlider.Control {...stylex.props(styles.control)}>
         <BaseSlider.Track {...stylex.props(styles.track)}>
           <BaseSlider.Indicator {...stylex.props(styles.indicator)} />
-          <BaseSlider.Thumb aria-label={label} aria-labelledby={labelledBy} {...stylex.props(styles.thumb)} />
+          <BaseSlider.Thumb
+            aria-label={label}
+            aria-labelledby={labelledBy}
+            getAriaValueText={describe && ((_, value) => describe(value))}
+            {...stylex.props(styles.thumb)}
+          />
         </BaseSlider.Track>
       </BaseSlider.Control>
     </BaseSlider.Root>

@@ -14,6 +14,7 @@ import {
   DropdownMenuTrigger,
 } from '../menu/DropdownMenu.tsx'
 import { iconSizeStyles } from '../scales.ts'
+import { UnseenText } from '../text/UnseenText.tsx'
 
 export type SortDirection = 'asc' | 'desc'
 
@@ -56,11 +57,8 @@ export function SortMenu<Field extends string>({
     <DropdownMenu>
       <DropdownMenuTrigger
         render={
-          <Button
-            variant="ghost"
-            Icon={field === null ? ArrowsDownUpIcon : DIRECTION_ICONS[direction]}
-            aria-label={labelMsg ? undefined : t`Sort`}
-          >
+          <Button variant="ghost" Icon={field === null ? ArrowsDownUpIcon : DIRECTION_ICONS[direction]}>
+            <UnseenText>{t`Sort`}</UnseenText>
             {labelMsg && i18n._(labelMsg)}
           </Button>
         }

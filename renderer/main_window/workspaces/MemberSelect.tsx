@@ -6,6 +6,7 @@ import type { Id } from '~/api/index.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.ts'
 import { UserAvatar, usePickerMembers, type MemberPickerOption, type PickerUser } from './usePickerMembers.tsx'
 
@@ -89,7 +90,10 @@ export function MemberSelect({
 /** Who is chosen, where there is no room for a name. */
 export function MemberMark({ user, label }: { user: PickerUser | null; label?: string }) {
   return user ? (
-    <UserAvatar user={user} />
+    <>
+      <UserAvatar user={user} />
+      <UnseenText>{user.name}</UnseenText>
+    </>
   ) : (
     <UserCircleIcon aria-label={label || undefined} {...stylex.props(iconSizeStyles.md)} />
   )

@@ -5,6 +5,7 @@ import type { Id } from '~/api/index.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 import { SelectValue } from '~/ui/select/SelectValue.tsx'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { pickerTrigger, type PickerIntent, type PickerLook } from './pickerTrigger.ts'
 import { usePickerTeams, type PickerTeam, type TeamPickerOption } from './usePickerTeams.tsx'
@@ -58,7 +59,15 @@ export function TeamSelect({
           EmptyIcon: team ? undefined : UsersThreeIcon,
           children: <SelectValue leading={team && mark}>{team?.name ?? emptyLabel}</SelectValue>,
         }),
-        ...(compact && { icon: true, leading: mark }),
+        ...(compact && {
+          icon: true,
+          leading: (
+            <>
+              {mark}
+              <UnseenText>{team?.name}</UnseenText>
+            </>
+          ),
+        }),
         invalid,
         loading: teams.isFirstLoad && !compact,
       }}

@@ -1,10 +1,11 @@
-import { useMemo } from 'react'
+import { useEffect, useMemo, useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
 import type { MessagePart } from '~/api/index.ts'
+import { announce } from '~/ui/announcer/announce.ts'
 import { Alert, AlertActions, AlertTitle } from '~/ui/alert/Alert.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { copyMarkdown } from '~/ui/clipboard/clipboard.ts'
@@ -45,8 +46,15 @@ export function AssistantMessage({ message, question, threadState, renderFileLin
     question && thread.capabilities.can_create_message
       ? { disabled: pending, onClick: () => void retryMessage(question) }
       : null
+  const answer = useRef<HTMLDivElement>(null)
+  const wasGenerating = useRef(isGenerating)
+  useEffect(() => {
+    // As a whole: an answer that is read out while it grows can't be followed.
+    if (wasGenerating.current && message.status === 'completed') announce(answer.current!.innerText)
+    wasGenerating.current = isGenerating
+  }, [isGenerating, message.status])
   return (
-    <ChatMessageFrame>
+    <ChatMessageFrame ref={answer}>
       <MessagePartGroupsView groups={groups} refs={refs} isGenerating={isGenerating} />
       {message.files.map((file) => (
         <FileListItem key={file.id} role={undefined} file={file} renderLink={renderFileLink} style={styles.file} />

@@ -100,6 +100,7 @@ function ProjectsViewSwitch(props: ProjectsViewSwitchProps) {
   const { t } = useLingui()
   return (
     <IconToggles
+      aria-label={t`View as`}
       {...props}
       options={[
         { value: 'list', label: t`List view`, Icon: ListBulletsIcon },

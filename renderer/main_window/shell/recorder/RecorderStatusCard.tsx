@@ -1,4 +1,4 @@
-import { memo, useState } from 'react'
+import { memo, useEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useLocation } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
@@ -7,6 +7,7 @@ import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
 import type { CaptureInterruption, Desktop, RecorderState } from '~/bridge/index.ts'
+import { announce } from '~/ui/announcer/announce.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { floatingRoom } from '~/ui/floating/floating.stylex'
@@ -32,10 +33,16 @@ export function RecorderStatusCard() {
 }
 
 function RecorderCard({ recorder }: { recorder: Desktop['recorder'] }) {
+  const { t } = useLingui()
   const state = useMirroredState(recorder)
   const { id: workspaceId, url_key } = useWorkspace()
   const path = useLocation({ select: ({ pathname }) => pathname })
   const [dismissed, setDismissed] = useState<readonly Id[]>([])
+  const isRecording = state?.capture.status === 'recording'
+  useEffect(() => {
+    // The bar that shows it is another window.
+    if (isRecording) announce(t`Recording in progress`)
+  }, [isRecording, t])
   if (!state) return null
 
   // The recording's own page tells it by itself.

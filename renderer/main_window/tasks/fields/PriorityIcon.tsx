@@ -4,7 +4,7 @@ import type { Priority } from '~/api/index.ts'
 import { closedSet } from '../../core/vocabulary/closedSet.ts'
 import { HighBars, LowBars, MediumBars, NoBars } from './priorityBars.tsx'
 import { PRIORITY_LABELS } from '../taskLabels.ts'
-import { ToneIcon, type ToneGlyph } from './ToneIcon.tsx'
+import { ToneIcon, type ToneGlyph, type ToneIconProps } from './ToneIcon.tsx'
 
 export const PRIORITY_GLYPHS: Record<Priority, ToneGlyph> = closedSet(
   {
@@ -17,7 +17,12 @@ export const PRIORITY_GLYPHS: Record<Priority, ToneGlyph> = closedSet(
   (known) => known.none,
 )
 
-export function PriorityIcon({ priority, size = 16 }: { priority: Priority; size?: number }) {
+interface PriorityIconProps extends Pick<ToneIconProps, 'besideName'> {
+  priority: Priority
+  size?: number
+}
+
+export function PriorityIcon({ priority, size = 16, ...props }: PriorityIconProps) {
   const { t } = useLingui()
-  return <ToneIcon glyph={PRIORITY_GLYPHS[priority]} label={t(PRIORITY_LABELS[priority])} size={size} />
+  return <ToneIcon {...props} glyph={PRIORITY_GLYPHS[priority]} label={t(PRIORITY_LABELS[priority])} size={size} />
 }

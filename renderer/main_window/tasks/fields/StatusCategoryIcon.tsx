@@ -7,7 +7,7 @@ import { XCircleIcon } from '@phosphor-icons/react/XCircle'
 import type { StatusCategory } from '~/api/index.ts'
 import { closedSet } from '../../core/vocabulary/closedSet.ts'
 import { STATUS_CATEGORY_LABELS } from '../taskLabels.ts'
-import { ToneIcon, type ToneGlyph } from './ToneIcon.tsx'
+import { ToneIcon, type ToneGlyph, type ToneIconProps } from './ToneIcon.tsx'
 
 export const STATUS_CATEGORY_GLYPHS: Record<StatusCategory, ToneGlyph> = closedSet(
   {
@@ -20,7 +20,13 @@ export const STATUS_CATEGORY_GLYPHS: Record<StatusCategory, ToneGlyph> = closedS
   (known) => known.unstarted,
 )
 
-export function StatusCategoryIcon({ category, size = 14 }: { category: StatusCategory; size?: number }) {
+interface StatusCategoryIconProps extends Pick<ToneIconProps, 'besideName'> {
+  category: StatusCategory
+  size?: number
+}
+
+export function StatusCategoryIcon({ category, size = 14, ...props }: StatusCategoryIconProps) {
   const { t } = useLingui()
-  return <ToneIcon glyph={STATUS_CATEGORY_GLYPHS[category]} label={t(STATUS_CATEGORY_LABELS[category])} size={size} />
+  const label = t(STATUS_CATEGORY_LABELS[category])
+  return <ToneIcon {...props} glyph={STATUS_CATEGORY_GLYPHS[category]} label={label} size={size} />
 }

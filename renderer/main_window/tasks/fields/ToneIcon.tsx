@@ -10,11 +10,22 @@ export interface ToneGlyph {
   tone: Tone
 }
 
+export interface ToneIconProps {
+  glyph: ToneGlyph
+  label: string
+  size: number
+  /** Its name stands beside it, and is heard once. */
+  besideName?: boolean
+}
+
 /** A coloured glyph that stands for a value, and says which. */
-export function ToneIcon({ glyph, label, size }: { glyph: ToneGlyph; label: string; size: number }) {
+export function ToneIcon({ glyph, label, size, besideName = false }: ToneIconProps) {
   const { Icon, weight, tone } = glyph
   return (
-    <span role="img" aria-label={label} {...stylex.props(styles.icon, toneStyles[tone])}>
+    <span
+      {...(besideName ? { 'aria-hidden': true } : { role: 'img', 'aria-label': label })}
+      {...stylex.props(styles.icon, toneStyles[tone])}
+    >
       <Icon aria-hidden weight={weight} style={{ width: size, height: size }} />
     </span>
   )

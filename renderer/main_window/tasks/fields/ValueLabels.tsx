@@ -10,7 +10,7 @@ export function PriorityLabel({ priority, size = 14 }: { priority: Priority; siz
   const { t } = useLingui()
   return (
     <span {...stylex.props(styles.value)}>
-      <PriorityIcon priority={priority} size={size} />
+      <PriorityIcon besideName priority={priority} size={size} />
       {t(PRIORITY_LABELS[priority])}
     </span>
   )
@@ -18,7 +18,7 @@ export function PriorityLabel({ priority, size = 14 }: { priority: Priority; siz
 
 export const StatusLabel = ({ status: { name, category } }: { status: Pick<Status, 'name' | 'category'> }) => (
   <span {...stylex.props(styles.value)}>
-    <StatusCategoryIcon category={category} />
+    <StatusCategoryIcon besideName category={category} />
     {name}
   </span>
 )

@@ -8,7 +8,7 @@ export function LaneHeader({ lane, total }: { lane: StatusLane; total: number | 
   const { t, i18n } = useLingui()
   return (
     <Row align="center" gap="md">
-      <StatusCategoryIcon category={lane.category} />
+      <StatusCategoryIcon besideName category={lane.category} />
       <Text variant="label2" color="textPrimary" truncate>
         {statusLaneLabel(t, lane)}
       </Text>

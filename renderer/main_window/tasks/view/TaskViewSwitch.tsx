@@ -18,5 +18,5 @@ export function TaskViewSwitch({ allowTimeline, ...toggles }: TaskViewSwitchProp
     { value: 'board', label: t`Board view`, Icon: KanbanIcon },
     { value: 'timeline', label: t`Timeline view`, Icon: ChartBarHorizontalIcon },
   ] as const
-  return <IconToggles {...toggles} options={allowTimeline ? options : options.slice(0, 2)} />
+  return <IconToggles {...toggles} aria-label={t`View as`} options={allowTimeline ? options : options.slice(0, 2)} />
 }
