@@ -28,9 +28,14 @@ const MORE_VIEWS = [
 ]
 
 axe.configure({
-  // What divides two parts of the window belongs to neither.
+  // What divides two parts of the window belongs to neither, and a list that opens over them only to its button.
   checks: [
-    { id: 'region', options: { regionMatcher: 'dialog, [role=dialog], [role=alertdialog], svg, [role=separator]' } },
+    {
+      id: 'region',
+      options: {
+        regionMatcher: 'dialog, [role=dialog], [role=alertdialog], svg, [role=separator], [role=menu], [role=listbox]',
+      },
+    },
   ],
 })
 

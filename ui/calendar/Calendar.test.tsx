@@ -25,7 +25,7 @@ test('a date is picked by keyboard, from the chosen day on', async () => {
   await expect.element(page.getByRole('dialog', { name: 'Pick a date' })).toBeVisible()
   await expect.element(day('January 30th')).toHaveFocus()
   await userEvent.keyboard('{ArrowRight}{ArrowRight}')
-  await expect.element(day('February 1st')).toHaveFocus()
+  await expect.element(day('February 1,')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   expect(onValueChange).toHaveBeenCalledExactlyOnceWith(new Date(2025, 1, 1, 23, 59, 59, 999))
   await expect.poll(() => page.getByRole('dialog').elements()).toEqual([])
@@ -104,7 +104,7 @@ test('a time stays as it is typed, before and after a day is picked', async () =
   await time('Hours').click()
   await userEvent.keyboard('930')
   expect(onValueChange).toHaveBeenLastCalledWith(undefined)
-  await day('January 10th').click()
+  await day('January 10,').click()
   expect(onValueChange).toHaveBeenLastCalledWith(new Date(2025, 0, 10, 9, 30))
 
   await time('Hours').click()

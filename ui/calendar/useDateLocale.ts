@@ -1,5 +1,6 @@
 import { use } from 'react'
 import { LinguiContext } from '@lingui/react'
+import { enUS } from 'react-day-picker/locale/en-US'
 import { vi } from 'react-day-picker/locale/vi'
 
 type DateLocale = typeof vi
@@ -13,5 +14,14 @@ const vietnamese: DateLocale = {
   },
 }
 
-/** The names of days and months in the user's language. Without one they are English. */
-export const useDateLocale = () => (use(LinguiContext)?.i18n.locale === 'vi' ? vietnamese : undefined)
+/** The name of a day holds its number as the calendar shows it, without "1st". */
+const english: DateLocale = {
+  ...enUS,
+  formatLong: {
+    ...enUS.formatLong,
+    date: (options) => (options?.width === 'full' ? 'EEEE, MMMM d, y' : enUS.formatLong.date(options)),
+  },
+}
+
+/** The names of days and months in the user's language. */
+export const useDateLocale = () => (use(LinguiContext)?.i18n.locale === 'vi' ? vietnamese : english)

@@ -13,8 +13,15 @@ function Results() {
   return (
     <Command label="Items" style={styles.panel}>
       <CommandInput />
-      <CommandList fixedHeight>
-        <CommandEmpty>No items found</CommandEmpty>
+      <CommandList
+        fixedHeight
+        state={<CommandEmpty>No items found</CommandEmpty>}
+        more={
+          <Button variant="ghost" size="sm" fullWidth onClick={() => setCount(count + 8)}>
+            Load more
+          </Button>
+        }
+      >
         <CommandGroup heading="Recordings">
           {Array.from({ length: count }, (_, index) => (
             <CommandItem key={index} value={`recording ${index}`} Icon={VideoCameraIcon} onSelect={setChosen}>
@@ -30,9 +37,6 @@ function Results() {
             Contract
           </CommandItem>
         </CommandGroup>
-        <Button variant="ghost" size="sm" fullWidth onClick={() => setCount(count + 8)}>
-          Load more
-        </Button>
       </CommandList>
       <output>{chosen}</output>
     </Command>

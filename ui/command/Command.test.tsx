@@ -11,8 +11,11 @@ test('a result is marked and chosen from the search, but not while a word is com
   await render(
     <Command label="Items">
       <CommandInput />
-      <CommandList fixedHeight>
-        <CommandEmpty>No items found</CommandEmpty>
+      <CommandList
+        fixedHeight
+        state={<CommandEmpty>No items found</CommandEmpty>}
+        more={<button onClick={onMore}>Load more</button>}
+      >
         <CommandGroup heading="Files">
           <CommandItem value="họp" onSelect={onSelect}>
             Họp
@@ -21,12 +24,11 @@ test('a result is marked and chosen from the search, but not while a word is com
             Hợp đồng
           </CommandItem>
         </CommandGroup>
-        <button onClick={onMore}>Load more</button>
       </CommandList>
     </Command>,
   )
   const search = page.getByPlaceholder('Search…')
-  const height = () => page.getByRole('listbox').element().clientHeight
+  const height = () => page.getByRole('listbox').element().parentElement!.clientHeight
   await search.click()
   expect(height()).toBe(320)
 

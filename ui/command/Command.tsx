@@ -1,4 +1,4 @@
-import type { ComponentPropsWithRef, KeyboardEvent } from 'react'
+import type { ComponentPropsWithRef, KeyboardEvent, ReactNode } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
@@ -51,15 +51,24 @@ export function CommandInput({ placeholder, style, ...others }: CommandInputProp
 export type CommandListProps = Styled<ComponentPropsWithRef<typeof BaseCommand.List>> & {
   /** Keeps one height while the results change. */
   fixedHeight?: boolean
+  /** Stands before the results, or in their place: that they are loading, or that there are none. */
+  state?: ReactNode
+  /** Leads to further results. */
+  more?: ReactNode
 }
 
-export function CommandList({ fixedHeight = false, style, ...others }: CommandListProps) {
+export function CommandList({ fixedHeight = false, state, more, style, ...others }: CommandListProps) {
   return (
-    <BaseCommand.List
+    <div
+      role="presentation"
       onKeyDown={keepKeysOfButtons}
-      {...others}
       {...stylex.props(styles.list, fixedHeight && styles.fixedHeight, style)}
-    />
+    >
+      {state}
+      {/* For screen readers it may hold nothing but results. */}
+      <BaseCommand.List {...others} {...stylex.props(styles.results)} />
+      {more}
+    </div>
   )
 }
 
@@ -117,8 +126,8 @@ const styles = stylex.create({
     overscrollBehavior: 'contain',
     paddingBlock: spacing.xs,
     scrollPaddingBlock: spacing.xs,
-    outline: 'none',
   },
+  results: { outline: 'none' },
   fixedHeight: { minHeight: 320 },
   empty: { padding: spacing.lg, textAlign: 'center', color: colors.textTertiary },
   heading: {

@@ -74,9 +74,16 @@ const components: EmojiPickerListComponents = {
       {category.label}
     </div>
   ),
-  Row: (props) => <div {...props} {...stylex.props(styles.row)} />,
+  // Rows and columns are counted from one.
+  Row: (props) => <div {...props} aria-rowindex={Number(props['aria-rowindex']) + 1} {...stylex.props(styles.row)} />,
   Emoji: ({ emoji, ...others }) => (
-    <button type="button" {...others} {...stylex.props(styles.emoji, emoji.isActive && styles.active)}>
+    <button
+      type="button"
+      {...others}
+      role="gridcell"
+      aria-colindex={Number(others['aria-colindex']) + 1}
+      {...stylex.props(styles.emoji, emoji.isActive && styles.active)}
+    >
       {emoji.emoji}
     </button>
   ),

@@ -36,7 +36,10 @@ export interface SearchListGroup<Item> {
   items: Item[]
 }
 
-export interface GroupedSearchListProps<Item> extends Omit<SearchCommandProps, 'ids' | 'loading' | 'children'> {
+export interface GroupedSearchListProps<Item> extends Omit<
+  SearchCommandProps,
+  'ids' | 'loading' | 'state' | 'more' | 'children'
+> {
   searches: KindSearch<Item>[]
   groups: SearchListGroup<Item>[]
   idOf: (item: Item) => Id
@@ -55,8 +58,9 @@ export function GroupedSearchList<Item>(props: GroupedSearchListProps<Item>) {
       {...command}
       ids={groups.flatMap(({ items }) => items.map(idOf))}
       loading={searches.some(({ loading }) => loading)}
+      state={<SearchStatus {...{ searches, errorTitle, emptyText }} />}
+      more={<LoadMoreItems {...{ searches, errorTitle, disabled }} />}
     >
-      <SearchStatus {...{ searches, errorTitle, emptyText }} />
       {groups.map(({ key, heading, items }) => (
         <CommandGroup key={key} heading={heading}>
           {items.map((item) => (
@@ -66,7 +70,6 @@ export function GroupedSearchList<Item>(props: GroupedSearchListProps<Item>) {
           ))}
         </CommandGroup>
       ))}
-      <LoadMoreItems {...{ searches, errorTitle, disabled }} />
     </SearchCommand>
   )
 }

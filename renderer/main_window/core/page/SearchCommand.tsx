@@ -1,9 +1,9 @@
-import { useState, type ReactNode } from 'react'
-import { Command, CommandInput, CommandList } from '~/ui/command/Command.tsx'
+import { useState } from 'react'
+import { Command, CommandInput, CommandList, type CommandListProps } from '~/ui/command/Command.tsx'
 import { useEarlyKeys } from '~/ui/popover/useEarlyKeys.ts'
 import type { usePickerSearch } from './useRemotePicker.ts'
 
-export interface SearchCommandProps {
+export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight' | 'state' | 'more' | 'children'> {
   search: ReturnType<typeof usePickerSearch>
   /** The `value`s of the results' `CommandItem`s, in their order. */
   ids: readonly string[]
@@ -12,9 +12,6 @@ export interface SearchCommandProps {
   label?: string
   /** The first results for the text haven't arrived. */
   loading: boolean
-  /** Keeps its height while results load. */
-  fixedHeight?: boolean
-  children: ReactNode
 }
 
 /** Searches records of the service, with the results always in view: for panels and dialogs. */
@@ -24,8 +21,7 @@ export function SearchCommand({
   placeholder,
   label = placeholder,
   loading,
-  fixedHeight,
-  children,
+  ...list
 }: SearchCommandProps) {
   const [marked, setMarked] = useState({ query, id: '' })
   const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
@@ -48,7 +44,7 @@ export function SearchCommand({
         value={text}
         onValueChange={setText}
       />
-      <CommandList fixedHeight={fixedHeight}>{children}</CommandList>
+      <CommandList {...list} />
     </Command>
   )
 }

@@ -116,7 +116,7 @@ function TemplateEntries(props: TemplateEntriesProps) {
           </DropdownMenuRadioItem>
         ))}
       </DropdownMenuRadioGroup>
-      {isPending && <Spinner style={styles.spinner} />}
+      {isPending && <Spinner aria-hidden style={styles.spinner} />}
       <PopupEnd loading={isPending} onEndReached={onEndReached} />
     </div>
   )

@@ -5,6 +5,7 @@ import type { CommentReaction, Id } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { UnseenText } from '~/ui/text/UnseenText.tsx'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
@@ -67,13 +68,15 @@ function ReactionToggle({ group, onAdd, onRemove }: ReactionToggleProps) {
             size="sm"
             variant="outline"
             rounded
-            aria-label={label}
             pressed={ownShortcode !== undefined}
             onPressedChange={() => (ownShortcode === undefined ? onAdd(shortcode) : onRemove(ownShortcode))}
           />
         }
       >
-        {glyph} {count}
+        <UnseenText>{label}</UnseenText>
+        <span aria-hidden>
+          {glyph} {count}
+        </span>
       </TooltipTrigger>
       <TooltipPopup>{label}</TooltipPopup>
     </TooltipRoot>

@@ -36,10 +36,15 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
       loading={query.isPending}
       placeholder={t`Search tasks`}
       fixedHeight
+      state={
+        <>
+          {query.isPending && <LoadingState label={t`Loading tasks`} />}
+          {Boolean(error) && <LoadErrorState title={t`Something went wrong`} error={error} />}
+          {items && <CommandEmpty>{t`No tasks found`}</CommandEmpty>}
+        </>
+      }
+      more={<LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />}
     >
-      {query.isPending && <LoadingState label={t`Loading tasks`} />}
-      {Boolean(error) && <LoadErrorState title={t`Something went wrong`} error={error} />}
-      {items && <CommandEmpty>{t`No tasks found`}</CommandEmpty>}
       {tasks.map(({ id, key, title, status }) => (
         <CommandItem key={id} value={id} disabled={disabled} onSelect={() => onSelect(id)}>
           <StatusCategoryIcon category={status.category} />
@@ -51,7 +56,6 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
           </Text>
         </CommandItem>
       ))}
-      <LoadMore size="sm" hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />
     </SearchCommand>
   )
 }
