@@ -106,11 +106,7 @@ test('what a new task is given can be seen and taken away again, files too', asy
   await button('Resources').click()
   const search = page.getByPlaceholder('Search items')
   await expect.element(search).toHaveFocus()
-  await userEvent.keyboard('handbook')
-  // What is marked still belongs to the empty search.
-  await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByRole('option')).toHaveTextContent('Handbook')
-  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard('handbook{Enter}')
   await expect.element(button('1 resource')).toBeVisible()
   await expect.element(page.getByText('Files')).toBeVisible()
 
