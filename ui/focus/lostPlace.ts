@@ -85,8 +85,8 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
   if (!entry) return undefined
   const hasGone = !entry.isConnected || !isShown(entry)
   for (const element of around) {
-    // Who has written in one entry doesn't want to write in the next.
-    const namesake = !control.matches(TEXT_FIELD) && nearest(namesakesIn([element], place), place)
+    // Who has written in one entry doesn't want to write in the next, and two entries may have the same title.
+    const namesake = !control.matches(TEXT_FIELD) && control !== entry && nearest(namesakesIn([element], place), place)
     if (namesake) return namesake
     const others = [...element.querySelectorAll<HTMLElement>(ENTRY)].filter(
       (each) => !each.contains(gap.startContainer) && buttonsIn(each).length > 0,

@@ -218,3 +218,21 @@ test('the way up from a task leads to its place in the list', async () => {
   await userEvent.keyboard('{Enter}')
   await expect.element(task(DRIFT)).toHaveFocus()
 })
+
+test('a task that is changed stays in view when its sorted list takes it elsewhere', async () => {
+  await page.viewport(1280, 400)
+  const template = service.data.tasks.find(({ id }) => id === 'eng-1')!
+  for (let index = 0; index < 12; index += 1) {
+    const other = { id: `other-${index}`, number: 1000 + index, title: `Other ${index}`, priority: 'low' as const }
+    service.data.tasks.push({ ...template, ...other })
+  }
+  await show('?sort=priority&dir=asc&team=eng&task_status=started:In+progress')
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  await userEvent.keyboard('p')
+  await expect.element(page.getByRole('option', { name: 'Urgent' })).toHaveFocus()
+  await userEvent.keyboard('{End}{Enter}')
+  await expect.element(task('Other 11')).toBeInViewport()
+  await expect.element(task(DRIFT)).toBeInViewport()
+  await expect.element(task(DRIFT)).toHaveFocus()
+})
