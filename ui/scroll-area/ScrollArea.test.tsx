@@ -59,6 +59,17 @@ test('what gets the focus stands clear of the faded edges', async () => {
   expect(focused.bottom).toBeLessThanOrEqual(area.top + 120 - 32)
 })
 
+test('nothing but the viewport scrolls, whatever gets the focus', async () => {
+  await render(
+    <ScrollArea data-testid="area" style={styles.area}>
+      <div style={{ height: 400 }} />
+      <input aria-label="Hidden" style={{ position: 'absolute' }} />
+    </ScrollArea>,
+  )
+  ;(page.getByLabelText('Hidden').element() as HTMLElement).focus()
+  expect(page.getByTestId('area').element().scrollTop).toBe(0)
+})
+
 test('content fills the visible part when it is asked to', async () => {
   await render(
     <ScrollArea style={styles.area} fillViewport>

@@ -61,7 +61,8 @@ const styles = stylex.create({
     flexDirection: 'column',
     minWidth: 0,
     minHeight: 0,
-    overflow: 'hidden',
+    // Hidden fields of controls stand in it, not in the viewport: as they get the focus it mustn't scroll as well.
+    overflow: 'clip',
   },
   viewport: {
     flexGrow: 1,
