@@ -59,11 +59,12 @@ async function tabTo(name: string, key = 'Tab'): Promise<void> {
 }
 
 test('the keyboard alone is enough', async () => {
-  await tabTo('Booking pages')
+  await page.keyboard.press('F6')
+  await tabTo('Booking pages', 'ArrowDown')
   await page.keyboard.press('Enter')
   await expectPage('/senna/booking-pages', 'Booking pages', ['Booking pages'])
-  // Where the user was in the sidebar stays.
-  expect(await focused()).toBe('Booking pages')
+  // One goes on in the page, and not in the sidebar.
+  expect(await page.evaluate(() => document.activeElement!.tagName)).toBe('MAIN')
 
   await tabTo('Ask Tavrin')
   await page.keyboard.press('Space')

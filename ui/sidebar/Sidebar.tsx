@@ -91,6 +91,8 @@ export function SidebarFooter({ style, ...others }: BoxProps) {
 }
 
 const moving = ':is([data-starting-style], [data-ending-style])'
+/** Under the keyboard it goes at once, as dialogs do. */
+const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 const styles = stylex.create({
   sidebar: {
@@ -137,7 +139,11 @@ const styles = stylex.create({
     boxShadow: shadows.shadowXl,
     transform: { default: 'none', [moving]: 'translateX(-100%)' },
     transitionProperty: 'transform',
-    transitionDuration: { default: motion.durationNormal, '@media (prefers-reduced-motion: reduce)': '0s' },
+    transitionDuration: {
+      default: motion.durationNormal,
+      '@media (prefers-reduced-motion: reduce)': '0s',
+      [leftByKey]: '0s',
+    },
     transitionTimingFunction: motion.easingStandard,
   },
   section: { display: 'flex', flexDirection: 'column', flexShrink: 0, paddingInline: sidebarSizes.inset },

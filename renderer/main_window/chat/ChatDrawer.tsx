@@ -101,12 +101,18 @@ export function ChatDrawerBody({ style, children, ...others }: ScrollAreaProps) 
 }
 
 const moving = ':is([data-starting-style], [data-ending-style])'
+/** Under the keyboard it goes at once, as dialogs do. */
+const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 const styles = stylex.create({
   layer: {
     position: 'fixed',
     WebkitAppRegion: 'no-drag',
-    transitionDuration: { default: motion.durationSlow, '@media (prefers-reduced-motion: reduce)': '0s' },
+    transitionDuration: {
+      default: motion.durationSlow,
+      '@media (prefers-reduced-motion: reduce)': '0s',
+      [leftByKey]: '0s',
+    },
     transitionTimingFunction: motion.easingOut,
   },
   contained: { position: 'absolute', zIndex: 1 },

@@ -68,7 +68,7 @@ function Weeks({ threads, activeThreadId, onSelect, onDeleted }: WeeksProps) {
     <Column ref={takeFocus} onKeyDown={moveAmongItems}>
       {groupItemsByWeek(threads, ({ updated_at }) => new Date(updated_at)).map((week) => (
         <Fragment key={week.startTime.getTime()}>
-          <Text as="h3" variant="label3" color="textTertiary" style={styles.week}>
+          <Text as="h2" variant="label3" color="textTertiary" style={styles.week}>
             {formatGroupRangeLabel(week, i18n, t`This week`)}
           </Text>
           <Column role="list">

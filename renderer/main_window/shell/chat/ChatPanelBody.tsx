@@ -94,7 +94,7 @@ function ChatThreadPicker({ thread }: { thread: ChatThread | undefined }) {
           </Text>
         </>
       )}
-      <PopoverContent align="start" style={styles.history}>
+      <PopoverContent align="start" aria-label={t`Chat history`} style={styles.history}>
         <ChatHistoryList
           activeThreadId={thread?.id}
           contextSource={contextSource}

@@ -74,7 +74,7 @@ export function NotificationsBell() {
           </Badge>
         )}
       </span>
-      <PopoverContent side="right" align="start" style={styles.popover}>
+      <PopoverContent side="right" align="start" aria-label={t`Notifications`} style={styles.popover}>
         <NotificationsPopover />
       </PopoverContent>
     </Popover>
