@@ -8,6 +8,14 @@ const BUSY = '[aria-disabled=true]'
 
 const ENTER = { key: 'Enter', keyCode: 13, bubbles: true, cancelable: true }
 
+let opened = 0
+
+/** For what takes a while to open: until the function that this gives is called, letters are for it, not for a link. */
+export function startOpening(): () => void {
+  opened += 1
+  return () => void (opened -= 1)
+}
+
 /**
  * Quick hands go on typing while the page or dialog that they have opened is still on its way. For a whole window: what
  * nothing has taken by then is written into the field that gets the focus.
@@ -28,8 +36,10 @@ export function typeAhead(): () => void {
     if (key === 'Shift' || !isTrusted) return
     forgetTaken(event.timeStamp)
     const target = event.target as Element
-    const isBusy = target.matches(BUSY)
     const isText = (key.length === 1 || key === 'Enter') && !ctrlKey && !metaKey && !altKey
+    const isOpening = opened > 0 && isText && !target.matches(WRITABLE)
+    if (isOpening) event.preventDefault()
+    const isBusy = isOpening || target.matches(BUSY)
     text = isText && (isBusy || target.matches(PLACES)) ? text + (key === 'Enter' ? '\n' : key) : ''
     last = { event, isBusy }
   }

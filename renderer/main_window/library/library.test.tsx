@@ -162,7 +162,18 @@ test('what is typed while a new doc is on its way becomes its title and its text
   await arrived
   await userEvent.keyboard('Weekly plan{Enter}Call An')
   release()
-  await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Weekly plan')
+  await expect.element(page.getByRole('textbox', { name: 'Title', exact: true })).toHaveValue('Weekly plan')
   await expect.element(page.getByRole('textbox', { name: 'Weekly plan' })).toHaveTextContent('Call An')
   expect(service.requestsOf('createDoc')).toHaveLength(1)
+
+  const second = service.faults.hold('createDoc')
+  link('Handbook').element().focus()
+  await link('Handbook').click({ button: 'right' })
+  await expect.element(page.getByRole('menuitem', { name: 'New nested doc' })).toBeVisible()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  await second.arrived
+  // The link has the focus again.
+  await userEvent.keyboard('Roles')
+  second.release()
+  await expect.element(page.getByRole('textbox', { name: 'Title', exact: true })).toHaveValue('Roles')
 })

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { FileRecord, Id, ItemLocation } from '~/api/index.ts'
+import { startOpening } from '~/ui/focus/typeAhead.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useCreateDocMutation } from '../documents/docMutations.ts'
 
@@ -12,7 +13,9 @@ export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => Pr
   const [isPending, setPending] = useState(false)
 
   async function create(location: ItemLocation): Promise<void> {
+    if (isPending) return
     setPending(true)
+    const stopOpening = startOpening()
     try {
       const doc = await mutateAsync({ path: { workspace_id: workspaceId }, body: { location } })
       await onCreated(doc)
@@ -20,6 +23,7 @@ export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => Pr
       showFailure(t`Couldn't create doc`, error)
     } finally {
       setPending(false)
+      stopOpening()
     }
   }
   return { create, isPending }

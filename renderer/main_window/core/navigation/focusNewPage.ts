@@ -5,6 +5,9 @@ const ELSEWHERE = 'main, [role$=dialog], [role=menu], [role=listbox]'
 
 const isOutside = (element: Element | null) => element !== null && !element.closest(ELSEWHERE)
 
+/** A link that is followed, or a button that is busy because it makes the page. */
+const OPENER = 'a[href], [aria-disabled=true]'
+
 /**
  * Who follows a link beside the page, or in a menu or popover that gives the focus back to its button, goes on in the page
  * that it leads to.
@@ -20,7 +23,7 @@ export function focusNewPage(router: AnyRouter): void {
     arriving = new AbortController()
     const { signal } = arriving
     const active = document.activeElement
-    if (active?.matches('a[href]') && isOutside(active)) enter()
+    if (active?.matches(OPENER) && isOutside(active)) enter()
     const stop = () => arriving.abort()
     for (const action of ['keydown', 'pointerdown']) window.addEventListener(action, stop, { signal, capture: true })
     window.addEventListener('focusin', ({ target }) => isOutside(target as Element) && enter(), { signal })

@@ -53,11 +53,14 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
     if (session) return session.focus()
     goesOnInText.current = true
     // Nothing there takes what is typed meanwhile.
-    document.querySelector('main')?.focus()
+    document.querySelector('main')?.focus({ preventScroll: true, focusVisible: false })
   }
   const handleSessionChange = (next: DocSession | null) => {
     setSession(next)
-    if (next && goesOnInText.current) next.focus()
+    if (!next || !goesOnInText.current) return
+    goesOnInText.current = false
+    // Unless the user has gone elsewhere.
+    if (document.activeElement?.matches('main')) next.focus()
   }
   const closeHistory = () => {
     flushSync(() => setVersionsOpen(false))

@@ -144,8 +144,7 @@ function RowActions({ item, nested, expanded, childrenId }: RowActionsProps) {
               tabIndex={-1}
               Icon={PlusIcon}
               aria-label={t`New doc in ${name}`}
-              aria-disabled={!canAdd || undefined}
-              disabled={creating}
+              aria-disabled={!canAdd || creating || undefined}
               // A double click makes one doc.
               onClick={({ detail }) => canAdd && detail < 2 && createDoc({ type: 'parent', parent_id: id })}
             />

@@ -74,7 +74,7 @@ function NewDocInSectionButton({ section, name }: { section: Exclude<LibrarySect
           <SidebarGroupAction
             Icon={PlusIcon}
             aria-label={label}
-            disabled={creating}
+            aria-disabled={creating || undefined}
             // A double click makes one doc.
             onClick={({ detail }) => detail < 2 && createDoc({ type: section })}
           />
