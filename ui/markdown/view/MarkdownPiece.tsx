@@ -1,8 +1,10 @@
 import { memo, type ComponentPropsWithoutRef } from 'react'
+import { msg } from '@lingui/core/macro'
 import Markdown, { defaultUrlTransform, type Components, type ExtraProps, type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
 import remarkMath from 'remark-math'
 import { ErrorBoundary } from '../../error-boundary/ErrorBoundary.tsx'
+import { useKitText } from '../../useKitText.ts'
 import { isTooCostly } from '../costlyText.ts'
 import { CodeBlock } from './CodeBlock.tsx'
 import type { CodeTheme } from './codeHighlighter.ts'
@@ -57,6 +59,7 @@ function FormattedPiece({ text, isArriving, codeTheme, ...added }: MarkdownPiece
         // Whoever shows something else in place of images wants none to be loaded.
         pre: (props) => <Preformatted {...props} codeTheme={codeTheme} withImages={!added.components?.img} />,
         code: Code,
+        input: TaskBox,
         ...added.components,
       }}
     >
@@ -89,6 +92,12 @@ function Preformatted({
   if (language === 'math') return <Formula formula={text} isDisplay />
   if (language === 'mermaid') return <Diagram text={text} withImages={withImages} />
   return <CodeBlock code={text} language={language} theme={codeTheme} />
+}
+
+/** The box before a to-do. */
+function TaskBox({ node: _, ...others }: ComponentPropsWithoutRef<'input'> & ExtraProps) {
+  const text = useKitText()
+  return <input {...others} aria-label={text(msg`Done`)} />
 }
 
 function Code({ node, ...others }: ComponentPropsWithoutRef<'code'> & ExtraProps) {
