@@ -3,8 +3,10 @@ import type { AnyRouter, ParsedLocation } from '@tanstack/react-router'
 /** Where the user was on a page when they left it. */
 interface Place {
   scrolled: { top: number; left: number }[]
-  /** The link that led away, and how many elements around it the focus was. */
-  followed: { href: string; levels: number }
+  /** The link that led away and, in case its item has gone by then, those of its neighbours. */
+  links: string[]
+  /** How many elements around the link the focus was. */
+  levels: number
 }
 
 /** What a page shows may come late, in ms. */
@@ -24,18 +26,23 @@ function* withAncestors(element: HTMLElement | null | undefined) {
 }
 
 function readPlace(href: string): Place {
-  const levels = [...withAncestors(findLink(href))].findIndex((element) => element === document.activeElement)
+  const link = findLink(href)
+  const levels = [...withAncestors(link)].findIndex((element) => element === document.activeElement)
+  const item = link?.closest('li, [role=listitem], [role=row]')
+  const neighbours = [item?.nextElementSibling, item?.previousElementSibling]
   return {
     scrolled: findScrollers().map(({ scrollTop: top, scrollLeft: left }) => ({ top, left })),
-    followed: { href, levels: Math.max(levels, 0) },
+    links: [href, ...neighbours.flatMap((each) => each?.querySelector('a[href]')?.getAttribute('href') ?? [])],
+    levels: Math.max(levels, 0),
   }
 }
 
 /** False as long as something that belongs there is missing. */
-function goTo({ scrolled, followed }: Place): boolean {
+function goTo({ scrolled, links, levels }: Place): boolean {
   const scrollers = findScrollers()
   for (const [index, place] of scrolled.entries()) scrollers[index]?.scrollTo(place)
-  const target = [...withAncestors(findLink(followed.href))][followed.levels]
+  const link = links.map(findLink).find(Boolean)
+  const target = [...withAncestors(link)][levels]
   if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
   // Who has pressed the window's button to come here may want to press it again.
   if (document.activeElement?.matches('body, main, main *')) target.focus({ preventScroll: true })

@@ -171,6 +171,13 @@ test('when a task leaves its lane the keyboard goes on at its place', async () =
   await page.getByRole('option', { name: 'Done' }).click()
   await expect.element(task(DRIFT)).not.toBeInTheDocument()
   await expect.element(task('Lịch đào tạo lễ tân đợt một')).toHaveFocus()
+
+  await userEvent.keyboard('{Enter}')
+  await page.getByRole('combobox', { name: 'Set status' }).first().click()
+  await page.getByRole('option', { name: 'Done' }).click()
+  await expect.poll(() => service.data.tasks.find(({ id }) => id === 'care-1')!.status_id).toMatch(/done/)
+  history.back()
+  await expect.element(task('Import patients from CSV')).toHaveFocus()
   await userEvent.keyboard('c')
   await expect.element(page.getByRole('textbox', { name: 'Task title' })).toHaveFocus()
 })
