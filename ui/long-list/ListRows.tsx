@@ -101,9 +101,12 @@ function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
 
   const [, drawAgain] = useReducer((count: number) => count + 1, 0)
   useEffect(() => {
-    // Quick hands are ahead of the scrolling.
-    list?.addEventListener('keydown', drawAgain, true)
-    return () => list?.removeEventListener('keydown', drawAgain, true)
+    // Quick hands are ahead of the scrolling. The page hears of a key before whoever moves the focus.
+    const handleKey = ({ key, target }: KeyboardEvent) => {
+      if (key.startsWith('Arrow') && list?.contains(target as Node)) drawAgain()
+    }
+    document.addEventListener('keydown', handleKey, true)
+    return () => document.removeEventListener('keydown', handleKey, true)
   }, [list])
 
   const keepHeights = useEffectEvent(() => {
