@@ -82,7 +82,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
   const [hasName, setHasName] = useState(defaultName.trim() !== '')
   const description = useMarkdownText(props.defaultDescription ?? '')
   const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
-  const { data: statuses = [] } = useProjectStatusesQuery(workspaceId)
+  const { data: statuses = [], isPending: isWaiting } = useProjectStatusesQuery(workspaceId)
   const statusId = choices.statusId ?? defaultStatusOf(statuses)?.id ?? ''
 
   const { mutateAsync } = useCreateProjectMutation()
@@ -120,6 +120,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
       description={t`Create a project in your workspace.`}
       submitLabel={t`Create project`}
       canSubmit={hasName && choices.teamIds.length > 0 && statusId !== ''}
+      isWaiting={isWaiting}
     >
       <Field name="name">
         <FieldLabel required>{t`Name`}</FieldLabel>

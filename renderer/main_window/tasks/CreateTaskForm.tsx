@@ -90,7 +90,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
   const description = useMarkdownText(props.defaultDescription)
   const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
 
-  const { data: statuses } = useTaskStatusItemsQuery(
+  const { data: statuses, isPending } = useTaskStatusItemsQuery(
     workspaceId,
     { team_id: choices.teamId },
     { enabled: choices.teamId !== '' },
@@ -133,6 +133,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       description={parentTaskId ? t`Create a subtask under this task.` : t`Create a task in your workspace.`}
       submitLabel={t`Create task`}
       canSubmit={hasTitle && choices.teamId !== '' && statusId !== ''}
+      isWaiting={choices.teamId !== '' && isPending}
     >
       <Field name="title">
         <FieldLabel required>{t`Title`}</FieldLabel>

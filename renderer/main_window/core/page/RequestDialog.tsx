@@ -1,4 +1,13 @@
-import { Suspense, useState, type ReactElement, type ReactNode } from 'react'
+import {
+  Suspense,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type KeyboardEvent,
+  type ReactElement,
+  type ReactNode,
+} from 'react'
 import { useRender } from '@base-ui/react/use-render'
 import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
@@ -80,8 +89,17 @@ export interface RequestFormProps {
   submitLabel: ReactNode
   /** False while something that the request needs is missing. */
   canSubmit?: boolean
+  /** While what the request needs is still being read, Enter is remembered. */
+  isWaiting?: boolean
   /** The fields, each a `Field` named like the body's. */
   children?: ReactNode
+}
+
+/** As the browser does, but for a form whose button is disabled. */
+function submitByEnter(event: KeyboardEvent<HTMLFormElement>): void {
+  const { key, target, currentTarget: form, nativeEvent, defaultPrevented } = event
+  if (key !== 'Enter' || nativeEvent.isComposing || defaultPrevented) return
+  if (target instanceof HTMLInputElement && form.contains(target)) form.requestSubmit()
 }
 
 /** Head, fields and buttons of a `RequestDialog`. */
@@ -91,11 +109,19 @@ export function RequestForm({
   description,
   submitLabel,
   canSubmit = true,
+  isWaiting = false,
   children,
 }: RequestFormProps) {
   const { t } = useLingui()
+  const isWanted = useRef(false)
+  const submit = () => {
+    isWanted.current = isWaiting
+    if (!isWaiting && canSubmit) void request.submit()
+  }
+  const submitWanted = useEffectEvent(() => isWanted.current && submit())
+  useEffect(() => void (!isWaiting && submitWanted()), [isWaiting])
   return (
-    <DialogForm errors={request.errors} onFormSubmit={() => void (canSubmit && request.submit())}>
+    <DialogForm errors={request.errors} onFormSubmit={submit} onKeyDown={isWaiting ? submitByEnter : undefined}>
       <DialogHeader>
         <DialogTitle>{title}</DialogTitle>
         {description && <DialogDescription>{description}</DialogDescription>}

@@ -77,6 +77,17 @@ test('a new project needs a name and a team, and opens once it exists', async ()
   expect(events).toContainEqual(['capture', 'project:compose_open', {}])
 })
 
+test('Enter after a new project’s name isn’t lost while the statuses are still being read', async () => {
+  const service = createDemoService()
+  const { release } = service.faults.hold('listProjectStatuses')
+  await renderApp({ client: service.client, path: '/senna/projects' })
+  await page.getByRole('button', { name: 'New project' }).click()
+  await expect.element(page.getByPlaceholder('Project name')).toHaveFocus()
+  await userEvent.keyboard('Quick hands{Enter}')
+  release()
+  await expect.element(page.getByRole('heading', { name: 'Quick hands' })).toBeVisible()
+})
+
 test('a new task names its project, however far down the list that stands', async () => {
   const service = createDemoService()
   const { id, name } = service.data.projects.findLast(({ workspace_id }) => workspace_id === 'senna')!
