@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button, type ButtonSize } from '../button/Button.tsx'
+import { controlsIn, isStop } from '../focus/leaveField.ts'
 import { Row } from '../layout/Row.tsx'
 
 export type LoadMoreProps = { hasMore: boolean; loading: boolean; onLoadMore: () => void; size?: ButtonSize }
@@ -22,10 +23,7 @@ export function LoadMore({ hasMore, loading, onLoadMore, size }: LoadMoreProps) 
   )
 }
 
-const findStops = () =>
-  [...document.querySelectorAll<HTMLElement>('a[href], button, input, [tabindex]')].filter(
-    ({ tabIndex }) => tabIndex >= 0,
-  )
+const findStops = () => controlsIn(document).filter(isStop)
 
 /** The button moves far down, or goes: who has pressed it goes on with the first of the new items. */
 function useFocusOnNext(loading: boolean) {

@@ -60,7 +60,8 @@ class RowHeights {
 
 /**
  * Draws only those rows that are in view, and room for the others. A row that is being dragged, has the focus or an open
- * popup stays, and so do its neighbours, wherever the list is scrolled to. Each child has one row, which calls `useRowInLongList`.
+ * popup stays with its neighbours, wherever the list is scrolled to. Each child has one row, which calls
+ * `useRowInLongList`.
  */
 function RowsInView({ list, children }: Omit<ListRowsProps, 'long'>) {
   // While the user scrolls the children stay the same, and so do the rows that are drawn already.

@@ -48,8 +48,8 @@ const stayClosed = {
 }
 
 /**
- * A letter typed on a closed list with a search begins to search. By itself the control would choose the first option with
- * it, of those that happen to be loaded.
+ * A letter typed on a closed list with a search begins to search. By itself the control would choose the first option
+ * with it, of those that happen to be loaded.
  */
 const searchByLetter = {
   onKeyDown(event: BaseUIEvent<KeyboardEvent<HTMLElement>>) {

@@ -53,7 +53,7 @@ export function moveInTable(event: KeyboardEvent<HTMLElement>): void {
   next.focus()
 }
 
-/** Where the window is narrower than the table, a row that a key has led to still counts as in view without its name. */
+/** Where the window is narrower than the table, a row that a key has led to counts as in view without its name. */
 export function showRowStart({ target, currentTarget: row }: KeyboardEvent<HTMLElement>): void {
   if (target === row) row.scrollIntoView({ block: 'nearest', inline: 'start' })
 }
