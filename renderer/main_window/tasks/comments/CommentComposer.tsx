@@ -96,21 +96,27 @@ export function CommentComposer(props: CommentComposerProps) {
     sending.current = true
     const hadFocus = box.current!.contains(document.activeElement)
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
+      if (error === undefined) return void takeOut(body, hadFocus)
       sending.current = false
-      if (error !== undefined) return showFailure(failureTitle, error)
-      isDone.current = onCancel !== undefined
-      // The page may have been left meanwhile.
-      const draft = drafts.get(draftKey)
-      drafts.set(draftKey, { ...draft, text: withoutSent(draft.text, body) })
-      const next = withoutSent(text.read(), body)
-      handle.current?.showMarkdown(next)
-      setLength(next.length)
-      setEntries(() => [])
-      const { activeElement } = document
-      if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
-        handle.current?.focus()
-      }
+      showFailure(failureTitle, error)
     })
+  }
+
+  async function takeOut(sent: string, hadFocus: boolean) {
+    isDone.current = onCancel !== undefined
+    // The page may have been left meanwhile.
+    const draft = drafts.get(draftKey)
+    drafts.set(draftKey, { ...draft, text: withoutSent(draft.text, sent) })
+    await handle.current?.settled()
+    const next = withoutSent(text.read(), sent)
+    handle.current?.showMarkdown(next)
+    sending.current = false
+    setLength(next.length)
+    setEntries(() => [])
+    const { activeElement } = document
+    if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
+      handle.current?.focus()
+    }
   }
 
   function cancel() {
