@@ -1,4 +1,4 @@
-import { useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
@@ -16,7 +16,6 @@ import {
 } from '~/ui/dialog/Dialog.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
-import { useEarlyKeys } from '~/ui/popover/useEarlyKeys.ts'
 import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -64,15 +63,20 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
     search.current?.focus()
   }
   const { data: found } = useEntityMoveDestinations(workspaceId, itemId, q)
-  const waits = useEarlyKeys(text.trim() === q && (q === '' || found !== undefined))
-  const enterList = (event: KeyboardEvent<HTMLElement>) => {
-    if (waits(event)) return
-    const dialog = event.currentTarget.closest('[role=dialog]')
-    const first = dialog?.querySelector<HTMLElement>('[role=listitem] button')
-    if (event.key === 'ArrowDown') first?.focus()
-    else if (event.key === 'Enter' && q) first?.click()
-    else return
+  /** The name for which Enter was pressed: its first match is chosen once it has been found. */
+  const [entered, setEntered] = useState<{ name: string }>()
+  const chooseFirst = useEffectEvent(() => found?.[0] && moveToParent(found[0].id, onMoved))
+  const isFound = entered?.name === q && found !== undefined
+  useEffect(() => {
+    if (isFound) chooseFirst()
+  }, [isFound, entered])
+  const handleSearchKey = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.nativeEvent.isComposing) return
+    setEntered(event.key === 'Enter' ? { name: text.trim() } : undefined)
+    // The list may still be that of the text before.
+    if (event.key !== 'ArrowDown' || text.trim() !== q) return
     event.preventDefault()
+    event.currentTarget.closest('[role=dialog]')?.querySelector<HTMLElement>('[role=listitem] button')?.focus()
   }
   return (
     <>
@@ -89,7 +93,7 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
           placeholder={t`Search docs and recordings`}
           value={text}
           onValueChange={setText}
-          onKeyDown={enterList}
+          onKeyDown={handleSearchKey}
           clearable
           clearLabel={t`Clear search`}
         />
