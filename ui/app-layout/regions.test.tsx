@@ -4,18 +4,21 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
-import { enterRegion, region } from './regions.ts'
+import { enterRegion, leaveSearch, region } from './regions.ts'
 
 function Page({ titled = false }: { titled?: boolean }) {
   useEffect(() => {
-    window.addEventListener('keydown', enterRegion)
-    return () => window.removeEventListener('keydown', enterRegion)
+    const listening = new AbortController()
+    for (const handle of [enterRegion, leaveSearch]) {
+      window.addEventListener('keydown', handle, { signal: listening.signal })
+    }
+    return () => listening.abort()
   }, [])
   return (
     <main {...region}>
       <button type="button">New</button>
       <ScrollArea style={styles.area}>
-        {titled && <input aria-label="Title" />}
+        {titled && <input type="search" aria-label="Search" />}
         <ul style={{ height: 2000 }}>
           <li>Without a link</li>
           <li>
@@ -43,4 +46,11 @@ test.each([
   ;(page.getByRole('main').element() as HTMLElement).focus()
   await userEvent.keyboard(key)
   await expect.poll(outcome).toBe(expected)
+})
+
+test('the arrow key leads from a search field to what was found', async () => {
+  await render(<Page titled />)
+  await userEvent.click(page.getByRole('searchbox'))
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(page.getByRole('link', { name: 'First' })).toHaveFocus()
 })

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useRef, useState } from 'react'
+import { Suspense, useRef, useState } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import { GlobeIcon } from '@phosphor-icons/react/Globe'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
@@ -11,6 +11,7 @@ import {
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
 import { FileChooser } from '../../attachments/FileChooser.tsx'
+import { lazySoon } from '../../core/page/lazySoon.ts'
 import { useConnectIntegration } from '../../integrations/useConnectIntegration.ts'
 import { ChatAttachMenuItems, type ChatAttachmentTarget } from '../attachments/ChatAttachMenuItems.tsx'
 import { CHAT_FILE_ACCEPT } from '../attachments/chatFileTypes.ts'
@@ -20,10 +21,8 @@ import { useDraftPart, type DraftAccess } from './draftAccess.ts'
 import { CHAT_ATTACHMENT_LIMIT, type AttachmentActions } from './useAttachmentActions.ts'
 
 /** With everything that shows drives and recordings, which a composer on the home page mustn't wait for. */
-const ChatAttachmentPickerDialog = lazy(() =>
-  import('../attachments/ChatAttachmentPickerDialog.tsx').then((module) => ({
-    default: module.ChatAttachmentPickerDialog,
-  })),
+const ChatAttachmentPickerDialog = lazySoon(() =>
+  import('../attachments/ChatAttachmentPickerDialog.tsx').then((module) => module.ChatAttachmentPickerDialog),
 )
 
 interface ComposerOptionsMenuProps {

@@ -1,7 +1,7 @@
 import { useEffect, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayout } from '~/ui/app-layout/AppLayout.tsx'
-import { enterRegion, focusNextRegion } from '~/ui/app-layout/regions.ts'
+import { enterRegion, focusNextRegion, leaveSearch } from '~/ui/app-layout/regions.ts'
 import { FrameContext } from './WindowShell.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
@@ -15,7 +15,7 @@ export interface DesktopAppLayoutProps {
 export function DesktopAppLayout({ titleBar, children }: DesktopAppLayoutProps) {
   useEffect(() => {
     const listening = new AbortController()
-    for (const handle of [focusNextRegion, enterRegion]) {
+    for (const handle of [focusNextRegion, enterRegion, leaveSearch]) {
       window.addEventListener('keydown', handle, { signal: listening.signal })
     }
     return () => listening.abort()

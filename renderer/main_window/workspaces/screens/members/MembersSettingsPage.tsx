@@ -69,6 +69,7 @@ function MembersSection({ workspace }: { workspace: Workspace }) {
               Icon={MagnifyingGlassIcon}
               value={search}
               onValueChange={setSearch}
+              type="search"
               placeholder={t`Search members`}
               aria-label={t`Search members`}
               style={styles.search}

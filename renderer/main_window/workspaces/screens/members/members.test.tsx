@@ -9,7 +9,7 @@ beforeEach(() => page.viewport(1280, 1000))
 const toast = (text: string) => page.getByText(text).first()
 
 async function findMember(name: string) {
-  await page.getByRole('textbox', { name: 'Search members' }).fill(name)
+  await page.getByRole('searchbox', { name: 'Search members' }).fill(name)
   // The header is a row too.
   await expect.poll(() => page.getByRole('row').elements().length).toBe(2)
   return page.getByRole('row').filter({ hasText: name })
@@ -68,7 +68,7 @@ test('what is asked about a member stays while the search for them is answered',
   const row = page.getByRole('row').filter({ hasText: 'Ed Li' })
   await expect.element(row).toBeVisible()
   const { arrived, release } = service.faults.hold('listWorkspaceMembers')
-  await page.getByRole('textbox', { name: 'Search members' }).fill('Ed Li')
+  await page.getByRole('searchbox', { name: 'Search members' }).fill('Ed Li')
   await arrived
   await row.getByRole('button', { name: 'Member actions' }).click()
   await page.getByRole('menuitem', { name: 'Make admin' }).click()
@@ -111,7 +111,7 @@ test('who loses the right to manage while looking at the invites is led back to 
   await expect.element(page.getByText('Invited by')).toBeVisible()
   service.data.members.find(({ id }) => id === 'senna-linh')!.is_admin = false
   window.dispatchEvent(new Event('focus'))
-  await expect.element(page.getByRole('textbox', { name: 'Search members' })).toBeVisible()
+  await expect.element(page.getByRole('searchbox', { name: 'Search members' })).toBeVisible()
   await expect.element(page.getByRole('tab', { name: 'Requests', exact: true })).toBeVisible()
 })
 

@@ -52,6 +52,7 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
         Icon={MagnifyingGlassIcon}
         value={search}
         onValueChange={setSearch}
+        type="search"
         placeholder={t`Search teams`}
         aria-label={t`Search teams`}
       />
