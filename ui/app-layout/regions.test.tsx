@@ -3,8 +3,9 @@ import { useEffect } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { leaveSearch } from '../focus/leaveSearch.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
-import { enterRegion, leaveSearch, region } from './regions.ts'
+import { enterRegion, region } from './regions.ts'
 
 function Page({ titled = false }: { titled?: boolean }) {
   useEffect(() => {

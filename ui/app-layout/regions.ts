@@ -1,4 +1,4 @@
-import { stopOf } from '../focus/moveAmongItems.ts'
+import { ITEM, stopOf } from '../focus/moveAmongItems.ts'
 
 /** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
 export const region = { 'data-region': '', tabIndex: -1 } as const
@@ -18,12 +18,11 @@ export function focusNextRegion(event: KeyboardEvent): void {
 
 const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDown', 'ArrowUp'])
 
-const ENTRY = '[role=row][tabindex="0"], [role=listitem], li'
 const FIELD = 'input, textarea, [role=textbox]'
 
 /** Where a list begins. A page that begins with a field is read rather than gone through. */
 function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
-  const parts = [...scroller.querySelectorAll<HTMLElement>(`${ENTRY}, ${FIELD}`)]
+  const parts = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}`)]
   const first = parts.find((part) => part.matches(FIELD) || stopOf(part))
   return first?.matches(FIELD) ? undefined : stopOf(first)
 }
@@ -46,16 +45,4 @@ export function enterRegion(event: KeyboardEvent): void {
   scrollers
     .find(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)
     ?.focus({ preventScroll: true, focusVisible: false })
-}
-
-/** A search field leads on to what was found below it. */
-export function leaveSearch(event: KeyboardEvent): void {
-  const field = event.target as Element
-  if (event.key !== 'ArrowDown' || event.defaultPrevented || !field.matches('[type=search]')) return
-  const entries = field.closest('main, [role$=dialog]')?.querySelectorAll<HTMLElement>(`[data-scroller] :is(${ENTRY})`)
-  const isBehind = (entry: Element) => (field.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
-  const stop = [...(entries ?? [])].filter(isBehind).map(stopOf).find(Boolean)
-  if (!stop) return
-  event.preventDefault()
-  stop.focus()
 }

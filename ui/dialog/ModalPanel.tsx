@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
+import { leaveSearch } from '../focus/leaveSearch.ts'
 import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, layers, motion, radii, shadows } from '../tokens.stylex'
@@ -12,6 +13,8 @@ export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Pop
     <BaseDialog.Portal>
       <BaseDialog.Backdrop forceRender onMouseDown={keepPress} {...stylex.props(styles.backdrop)} />
       <BaseDialog.Popup
+        // The window doesn't hear arrow keys from a dialog.
+        onKeyDown={leaveSearch}
         {...others}
         {...ignoreWhileClosing}
         {...stylex.props(typographyStyles.body2, styles.panel, style)}

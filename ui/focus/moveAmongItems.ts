@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-const ITEM = 'li, [role=listitem], [role=treeitem], [role=row]'
+export const ITEM = 'li, [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
 const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
 
 const controlsOf = (element: Element | undefined) => [...(element?.querySelectorAll<HTMLElement>(CONTROL) ?? [])]

@@ -77,6 +77,16 @@ test('a search looks through the whole drive, and a folder in it becomes the pat
     .toEqual(['Praxis Nord', 'Interview 1.m4a', 'Interview 2.m4a', 'Interview 3.m4a'])
 })
 
+test('the arrow key leads from the search to the files', async () => {
+  await openPicker('drive-linh')
+  await button('My Drive').click()
+  await button('Patient portal').click()
+  await expect.element(button('Release plan')).toBeVisible()
+  await page.getByRole('searchbox').click()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await expect.element(page.getByRole('row').nth(2).getByRole('button').first()).toHaveFocus()
+})
+
 test('what can’t be added says why, and a filter that leaves nothing can be cleared', async () => {
   await openPicker('drive-linh')
   await button('My Drive').click()

@@ -1,7 +1,8 @@
 import { useEffect, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayout } from '~/ui/app-layout/AppLayout.tsx'
-import { enterRegion, focusNextRegion, leaveSearch } from '~/ui/app-layout/regions.ts'
+import { enterRegion, focusNextRegion } from '~/ui/app-layout/regions.ts'
+import { leaveSearch } from '~/ui/focus/leaveSearch.ts'
 import { FrameContext } from './WindowShell.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
