@@ -1,14 +1,13 @@
 import * as stylex from '@stylexjs/stylex'
-import type { ComponentPropsWithRef } from 'react'
-import type { Styled } from '../scales.ts'
-import { spacing } from '../tokens.stylex'
+import { moveAmongItems } from '../focus/moveAmongItems.ts'
+import { Column, type ColumnProps } from '../layout/Column.tsx'
 
-export type ItemGroupProps = Styled<ComponentPropsWithRef<'div'>>
+/**
+ * A list that one goes through: one stop of the Tab key, with arrow keys inside. Where the controls of each item are what
+ * one comes for, such as settings, it is a `Column`.
+ */
+export const ItemGroup = ({ style, ...others }: ColumnProps) => (
+  <Column role="list" gap="sm" onKeyDown={moveAmongItems} {...others} style={[styles.group, style]} />
+)
 
-export function ItemGroup({ style, ...others }: ItemGroupProps) {
-  return <div role="list" {...others} {...stylex.props(styles.group, style)} />
-}
-
-const styles = stylex.create({
-  group: { display: 'flex', flexDirection: 'column', gap: spacing.sm, width: '100%' },
-})
+const styles = stylex.create({ group: { width: '100%' } })

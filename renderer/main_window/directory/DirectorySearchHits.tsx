@@ -1,11 +1,11 @@
 import type { Company, Contact, SearchHit } from '~/api/index.ts'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { SearchHighlightSnippet } from '../search/SearchHighlightSnippet.tsx'
-import { SearchResultList } from '../search/SearchResults.tsx'
 import { CompanyRow, ContactRow } from './DirectoryRows.tsx'
 
 /** Found companies, each with the words that were found. */
 export const CompanySearchResults = ({ hits }: { hits: readonly SearchHit<Company>[] }) => (
-  <SearchResultList>
+  <ItemGroup gap="half">
     {hits.map(({ item, highlights }) => (
       <CompanyRow
         key={item.id}
@@ -14,12 +14,12 @@ export const CompanySearchResults = ({ hits }: { hits: readonly SearchHit<Compan
         footer={<SearchHighlightSnippet highlights={highlights} />}
       />
     ))}
-  </SearchResultList>
+  </ItemGroup>
 )
 
 /** The same for contacts. */
 export const ContactSearchResults = ({ hits }: { hits: readonly SearchHit<Contact>[] }) => (
-  <SearchResultList>
+  <ItemGroup gap="half">
     {hits.map(({ item, highlights }) => (
       <ContactRow
         key={item.id}
@@ -28,5 +28,5 @@ export const ContactSearchResults = ({ hits }: { hits: readonly SearchHit<Contac
         footer={<SearchHighlightSnippet highlights={highlights} />}
       />
     ))}
-  </SearchResultList>
+  </ItemGroup>
 )

@@ -1,12 +1,12 @@
 import type { FileRecord, SearchHit } from '~/api/index.ts'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { AppLink } from '../core/navigation/AppLink.tsx'
 import { SearchHighlightSnippet } from '../search/SearchHighlightSnippet.tsx'
-import { SearchResultList } from '../search/SearchResults.tsx'
 import { FileListItem } from './FileListItem.tsx'
 import { FileMenu } from './FileMenu.tsx'
 
 export const FileSearchHits = ({ hits }: { hits: readonly SearchHit<FileRecord>[] }) => (
-  <SearchResultList gap="sm">
+  <ItemGroup>
     {hits.map(({ item, highlights }) => (
       <FileMenu
         key={item.id}
@@ -21,5 +21,5 @@ export const FileSearchHits = ({ hits }: { hits: readonly SearchHit<FileRecord>[
         )}
       />
     ))}
-  </SearchResultList>
+  </ItemGroup>
 )

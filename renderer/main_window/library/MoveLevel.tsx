@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import type { LibraryItem } from '~/api/index.ts'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -65,7 +64,7 @@ export function MoveLevel({ places, onOpen }: MoveLevelProps) {
   return (
     <>
       {destinations.length > 0 && (
-        <ItemGroup onKeyDown={moveAmongItems}>
+        <ItemGroup>
           {destinations.map((item) => (
             <PlaceRow key={item.id} item={item} opens onSelect={() => onOpen(item)} />
           ))}

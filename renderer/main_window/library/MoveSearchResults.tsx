@@ -1,6 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -35,7 +34,7 @@ export function MoveSearchResults({ workspaceId, itemId, q, disabled, onSelect }
     )
   }
   return (
-    <ItemGroup onKeyDown={moveAmongItems}>
+    <ItemGroup>
       {data.map((item) => (
         <PlaceRow key={item.id} item={item} disabled={disabled} onSelect={() => onSelect(item.id)} />
       ))}

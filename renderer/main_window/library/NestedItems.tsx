@@ -5,7 +5,6 @@ import * as stylex from '@stylexjs/stylex'
 import type { FileRecord, Id, LibraryItem } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
@@ -49,7 +48,7 @@ export function NestedItems({ parent, renderLink, onDocCreated }: NestedItemsPro
         )}
       </div>
       <CollapsiblePanel flush>
-        <ItemGroup onKeyDown={moveAmongItems}>
+        <ItemGroup>
           {items.map((item) => (
             <div key={item.id} role="listitem">
               <Item role="link" render={renderLink(treeItemPath(item) ?? '/')}>

@@ -5,6 +5,7 @@ import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { radii, shadows, spacing } from '~/ui/tokens.stylex'
@@ -12,18 +13,17 @@ import { projectPath } from '../core/links.ts'
 import { AppLink } from '../core/navigation/AppLink.tsx'
 import { AccessoryGlyph } from '../entities/AccessoryGlyph.tsx'
 import { SearchHighlightSnippet } from '../search/SearchHighlightSnippet.tsx'
-import { SearchResultList } from '../search/SearchResults.tsx'
 import { ProjectActionsMenu, ProjectContextMenu } from './ProjectActionsMenu.tsx'
 
 export type ProjectSearchHit = SearchHit<Project>
 
 /** The rows of the projects that a search has found. */
 export const ProjectSearchHits = ({ hits }: { hits: readonly ProjectSearchHit[] }) => (
-  <SearchResultList gap="sm">
+  <ItemGroup>
     {hits.map(({ item, highlights }) => (
       <ProjectSearchRow key={item.id} project={item} footer={<SearchHighlightSnippet highlights={highlights} />} />
     ))}
-  </SearchResultList>
+  </ItemGroup>
 )
 
 export interface ProjectSearchRowProps {

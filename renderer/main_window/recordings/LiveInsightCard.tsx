@@ -53,7 +53,7 @@ export function LiveInsightCard({ insight, onAsk, isAsking }: LiveInsightCardPro
     questions.push({ label: t`Expand on this insight`, text: t`Expand on this insight based on the meeting.` })
   }
   return (
-    <li {...stylex.props(styles.card)}>
+    <div role="listitem" {...stylex.props(styles.card)}>
       <Collapsible defaultOpen>
         <CollapsibleTrigger style={!isActive && styles.muted}>
           <Row align="center" gap="md">
@@ -86,13 +86,12 @@ export function LiveInsightCard({ insight, onAsk, isAsking }: LiveInsightCardPro
           </Column>
         </CollapsiblePanel>
       </Collapsible>
-    </li>
+    </div>
   )
 }
 
 const styles = stylex.create({
   card: {
-    listStyle: 'none',
     borderWidth: 1,
     borderStyle: 'solid',
     borderColor: colors.borderSubtle,

@@ -2,25 +2,13 @@ import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
-import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 
 /** The column of a page of results. */
 export const SearchResultsLayout = ({ children }: { children: ReactNode }) => (
   <Column gap="xl" paddingInline="xl" paddingBlock="lg">
-    {children}
-  </Column>
-)
-
-interface SearchResultListProps extends Pick<ColumnProps, 'gap'> {
-  children: ReactNode
-}
-
-/** The hits of one kind: one stop of the Tab key. Cards stand further apart than rows. */
-export const SearchResultList = ({ gap = 'half', children }: SearchResultListProps) => (
-  <Column role="list" gap={gap} onKeyDown={moveAmongItems}>
     {children}
   </Column>
 )

@@ -1,7 +1,6 @@
 import { memo, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -42,9 +41,7 @@ function Group({ label, children }: { label: string; children: ReactNode }) {
       <Text variant="label3" color="textTertiary" aria-hidden>
         {label}
       </Text>
-      <ItemGroup onKeyDown={moveAmongItems} style={styles.grid}>
-        {children}
-      </ItemGroup>
+      <ItemGroup style={styles.grid}>{children}</ItemGroup>
     </Column>
   )
 }

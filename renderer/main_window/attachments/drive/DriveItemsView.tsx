@@ -2,8 +2,7 @@ import { useMemo } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { DriveItem } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
-import { Column } from '~/ui/layout/Column.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -56,11 +55,11 @@ function Items({ items, navigation, view }: ItemsProps) {
   const list = { items: sorted, selectedFileId, selectFile, openContainer }
   if (isAtTopLevel(navigation)) {
     return (
-      <Column gap="md" role="list" onKeyDown={moveAmongItems}>
+      <ItemGroup gap="md">
         {sorted.map(
           (item) => item.kind !== 'file' && <DriveContainerCard key={item.id} item={item} onOpen={openContainer} />,
         )}
-      </Column>
+      </ItemGroup>
     )
   }
   return view === 'list' ? <DriveTable {...list} sort={sort} changeSort={changeSort} /> : <DriveGrid {...list} />

@@ -1,13 +1,10 @@
 import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { LightbulbIcon } from '@phosphor-icons/react/Lightbulb'
-import * as stylex from '@stylexjs/stylex'
 import type { Id, LiveInsight, MessagePart, Recording } from '~/api/index.ts'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
-import { Column } from '~/ui/layout/Column.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { spacing } from '~/ui/tokens.stylex'
 import { quoteForChat } from '../../chat/chatInput.ts'
 import { useAskOnce } from '../../chat/session/ChatSession.ts'
 import { ChatStepsDisclosure } from '../../chat/steps/ChatStepsDisclosure.tsx'
@@ -51,13 +48,11 @@ export function LiveInsightsList({ recording, insights, workingSteps, error }: L
       )}
       {workingSteps.length > 0 && <LiveWorkingSteps steps={workingSteps} />}
       {insights.length > 0 && (
-        <Column onKeyDown={moveAmongItems}>
-          <ul {...stylex.props(styles.list)}>
-            {insights.toReversed().map((insight) => (
-              <LiveInsightItem key={insight.id} insight={insight} recordingId={recording.id} />
-            ))}
-          </ul>
-        </Column>
+        <ItemGroup gap="md">
+          {insights.toReversed().map((insight) => (
+            <LiveInsightItem key={insight.id} insight={insight} recordingId={recording.id} />
+          ))}
+        </ItemGroup>
       )}
     </>
   )
@@ -88,8 +83,4 @@ const LiveInsightItem = memo(function LiveInsightItem({ insight, recordingId }: 
       surface: 'panel',
     })
   return <LiveInsightCard insight={insight} isAsking={isAsking} onAsk={askAbout} />
-})
-
-const styles = stylex.create({
-  list: { display: 'flex', flexDirection: 'column', gap: spacing.md, margin: 0, padding: 0, listStyleType: 'none' },
 })

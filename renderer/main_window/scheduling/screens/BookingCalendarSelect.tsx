@@ -3,7 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { CalendarRef, ProviderCalendar } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
 import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectGroup, SelectGroupLabel, SelectItem } from '~/ui/select/SelectRows.tsx'
@@ -73,7 +73,7 @@ export function BookingCalendarSelect({ value, onValueChange, disabled }: Bookin
         </SelectContent>
       </Select>
       {broken.length > 0 && (
-        <ItemGroup>
+        <Column role="list" gap="sm">
           {broken.map((account) => (
             <UnavailableAccountItem
               key={account.integration_id}
@@ -82,7 +82,7 @@ export function BookingCalendarSelect({ value, onValueChange, disabled }: Bookin
               onRetry={() => void refetch()}
             />
           ))}
-        </ItemGroup>
+        </Column>
       )}
       {!isPending && usable.length === 0 && !needsReconnecting && (
         <BookingCalendarHint error={data ? null : error} onRetry={() => void refetch()} />

@@ -4,7 +4,6 @@ import * as stylex from '@stylexjs/stylex'
 import { CalendarPlusIcon } from '@phosphor-icons/react/CalendarPlus'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { Button } from '~/ui/button/Button.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -46,7 +45,7 @@ export function BookingPagesScreen() {
         }
       >
         {(pages) => (
-          <ItemGroup onKeyDown={moveAmongItems} style={styles.cards}>
+          <ItemGroup style={styles.cards}>
             {pages.map((page) => (
               <BookingPageCard key={page.id} page={page} />
             ))}

@@ -6,7 +6,6 @@ import * as stylex from '@stylexjs/stylex'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import type { Id } from '~/api/index.ts'
 import { AppLayoutToolbar, AppLayoutToolbarLeading } from '~/ui/app-layout/AppLayoutHeader.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
@@ -94,7 +93,7 @@ function BookingList({ workspaceId, tab }: { workspaceId: Id; tab: BookingTab })
       }
     >
       {(bookings) => (
-        <ItemGroup onKeyDown={moveAmongItems} style={styles.list}>
+        <ItemGroup style={styles.list}>
           {bookings.map((booking) => (
             <BookingRow key={booking.id} booking={booking} />
           ))}

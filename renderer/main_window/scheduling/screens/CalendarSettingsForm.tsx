@@ -6,8 +6,8 @@ import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
-import { ItemGroup, type ItemGroupProps } from '~/ui/item/ItemGroup.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
+import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
 import { Radio, RadioGroup } from '~/ui/radio/Radio.tsx'
 import { Switch } from '~/ui/switch/Switch.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -135,7 +135,7 @@ function useCalendarChoice(workspaceId: Id, settings: CalendarSettings) {
   return { selected, primary, toggle, choosePrimary }
 }
 
-interface CalendarAccountGroupProps extends Pick<ItemGroupProps, 'role' | 'children'> {
+interface CalendarAccountGroupProps extends Pick<ColumnProps, 'role' | 'children'> {
   account: CalendarAccount
 }
 
@@ -146,7 +146,7 @@ function CalendarAccountGroup({ account, ...group }: CalendarAccountGroupProps) 
       <Text variant="label3" color="textTertiary" truncate>
         {label}
       </Text>
-      <ItemGroup {...group} aria-label={label} />
+      <Column role="list" gap="sm" {...group} aria-label={label} />
     </div>
   )
 }

@@ -4,7 +4,6 @@ import { BuildingsIcon } from '@phosphor-icons/react/Buildings'
 import { LinkBreakIcon } from '@phosphor-icons/react/LinkBreak'
 import { UsersThreeIcon } from '@phosphor-icons/react/UsersThree'
 import type { Id } from '~/api/index.ts'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
@@ -113,7 +112,7 @@ function LinkedList<Item extends { id: Id }>(props: LinkedListProps & LinkedList
       }
     >
       {(items) => (
-        <ItemGroup onKeyDown={moveAmongItems}>
+        <ItemGroup>
           {items.map((item) => (
             <Fragment key={item.id}>{renderRow(item, canUpdate ? [unlinkItem(item.id)] : [])}</Fragment>
           ))}

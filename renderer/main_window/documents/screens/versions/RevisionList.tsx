@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { FileRevision } from '~/api/index.ts'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
@@ -26,7 +25,7 @@ export function RevisionList({ revisions, selected, onSelect }: RevisionListProp
       <Text as="h2" variant="label2" style={styles.heading}>{t`Version history`}</Text>
       {items ? (
         <ScrollArea style={styles.list}>
-          <ItemGroup onKeyDown={moveAmongItems} style={styles.items}>
+          <ItemGroup style={styles.items}>
             {items.map((revision) => (
               <RevisionRow
                 key={revision.revision}

@@ -9,7 +9,6 @@ import { Item } from '~/ui/item/Item.tsx'
 import { ItemActions } from '~/ui/item/ItemActions.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
 import { ItemDescription } from '~/ui/item/ItemDescription.tsx'
-import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { ItemMedia } from '~/ui/item/ItemMedia.tsx'
 import { ItemTitle } from '~/ui/item/ItemTitle.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -42,11 +41,11 @@ export function StatusCategoryGroups({ statuses, canCreate, place }: StatusCateg
             trailing={canCreate && <CreateStatusButton category={category} place={place} />}
           />
           {groups[category].length > 0 ? (
-            <ItemGroup>
+            <Column role="list" gap="sm">
               {groups[category].map((status) => (
                 <StatusRow key={status.id} status={status} />
               ))}
-            </ItemGroup>
+            </Column>
           ) : (
             <Text variant="body3" color="textTertiary">
               {t`No statuses`}

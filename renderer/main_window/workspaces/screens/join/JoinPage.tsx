@@ -4,7 +4,7 @@ import { SignOutIcon } from '@phosphor-icons/react/SignOut'
 import type { DiscoverableWorkspace, Id, ReceivedWorkspaceInvite, Workspace } from '~/api/index.ts'
 import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
 import { useLogOut } from '../../../core/auth/useLogOut.ts'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
@@ -93,7 +93,7 @@ function JoinPageView({ discoverable, invites }: JoinPageViewProps) {
       <CenteredHeader title={hasChoices ? t`Join your team` : t`Create a workspace`} description={description} />
       {hasChoices && (
         <>
-          <ItemGroup>
+          <Column role="list" gap="sm">
             {joined.map((workspace) => (
               <WorkspaceCard key={workspace.id} workspace={workspace} description={t`Your request was approved.`}>
                 <Button nativeButton={false} render={<AppLink href={`/${workspace.url_key}`} />}>
@@ -107,7 +107,7 @@ function JoinPageView({ discoverable, invites }: JoinPageViewProps) {
             {discoveries.map((discovery) => (
               <DiscoveredWorkspaceCard key={discovery.workspace.id} discovery={discovery} />
             ))}
-          </ItemGroup>
+          </Column>
           <LabeledSeparator>{t`or create a new one`}</LabeledSeparator>
         </>
       )}
