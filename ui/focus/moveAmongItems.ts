@@ -3,10 +3,12 @@ import type { KeyboardEvent } from 'react'
 export const ITEM = 'li, [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
 const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
 
-const controlsOf = (element: Element | undefined) => [...(element?.querySelectorAll<HTMLElement>(CONTROL) ?? [])]
+/** An item itself, if it is a stop of the Tab key, and what it has. */
+const controlsOf = (item: HTMLElement | undefined) =>
+  item ? [item, ...item.querySelectorAll<HTMLElement>(CONTROL)].filter((each) => each.matches(CONTROL)) : []
 
 /** What stands for an item: itself, or the link in it. */
-export const stopOf = (item: HTMLElement | undefined) => (item?.matches(CONTROL) ? item : controlsOf(item)[0])
+export const stopOf = (item: HTMLElement | undefined) => controlsOf(item)[0]
 
 /** The item around the target. What a popup of an item holds isn't in the list. */
 function findItem({ target, currentTarget: list }: KeyboardEvent): HTMLElement | undefined {
@@ -14,36 +16,41 @@ function findItem({ target, currentTarget: list }: KeyboardEvent): HTMLElement |
   return item && list.contains(item) ? item : undefined
 }
 
-/** Makes a list one stop of the Tab key: from an item it goes on beyond the list, and back from a control to its item. */
+/**
+ * Makes a list one stop of the Tab key: from an item it goes on beyond the list, save for what asks for it by
+ * `data-tab-stop`, and back from a control to its item.
+ */
 export function leaveList(event: KeyboardEvent): void {
-  const { key, shiftKey, target, currentTarget: list } = event
-  const stop = key === 'Tab' && stopOf(findItem(event))
-  if (!stop) return
-  if (target === stop) {
+  const { key, shiftKey, target, currentTarget } = event
+  const controls = key === 'Tab' ? controlsOf(findItem(event)) : []
+  const place = controls.indexOf(target as HTMLElement)
+  if (place < 0) return
+  if (shiftKey && place > 0) {
+    event.preventDefault()
+    controls[0]!.focus()
+  } else if (shiftKey || !controls.slice(place + 1).some((control) => control.matches('[data-tab-stop]'))) {
     // The browser goes on from there.
-    controlsOf(list)
+    controlsOf(currentTarget as HTMLElement)
       .at(shiftKey ? 0 : -1)
       ?.focus({ preventScroll: true })
-  } else if (shiftKey) {
-    event.preventDefault()
-    stop.focus()
   }
 }
 
 /**
- * For such a list: up and down lead from one item to the next, to the right and left through what else it has. Enter
- * presses the last control of an item that is a stop itself: mostly its menu.
+ * For such a list: up and down lead from one item to the next, to the right and left through what else it has. Enter on an
+ * item that is a stop itself opens the page that it links to, or else its menu.
  */
 export function moveAmongItems(event: KeyboardEvent): void {
-  leaveList(event)
   const { key, target, currentTarget: list, defaultPrevented } = event
   const item = findItem(event)
+  const controls = controlsOf(item)
+  const place = controls.indexOf(target as HTMLElement)
   // Some keys open the menu of an item.
-  if (defaultPrevented || !item || event.ctrlKey || event.metaKey || event.altKey || event.shiftKey) return
+  if (defaultPrevented || !item || place < 0 || event.ctrlKey || event.metaKey || event.altKey) return
+  leaveList(event)
+  if (event.shiftKey) return
   const items = [...list.querySelectorAll<HTMLElement>(ITEM)]
   const index = items.indexOf(item)
-  const controls = item.matches(CONTROL) ? [item, ...controlsOf(item)] : controlsOf(item)
-  const place = controls.indexOf(target as HTMLElement)
   const next = {
     ArrowDown: items
       .slice(index + 1)
@@ -54,7 +61,9 @@ export function moveAmongItems(event: KeyboardEvent): void {
     ArrowLeft: controls[place - 1],
   }[key]
   if (next) next.focus()
-  else if (key === 'Enter' && target === item && !item.matches('a, button')) controls.at(-1)!.click()
-  else return
+  else if (key === 'Enter' && target === item && !item.matches('a, button')) {
+    const find = (selector: string) => item.querySelector<HTMLElement>(selector)
+    ;(find('a:not([target])') ?? find('[aria-haspopup=menu]'))?.click()
+  } else return
   event.preventDefault()
 }

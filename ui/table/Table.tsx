@@ -2,11 +2,12 @@ import { Children, useEffect, useLayoutEffect, useRef, useState, type ComponentP
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
+import { moveAmongItems } from '../focus/moveAmongItems.ts'
 import { ListRows } from '../long-list/ListRows.tsx'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
-import { joinTabStops, moveInTable, showRowStart } from './rowKeys.ts'
+import { joinTabStops, showRowStart } from './rowKeys.ts'
 import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
@@ -49,6 +50,7 @@ export function TableBody({ long = false, style, ref, children, ...others }: Tab
     ref: [ref ?? null, setList],
     props: {
       role: 'rowgroup',
+      onKeyDown: moveAmongItems,
       ...others,
       ...stylex.props(style),
       children: (
@@ -91,7 +93,6 @@ export function TableRow({
         role: 'row',
         tabIndex: header || disabled ? undefined : 0,
         'aria-disabled': disabled || undefined,
-        onKeyDown: moveInTable,
         onKeyUp: showRowStart,
         ...(place && { 'aria-rowindex': place.index + 2, 'data-index': place.index }),
         ...stylex.props(

@@ -1,7 +1,6 @@
 import { memo } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { DriveItem, Id } from '~/api/index.ts'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Table, TableBody, TableHeader, TableRow } from '~/ui/table/Table.tsx'
 import { TableColumnHeader } from '~/ui/table/TableCell.tsx'
 import { UnseenText } from '~/ui/text/UnseenText.tsx'
@@ -43,7 +42,7 @@ export const DriveTable = memo(function DriveTable({ items, sort, changeSort, ..
           </TableColumnHeader>
         </TableRow>
       </TableHeader>
-      <TableBody long onKeyDown={moveAmongItems}>
+      <TableBody long>
         {items.map((item) => (
           <DriveItemRow
             key={item.id}
