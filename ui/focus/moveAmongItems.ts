@@ -1,6 +1,8 @@
 import type { KeyboardEvent } from 'react'
 
 export const ITEM = 'li, [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
+/** What stands for a whole item without doing anything itself. */
+const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'
 const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
 
 /** An item itself, if it is a stop of the Tab key, and what it has. */
@@ -61,7 +63,7 @@ export function moveAmongItems(event: KeyboardEvent): void {
     ArrowLeft: controls[place - 1],
   }[key]
   if (next) next.focus()
-  else if (key === 'Enter' && target === item && !item.matches('a, button')) {
+  else if (key === 'Enter' && place === 0 && (target as Element).matches(ROW)) {
     const find = (selector: string) => item.querySelector<HTMLElement>(selector)
     ;(find('a:not([target])') ?? find('[aria-haspopup=menu]'))?.click()
   } else return

@@ -13,6 +13,9 @@ interface TaskRowListProps extends Pick<ColumnProps, 'gap'> {
   row?: (task: Task, index: number) => Omit<TaskRowProps, 'task'>
 }
 
+/** A stop of the Tab key, from which arrow keys lead on. */
+export const TaskStopRow = (props: TaskRowProps) => <TaskRow {...taskStop(props.task)} {...props} style={styles.row} />
+
 /** Tasks among other things of a page: one stop of the Tab key, and arrow keys from one to the next. */
 export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
   const rows = useSteadyRows(tasks)
@@ -20,7 +23,7 @@ export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
     <Column role="list" gap={gap} onKeyDownCapture={moveAmongTasks}>
       {rows.map((task, index) => (
         <RowBoundary key={task.id}>
-          <TaskRow {...taskStop(task)} {...row?.(task, index)} task={task} style={styles.row} />
+          <TaskStopRow {...row?.(task, index)} task={task} />
         </RowBoundary>
       ))}
     </Column>

@@ -19,9 +19,9 @@ export interface OutcomeGroupProps<Kind extends Suggestion> {
 /** All suggestions of one kind: what was applied, then what is still proposed. */
 export function OutcomeGroup<Kind extends Suggestion>({ id, title, section, renderRow }: OutcomeGroupProps<Kind>) {
   const { t } = useLingui()
-  const listOf = (suggestions: Kind[], onKeyDown?: typeof moveAmongItems) =>
+  const listOf = (suggestions: Kind[]) =>
     suggestions.length > 0 && (
-      <Column role="list" onKeyDown={onKeyDown}>
+      <Column role="list" onKeyDown={moveAmongItems}>
         {suggestions.map((suggestion) => (
           <div key={suggestion.id} role="listitem">
             {renderRow(suggestion)}
@@ -46,7 +46,7 @@ export function OutcomeGroup<Kind extends Suggestion>({ id, title, section, rend
               {t`Suggested`}
             </Text>
           )}
-          {listOf(proposed, moveAmongItems)}
+          {listOf(proposed)}
         </Column>
       </CollapsiblePanel>
     </Collapsible>

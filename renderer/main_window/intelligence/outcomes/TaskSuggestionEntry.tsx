@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { TaskSuggestion } from '~/api/index.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
 import { CreateTaskDialog } from '../../tasks/CreateTaskDialog.tsx'
-import { TaskRow } from '../../tasks/TaskRow.tsx'
+import { TaskStopRow } from '../../tasks/TaskRowList.tsx'
 import { suggestedDate } from './suggestedDate.ts'
 import { TaskSuggestionRow } from './TaskSuggestionRow.tsx'
 import { UpdateTaskForm } from './UpdateDialogs.tsx'
@@ -11,7 +11,11 @@ import { useAcceptance, useMarkAccepted } from './useAcceptance.tsx'
 /** Once accepted, the task itself. */
 export function TaskSuggestionEntry({ suggestion }: { suggestion: TaskSuggestion }) {
   const { state, task } = suggestion
-  return state === 'accepted' && task ? <TaskRow compact task={task} /> : <TaskSuggestionItem suggestion={suggestion} />
+  return state === 'accepted' && task ? (
+    <TaskStopRow compact role="group" task={task} />
+  ) : (
+    <TaskSuggestionItem suggestion={suggestion} />
+  )
 }
 
 function TaskSuggestionItem({ suggestion }: { suggestion: TaskSuggestion }) {

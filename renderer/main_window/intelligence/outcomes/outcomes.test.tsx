@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { api, type SuggestionKind } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
@@ -9,8 +9,7 @@ import '../screens/SuggestionsSettingsPage.tsx'
 
 beforeEach(() => page.viewport(1280, 1600))
 
-async function showOutcomes() {
-  const service = createDemoService()
+async function showOutcomes(service = createDemoService()) {
   const { router } = await renderApp({
     client: service.client,
     path: '/senna/recordings/portal-kickoff?tab=outcomes',
@@ -104,6 +103,24 @@ test('a dismissed suggestion can be restored, and a refused dismissal is told', 
   await actionOf(name, 'Dismiss').click()
   await expect.element(page.getByText("Couldn't dismiss suggestion").first()).toBeVisible()
   await expect.element(actionOf(name, 'Create contact')).toBeVisible()
+})
+
+test('accepted tasks are one stop of the Tab key, and Enter opens the one that the arrow key has led to', async () => {
+  const service = createDemoService()
+  service.data.suggestions.find((row) => 'subject_id' in row && row.subject_id === 'eng-1')!.state = 'accepted'
+  const { router } = await showOutcomes(service)
+  const rowOf = (id: string) =>
+    page.getByRole('group', { name: service.data.tasks.find((task) => task.id === id)!.title, exact: true })
+  await expect.element(rowOf('eng-1')).toBeVisible()
+  rowOf('eng-1').element().focus()
+  await userEvent.keyboard('{ArrowRight}{Shift>}{Tab}{/Shift}')
+  await expect.element(rowOf('eng-1')).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(rowOf('eng-2')).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  expect(rowOf('eng-2').element().closest('[role=list]')!.contains(document.activeElement)).toBe(false)
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}{Enter}')
+  await expect.poll(() => router.state.location.pathname).toMatch(/eng-2/i)
 })
 
 test('suggestions are applied by themselves once an admin says so', async () => {
