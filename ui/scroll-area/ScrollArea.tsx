@@ -61,10 +61,12 @@ const styles = stylex.create({
     flexDirection: 'column',
     minWidth: 0,
     minHeight: 0,
-    // Hidden fields of controls stand in it, not in the viewport: as they get the focus it mustn't scroll as well.
-    overflow: 'clip',
+    // Not `clip`, which would keep what is near the view from being seen as near.
+    overflow: 'hidden',
   },
   viewport: {
+    // Holds the hidden fields of controls: as one gets the focus the root mustn't scroll as well.
+    position: 'relative',
     flexGrow: 1,
     flexShrink: 1,
     minHeight: 0,

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useNavigate } from '@tanstack/react-router'
 import type { DocResponse, Id } from '~/api/index.ts'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { filePathOf, fileSharePath, treeItemPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
@@ -17,6 +16,7 @@ import { useConnectIntegration } from '../../integrations/useConnectIntegration.
 import { FileMenu } from '../../library/FileMenu.tsx'
 import { LibraryBreadcrumbs } from '../../library/LibraryBreadcrumbs.tsx'
 import { NestedItems } from '../../library/NestedItems.tsx'
+import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
 import { useDoc } from '../docQueries.ts'
 import { DocPage, type DocHeaderParts } from './DocPage.tsx'
 
@@ -35,7 +35,7 @@ function DocRouteBody({ fileId }: { fileId: Id }) {
     <>
       <AppHeader />
       {error ? (
-        <PageErrorState title={t`Couldn't load doc`} error={error} />
+        <RecordErrorState title={t`Couldn't load doc`} error={error} />
       ) : (
         <PageLoadingState label={t`Loading doc`} />
       )}

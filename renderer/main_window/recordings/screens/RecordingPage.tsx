@@ -3,7 +3,6 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id, Recording } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { OlderTextsContext } from '~/ui/field/olderTexts.ts'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { recordingPathOf, recordingSharePath, treeItemPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
@@ -15,6 +14,7 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
 import { LibraryBreadcrumbs } from '../../library/LibraryBreadcrumbs.tsx'
+import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
 import { RecordingActionsMenu } from '../RecordingActionsMenu.tsx'
 import { useRecordingQuery } from '../recordingQueries.ts'
 import { RecordingBody } from './RecordingBody.tsx'
@@ -69,7 +69,7 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
         ) : isPending ? (
           <PageLoadingState label={t`Loading recording`} />
         ) : (
-          <PageErrorState title={t`Couldn't load recording`} error={error} />
+          <RecordErrorState title={t`Couldn't load recording`} error={error} />
         )}
       </AppLayoutContent>
     </>

@@ -7,6 +7,7 @@ import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
+import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { useKeptChat } from '../../chat/session/KeptChat.tsx'
@@ -29,7 +30,10 @@ export function RecordErrorState({ title, error }: { title: string; error: unkno
   const texts = JSON.parse(left) as string[]
   return (
     <>
-      <PageErrorState title={title} error={error} />
+      {/* Without the record its page has no title. */}
+      <WholePageContext value>
+        <PageErrorState title={title} error={error} />
+      </WholePageContext>
       {texts.length > 0 && (
         <Column gap="md" style={styles.texts}>
           <Text variant="label3" color="textTertiary">

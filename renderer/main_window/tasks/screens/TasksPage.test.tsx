@@ -164,6 +164,25 @@ test('a task whose picker is open moves to its new lane once that is closed', as
   await expect.poll(() => service.data.tasks.find(({ id }) => id === 'eng-1')!.priority).toBe('high')
 })
 
+test('a task that leaves its lane keeps the focus, also while its new lane is still being read', async () => {
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  const header = page.getByRole('button', { name: /^In progress/ })
+  const [count] = /\d+/.exec(header.element().textContent)!
+  await userEvent.keyboard('s')
+  const left = service.faults.hold('listTasks')
+  const entered = service.faults.hold('listTasks')
+  onTestFinished(entered.release)
+  await page.getByRole('option', { name: 'In review' }).click()
+  await entered.arrived
+  left.release()
+  await expect.element(header).toHaveTextContent(`In progress${Number(count) - 1}`)
+  await expect.element(lane('In progress').getByRole('listitem', { name: DRIFT })).toHaveFocus()
+  entered.release()
+  await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toHaveFocus()
+})
+
 test('when a task leaves its lane the keyboard goes on at its place', async () => {
   await show('?status=active')
   await expect.element(task(DRIFT)).toBeVisible()

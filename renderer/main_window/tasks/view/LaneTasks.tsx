@@ -18,6 +18,7 @@ import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
 import { taskStop } from './moveAmongTasks.ts'
 import { useNewestLane } from './useNewestLane.ts'
+import { useUntilArrived } from './useUntilArrived.ts'
 
 export interface LaneProps {
   workspaceId: Id
@@ -30,7 +31,8 @@ export interface LaneProps {
  * Each lane reads its own pages, so that one of thousands costs no more than one of ten, and only while it is near the
  * view: put `ref` on its element.
  */
-export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
+export function useLaneTasks(props: LaneProps) {
+  const { workspaceId, lane, query } = props
   const { t } = useLingui()
   const [element, ref] = useState<HTMLElement | null>(null)
   const enabled = useIsNear(element)
@@ -40,7 +42,7 @@ export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   return {
     ref,
     ...list,
-    items: useSteadyRows(list.items),
+    items: useSteadyRows(useUntilArrived(list.items, props)),
     total: read.data?.pages.at(-1)?.total,
     isPending: read.isPending,
   }

@@ -71,19 +71,20 @@ function CreateStatusButton({ category, place }: { category: StatusCategory; pla
 
 function StatusRow({ status }: { status: AnyStatus }) {
   const { t } = useLingui()
-  const { can_update, can_delete } = status.capabilities
+  const { name, capabilities } = status
+  const { can_update, can_delete } = capabilities
   return (
     <Item variant="card" data-entry>
       <ItemMedia>
         <StatusCategoryIcon category={status.category} size={16} />
       </ItemMedia>
       <ItemContent>
-        <ItemTitle>{status.name}</ItemTitle>
+        <ItemTitle>{name}</ItemTitle>
         {status.description && <ItemDescription>{status.description}</ItemDescription>}
       </ItemContent>
       {(can_update || can_delete) && (
         <ItemActions>
-          <ActionMenu label={t`Status actions`} actions={(menu) => <StatusActions status={status} menu={menu} />} />
+          <ActionMenu label={t`Actions for ${name}`} actions={(menu) => <StatusActions status={status} menu={menu} />} />
         </ItemActions>
       )}
     </Item>

@@ -45,7 +45,7 @@ test('a status of a team is created, renamed and deleted, and duplicates get ano
   await expect.element(page.getByRole('combobox', { name: 'Duplicate status' })).toHaveTextContent('Not worth it')
 
   const row = page.getByRole('listitem').filter({ hasText: 'Not worth it' })
-  await row.getByRole('button', { name: 'Status actions' }).click()
+  await row.getByRole('button', { name: 'Actions for Not worth it' }).click()
   await page.getByRole('menuitem', { name: 'Edit status' }).click()
   const save = page.getByRole('button', { name: 'Save changes' })
   await expect.element(save).toBeDisabled()

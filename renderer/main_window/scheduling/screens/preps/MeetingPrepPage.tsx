@@ -1,7 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { useRouteParam } from '../../../core/navigation/routeParams.ts'
@@ -9,6 +8,7 @@ import { AppHeader } from '../../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../../core/page/PageBreadcrumb.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { DocumentTitle } from '../../../core/window/DocumentTitle.tsx'
+import { RecordErrorState } from '../../../tasks/comments/RecordErrorState.tsx'
 import { useMeetingPrep, useRegenerateMeetingPrep } from '../../meetingPrepHooks.ts'
 import { LastRecordingRow } from './LastRecordingRow.tsx'
 import { MeetingPrepActionsMenu } from './MeetingPrepActionsMenu.tsx'
@@ -48,7 +48,7 @@ export function MeetingPrepPage({ meetingPrepId }: { meetingPrepId: Id }) {
           ) : isPending ? (
             <PageLoadingState label={t`Loading meeting prep`} />
           ) : (
-            <PageErrorState title={t`Couldn't load meeting prep`} error={error} />
+            <RecordErrorState title={t`Couldn't load meeting prep`} error={error} />
           )}
         </MeetingPrepsShell>
       </AppLayoutContent>
