@@ -123,6 +123,15 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   return isLoading ? null : findNext(place, around)
 }
 
+/** What says that something is on its way to a place. */
+export function findLoading({ gap }: Place): HTMLElement | undefined {
+  const { [gap.startOffset]: redrawn } = gap.startContainer.childNodes
+  if (!(redrawn instanceof Element)) return undefined
+  return [redrawn as HTMLElement, ...redrawn.querySelectorAll<HTMLElement>('[role=status]')].find(
+    (each) => each.matches('[role=status]') && isUsable(each),
+  )
+}
+
 /** The link to the page that one has come to by it. */
 export function findCurrentLink(place: Place): HTMLElement | undefined {
   const links = surroundingsOf(place)[0]?.querySelectorAll<HTMLElement>('a[aria-current=page]') ?? []

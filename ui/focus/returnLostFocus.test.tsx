@@ -35,7 +35,7 @@ function Notes({ open = ['Ink', 'Paper', 'Stamps'], done = ['Tape'], state, edit
       <input aria-label="Search" />
       <section>
         <button type="button">Add</button>
-        {state === 'loading' ? <p role="status">Loading</p> : <ul>{open.map(renderNote)}</ul>}
+        {state === 'loading' ? <LoadingState label="Loading" /> : <ul>{open.map(renderNote)}</ul>}
       </section>
       <ul>{done.map(renderNote)}</ul>
       <Dialog open={asksAbout !== undefined}>
@@ -71,7 +71,7 @@ const without = { open: ['Ink', 'Stamps'] }
 
 test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]]>([
   ['is busy', EDIT, [{ state: 'busy' }, NOWHERE], [{}, EDIT]],
-  ['is read again with its list', EDIT, [{ state: 'loading' }, NOWHERE], [{}, EDIT]],
+  ['is read again with its list', EDIT, [{ state: 'loading' }, 'Loading'], [{}, EDIT]],
   ['moves in its list', EDIT, [{ open: ['Ink', 'Stamps', 'Paper'] }, EDIT]],
   ['moves to another list', EDIT, [{ ...without, done: ['Tape', 'Paper'] }, EDIT]],
   ['is removed', REMOVE, [without, REMOVE_NEXT]],

@@ -1,5 +1,6 @@
 import {
   findCurrentLink,
+  findLoading,
   findNearest,
   findSuccessor,
   findWayBack,
@@ -24,7 +25,7 @@ function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found 
  * A control that is disabled during its own request, drawn anew with its list or removed with its entry takes the
  * keyboard's place with it: the next keys would go nowhere. For a whole window: it gets the focus back as soon as it can
  * have it, or else what has taken its place, the next entry, or where the focus came from, unless the user has gone
- * elsewhere. Until then the popup or page around it has it.
+ * elsewhere. Until then the loading state in its place has it, or the popup or page around it.
  */
 export function returnLostFocus(): () => void {
   const listening = new AbortController()
@@ -56,8 +57,9 @@ export function returnLostFocus(): () => void {
       target.focus({ preventScroll, focusVisible: places[0]?.hadRing })
     } else if (document.activeElement === document.body) {
       const popup = places[0] && surroundingsOf(places[0]).find((element) => element.matches('[role$=dialog]'))
-      // While it's worth waiting the browser still knows where Tab goes on from.
-      standIn = (popup as HTMLElement | undefined) ?? (target === null ? null : document.querySelector('main'))
+      // While a control is busy the browser still knows where Tab goes on from.
+      const waiting = target === null ? ((places[0] && findLoading(places[0])) ?? null) : document.querySelector('main')
+      standIn = (popup as HTMLElement | undefined) ?? waiting
       // A ring around all of a page would say nothing.
       standIn?.focus({ preventScroll: true, focusVisible: false })
     }
@@ -97,7 +99,7 @@ export function returnLostFocus(): () => void {
   const handleKey = (event: KeyboardEvent) => {
     const isLeaving = event.key === 'Tab' && !event.shiftKey && event.target === standIn
     // On a page that is still on its way there is nothing to stop at yet, and behind it begins the sidebar.
-    if (isLeaving && !hasControl(standIn!)) event.preventDefault()
+    if (isLeaving && !standIn!.matches('[role=status]') && !hasControl(standIn!)) event.preventDefault()
   }
   const { signal } = listening
   document.addEventListener('keydown', handleKey, { signal })

@@ -1,5 +1,5 @@
 import { createMemoryHistory, createRootRoute, createRouter, RouterProvider } from '@tanstack/react-router'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import '~/ui/base.css'
@@ -133,10 +133,14 @@ test('an edited question becomes another version, between which one can choose',
 
 test('an answer can be stopped, and keeps what it has', async () => {
   const service = await open('thread-project')
+  const end = service.faults.hold('createThreadMessage', 'response')
+  onTestFinished(end.release)
   await userEvent.keyboard('Hm?{Enter}')
   await expect.element(text(/Here is what I found/)).toBeVisible()
-  await page.getByRole('button', { name: 'Stop' }).click()
+  // Without the way through the browser's driver, during which the service would go on writing.
+  ;(page.getByRole('button', { name: 'Stop' }).element() as HTMLElement).click()
   await expect.element(text('Response stopped')).toBeVisible()
+  end.release()
   await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
   expect(storedIn(service, 'thread-project').at(-1)!.status).toBe('completed')
   expect(shown().at(-1)).not.toContain('Shall I turn this into a task?')
