@@ -1,9 +1,10 @@
 import * as stylex from '@stylexjs/stylex'
-import { createRef, type UIEvent } from 'react'
+import { createRef, useState, type UIEvent } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Text } from '../text/Text.tsx'
+import { useIsNear } from '../useIsNear.ts'
 import { ScrollArea } from './ScrollArea.tsx'
 
 test('callers reach what scrolls, and long lines in it can be cut', async () => {
@@ -68,6 +69,22 @@ test('nothing but the viewport scrolls, whatever gets the focus', async () => {
   )
   ;(page.getByLabelText('Hidden').element() as HTMLElement).focus()
   expect(page.getByTestId('area').element().scrollTop).toBe(0)
+})
+
+test('what stands a little below the visible part counts as near', async () => {
+  function Part() {
+    const [element, ref] = useState<HTMLElement | null>(null)
+    return <div ref={ref}>{useIsNear(element) ? 'Near' : 'Far'}</div>
+  }
+  await render(
+    <ScrollArea style={styles.area}>
+      <div style={{ height: 300 }} />
+      <Part />
+    </ScrollArea>,
+  )
+  // The first answer doesn't come from the browser's observer.
+  await new Promise((resolve) => new IntersectionObserver(resolve).observe(document.body))
+  await expect.element(page.getByText('Near')).toBeInTheDocument()
 })
 
 test('content fills the visible part when it is asked to', async () => {

@@ -84,7 +84,10 @@ function StatusRow({ status }: { status: AnyStatus }) {
       </ItemContent>
       {(can_update || can_delete) && (
         <ItemActions>
-          <ActionMenu label={t`Actions for ${name}`} actions={(menu) => <StatusActions status={status} menu={menu} />} />
+          <ActionMenu
+            label={t`Actions for ${name}`}
+            actions={(menu) => <StatusActions status={status} menu={menu} />}
+          />
         </ItemActions>
       )}
     </Item>
