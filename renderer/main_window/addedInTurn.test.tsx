@@ -11,7 +11,7 @@ async function openProperty(name: string) {
   await page.viewport(1400, 900)
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
-  const trigger = page.getByRole('button', { name, exact: true })
+  const trigger = page.getByRole('main').getByRole('button', { name: new RegExp(`^${name}`) })
   await expect.element(trigger).toBeVisible()
   ;(trigger.element() as HTMLElement).focus()
   await press('{Enter}')

@@ -29,6 +29,7 @@ function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found 
  */
 export function returnLostFocus(): () => void {
   const listening = new AbortController()
+  const { signal } = listening
   /** Where the focus has been on this page, the last place first. */
   let places: Place[] = []
   // The first page, too, begins in its main part.
@@ -65,7 +66,7 @@ export function returnLostFocus(): () => void {
     }
   }
   // Popups and lists that know better where the focus belongs come first.
-  const look = () => void (isLost() && (check ??= setTimeout(giveBack)))
+  const look = () => void (!signal.aborted && isLost() && (check ??= setTimeout(giveBack)))
   const changes = new MutationObserver(look)
   const attributeFilter = ['disabled', 'inert']
   changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
@@ -101,7 +102,6 @@ export function returnLostFocus(): () => void {
     // On a page that is still on its way there is nothing to stop at yet, and behind it begins the sidebar.
     if (isLeaving && !standIn!.matches('[role=status]') && !hasControl(standIn!)) event.preventDefault()
   }
-  const { signal } = listening
   document.addEventListener('keydown', handleKey, { signal })
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })

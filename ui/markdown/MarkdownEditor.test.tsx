@@ -86,6 +86,7 @@ test('an editor that takes the focus brings its caret into view', async () => {
 test('a formula is stored while it is written, and Escape brings back the one before', async () => {
   const editor = await openEditor({ defaultValue: '$$\nx\n$$\n\nafter' })
   await expect.poll(() => editor.view.dom.querySelector('.katex')).not.toBeNull()
+  expect(document.activeElement).toBe(document.body)
   await page.elementLocator(editor.view.dom.querySelector('.md-formula-block')!).click()
   await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
   await keyboard('{End}^2')

@@ -30,6 +30,8 @@ class FormulaView implements NodeView {
     this.source.addEventListener('input', this.store)
     this.source.addEventListener('blur', this.close)
     this.source.addEventListener('keydown', this.leaveByKey)
+    // One that is selected already may have been left.
+    this.dom.addEventListener('click', this.open)
     this.dom.append(this.shown, this.source)
     this.show()
   }
@@ -44,12 +46,8 @@ class FormulaView implements NodeView {
 
   selectNode() {
     this.dom.classList.add('ProseMirror-selectednode')
-    if (!this.view.editable || !this.source.hidden) return
-    this.before = this.node.attrs.value
-    this.source.value = this.before
-    this.source.hidden = false
-    // The editor is about to take the focus with its own selection.
-    requestAnimationFrame(() => this.source.focus())
+    // A text that begins with a formula has it selected before anybody has come to it.
+    if (this.view.hasFocus()) this.open()
   }
 
   deselectNode() {
@@ -76,6 +74,15 @@ class FormulaView implements NodeView {
       // One that can't be set stays as it is written.
       () => {},
     )
+  }
+
+  private readonly open = () => {
+    if (!this.view.editable || !this.source.hidden) return
+    this.before = this.node.attrs.value
+    this.source.value = this.before
+    this.source.hidden = false
+    // The editor is about to take the focus with its own selection.
+    requestAnimationFrame(() => this.source.focus())
   }
 
   private readonly close = () => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { addBreadcrumb, captureException } from './crashClient.ts'
-import { addBreadcrumb as leaveTrace, reportError } from './crashReports.ts'
+import { addBreadcrumb as leaveTrace, reportError, watchUncaughtErrors } from './crashReports.ts'
 
 vi.mock('./crashClient.ts', () => ({
   addBreadcrumb: vi.fn<typeof addBreadcrumb>(),
@@ -8,6 +8,12 @@ vi.mock('./crashClient.ts', () => ({
 }))
 
 test('what only needs the user is no crash; a refusal is reported without what the user has typed', async () => {
+  const page = new EventTarget()
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
+  watchUncaughtErrors()
+  page.dispatchEvent(
+    Object.assign(new Event('error'), { message: 'ResizeObserver loop completed with …', error: null }),
+  )
   const refusal = { message: 'linh@senna.example is taken' }
   reportError(new DOMException('The user aborted a request.', 'AbortError'))
   reportError({ ...refusal, code: 'integration_required', category: 'calendar' })

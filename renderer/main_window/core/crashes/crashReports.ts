@@ -41,6 +41,9 @@ export function watchUncaughtErrors(): void {
     logger.error(error, 'Uncaught error')
     reportError(error)
   }
-  addEventListener('error', ({ error }) => record(error))
+  addEventListener('error', ({ error, message }) => {
+    // So the browser tells that a layout takes another frame, which harms nobody.
+    if (!message.startsWith('ResizeObserver loop')) record(error ?? new Error(message))
+  })
   addEventListener('unhandledrejection', ({ reason }) => record(reason))
 }
