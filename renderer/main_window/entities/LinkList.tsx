@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { colors, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { AppLink } from '../core/navigation/AppLink.tsx'
 
@@ -16,10 +16,9 @@ export interface LinkListEntry {
 
 /** Linked items, each with a button that takes it away. */
 export const LinkList = ({ entries, disabled }: { entries: LinkListEntry[]; disabled?: boolean }) => (
-  // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- for the keys pressed in its entries
-  <ul onKeyDown={moveAmongItems} {...stylex.props(styles.list)}>
+  <ItemGroup gap="px">
     {entries.map(({ key, row, href, remove }) => (
-      <li key={key} {...stylex.props(styles.entry)}>
+      <div key={key} role="listitem" {...stylex.props(styles.entry)}>
         {href ? (
           <AppLink href={href} {...stylex.props(styles.content, styles.link)}>
             {row}
@@ -30,13 +29,12 @@ export const LinkList = ({ entries, disabled }: { entries: LinkListEntry[]; disa
         {remove && (
           <IconButton type="button" size="xs" Icon={XIcon} disabled={disabled} focusableWhenDisabled {...remove} />
         )}
-      </li>
+      </div>
     ))}
-  </ul>
+  </ItemGroup>
 )
 
 const styles = stylex.create({
-  list: { display: 'flex', flexDirection: 'column', gap: spacing.px, margin: 0, padding: 0, listStyleType: 'none' },
   entry: { display: 'flex', alignItems: 'center', gap: spacing.xs, minWidth: 0 },
   content: {
     display: 'flex',
