@@ -1,3 +1,4 @@
+import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
@@ -12,7 +13,10 @@ function ChatThreadPage() {
   return (
     <ChatShell header={<ChatThreadHeader thread={thread} />}>
       <DocumentTitle title={thread ? thread.title : 'Tavrin AI'} />
-      <ChatThreadLoader threadId={threadId} />
+      {/* Without the chat its page has no title. */}
+      <WholePageContext value={!thread}>
+        <ChatThreadLoader threadId={threadId} />
+      </WholePageContext>
     </ChatShell>
   )
 }

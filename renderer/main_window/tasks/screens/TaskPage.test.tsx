@@ -89,7 +89,7 @@ test('what is being written outlives a lost sign-in of the same user, and can be
   await userEvent.keyboard('{Control>}{End}{/Control} today')
   service.data.tasks.splice(service.data.tasks.indexOf(row('eng-1')!), 1)
   window.dispatchEvent(new Event('focus'))
-  await expect.element(page.getByText("Couldn't load task")).toBeVisible()
+  await expect.element(page.getByRole('heading', { level: 1, name: "Couldn't load task" })).toBeVisible()
   await expect.element(page.getByText('Half a sentence')).toBeVisible()
   await expect.element(page.getByText('Cause found today')).toBeVisible()
   await expect.element(button('Copy text')).toBeVisible()
