@@ -47,7 +47,7 @@ test('who was added meanwhile stays when someone else is removed', async () => {
   await expect.poll(() => row.participants.map(({ name }) => name)).not.toContain('Marcus Feld')
   expect(row.participants.at(-1)).toMatchObject({ id: 'guest', name: 'Guest' })
   await expect.element(page.getByText('Guest', { exact: true })).toBeVisible()
-  await expect.element(page.getByRole('dialog', { name: 'Participants' })).toHaveFocus()
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Remove participant')
 })
 
 test('the next participant can be typed while the one before is being added', async () => {
