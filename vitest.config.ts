@@ -22,16 +22,6 @@ const shared = {
   plugins: [cacheTransforms(messageMacros()), messageCatalogues()],
 }
 
-/** Takes React as users run it: its build for developers is half as quick, mostly for traces that no test reads. */
-const quickReact = {
-  name: 'tavrin:quick-react',
-  resolveId: {
-    filter: { id: /^\.\/cjs\/(react(-dom|-dom-client|-jsx-runtime)?|scheduler)\.development\.js$/ },
-    handler: (id: string, importer?: string) =>
-      path.resolve(path.dirname(importer!), id.replace('.development.', '.production.')),
-  },
-}
-
 const isRun = process.argv.includes('run')
 /** Whoever works on a few tests wants to see soon that they fail. */
 const isWatched = !process.env.CI && (!isRun || parseCLI(['vitest', ...process.argv.slice(2)]).filter.length > 0)
@@ -62,12 +52,10 @@ export default defineConfig({
         plugins: [...shared.plugins, styles({ test: true }), react()],
         optimizeDeps: {
           // What the styles' injection, JSX and a worker import isn't found in time.
-          include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-runtime', 'katex'],
+          include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime', 'katex'],
           // Else a run after someone has used a new package reloads its tests and fails.
           force: !isFilled,
-          rolldownOptions: { plugins: [quickReact] },
         },
-        oxc: { jsx: { development: false } },
         // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
         // Only in small letters does the header reach packages, which Vitest has asked for anew in case a test mocks one.
         ...(isRun && { server: { headers: { 'cache-control': 'max-age=3600' } } }),
@@ -75,12 +63,10 @@ export default defineConfig({
           name: 'browser',
           ...patience,
           retry,
-          setupFiles: ['tools/pageTests.ts'],
           include: ['**/*.test.tsx'],
           exclude: ['node_modules', 'dist'],
           // In a browser the defines of `import.meta.env` don't arrive.
-          // Each look for something that isn't there yet would write out the whole page, in case it's the last one.
-          env: { ...settings, ...(!isWatched && { DEBUG_PRINT_LIMIT: '0' }) },
+          env: settings,
           browser: {
             enabled: true,
             connectTimeout: 180_000,
@@ -101,7 +87,7 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
-          maxWorkers: 3,
+          maxWorkers: 5,
           // After the others: whole clients are slow enough on a machine of their own.
           sequence: { groupOrder: 1 },
         },

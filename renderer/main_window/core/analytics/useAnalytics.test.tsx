@@ -1,4 +1,4 @@
-import { Activity } from 'react'
+import { StrictMode } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import type { Analytics } from './analytics.ts'
@@ -9,18 +9,16 @@ function Slide({ index }: { index: number }) {
   return null
 }
 
-test('an event goes out once for each change, also when its effect is undone and run again at once', async () => {
+test('an event goes out once for each change, also in strict mode', async () => {
   const capture = vi.fn<Analytics['capture']>()
-  const slide = (index: number, mode?: 'hidden') => (
-    <AnalyticsContext value={{ capture } as unknown as Analytics}>
-      <Activity mode={mode}>
+  const slide = (index: number) => (
+    <StrictMode>
+      <AnalyticsContext value={{ capture } as unknown as Analytics}>
         <Slide index={index} />
-      </Activity>
-    </AnalyticsContext>
+      </AnalyticsContext>
+    </StrictMode>
   )
-  const { rerender } = await render(slide(0, 'hidden'))
-  // As strict mode does.
-  for (const mode of [undefined, 'hidden', undefined] as const) void rerender(slide(0, mode))
+  const { rerender } = await render(slide(0))
   for (const index of [0, 1, 2]) await rerender(slide(index))
   expect(capture.mock.calls.map(([, properties]) => properties)).toEqual([{ slide_index: 0 }, { slide_index: 1 }])
 })
