@@ -85,7 +85,7 @@ test('the keyboard alone is enough', async () => {
 test('the chat keeps the width that the user gave it, beside the page or over it', async () => {
   await resize(1600)
   const toggle = page.getByRole('button', { name: 'Ask Tavrin' })
-  const docked = page.getByRole('complementary', { name: 'Tavrin AI' })
+  const docked = page.locator('#chat')
   const width = async () => Math.round((await docked.boundingBox())!.width)
   const stored = () => page.evaluate(() => localStorage.getItem('chat-panel-width'))
   await page.evaluate(() => localStorage.setItem('chat-panel-width', '641'))

@@ -60,6 +60,7 @@ test('behind a proxy a meeting is recorded and a file arrives', async () => {
   await page.evaluate(() => desktop.recorder.end())
 
   await client.openLink('com.tavrinhq.desktop://senna/recordings')
+  await page.waitForURL('**/senna/recordings')
   await uploadFile(page, 'Field interview', 5_000_000)
   await vi.waitUntil(() => client.service.data.recordings.some(({ title }) => title === 'Field interview'), WAIT)
 })

@@ -1,6 +1,7 @@
 /** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
 const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
-const BUTTON = 'a[href], button'
+/** Another tab than the one that is open would open by the focus alone. */
+const BUTTON = 'a[href], button:not([role=tab][tabindex="-1"])'
 const TEXT_FIELD = 'input, textarea, [contenteditable]'
 const CONTROL = `${BUTTON}, ${TEXT_FIELD}, select, [tabindex]`
 const LOADING = '[role=status], :has([role=status])'
