@@ -87,7 +87,7 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
-          maxWorkers: 5,
+          maxWorkers: 3,
           // After the others: whole clients are slow enough on a machine of their own.
           sequence: { groupOrder: 1 },
         },
