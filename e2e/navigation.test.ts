@@ -79,7 +79,7 @@ test('the keyboard alone is enough', async () => {
   await tabTo('Close')
   await page.keyboard.press('Escape')
   await chat.waitFor({ state: 'detached' })
-  expect(await focused()).toBe('Ask Tavrin')
+  await expect.poll(focused).toBe('Ask Tavrin')
 })
 
 test('the chat keeps the width that the user gave it, beside the page or over it', async () => {
