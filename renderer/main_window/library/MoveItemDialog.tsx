@@ -73,10 +73,8 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
   const handleSearchKey = (event: KeyboardEvent<HTMLElement>) => {
     if (event.nativeEvent.isComposing) return
     setEntered(event.key === 'Enter' ? { name: text.trim() } : undefined)
-    // The list may still be that of the text before.
-    if (event.key !== 'ArrowDown' || text.trim() !== q) return
-    event.preventDefault()
-    event.currentTarget.closest('[role=dialog]')?.querySelector<HTMLElement>('[role=listitem] button')?.focus()
+    // It would lead on to the list, which may still be that of the text before.
+    if (event.key === 'ArrowDown' && text.trim() !== q) event.preventDefault()
   }
   return (
     <>

@@ -108,6 +108,10 @@ test('a new place is found by browsing or by its name', async () => {
   await dialog.getByRole('button', { name: 'Clear search' }).click()
   await expect.element(place('What patients look for first')).toBeVisible()
 
+  // The first arrow key comes while the list is still that of the text before.
+  await userEvent.keyboard('t{ArrowDown}{Backspace}{ArrowDown}')
+  await expect.element(place('What patients look for first')).toHaveFocus()
+
   await moveHere.click()
   await confirm()
   await expect.element(dialog).not.toBeInTheDocument()

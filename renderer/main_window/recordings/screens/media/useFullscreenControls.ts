@@ -3,7 +3,10 @@ import { useEffect, useRef, useState } from 'react'
 /** How long the controls stay after the last movement of the mouse or press of a key. */
 const CONTROLS_HIDE_DELAY_MS = 2500
 
-/** Whether the controls over a picture that fills the screen are in use, and what to call when the mouse moves or a key is pressed. */
+/**
+ * Whether the controls over a picture that fills the screen are in use, and what to call when the mouse moves or a key is
+ * pressed.
+ */
 export function useFullscreenControls(isFullscreen: boolean) {
   const [areInUse, setInUse] = useState(true)
   const timer = useRef<number>(undefined)
