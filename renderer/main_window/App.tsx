@@ -5,8 +5,8 @@ import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { Announcer } from '~/ui/announcer/Announcer.tsx'
+import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
-import { typeAhead } from '~/ui/focus/typeAhead.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import type { AuthStore } from './core/auth/AuthStore.ts'
@@ -38,7 +38,7 @@ export interface AppProps {
 /** All that screens read around them. What a provider uses stands further out. */
 export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
   useEffect(returnLostFocus, [])
-  useEffect(typeAhead, [])
+  useEffect(keepEarlyKeys, [])
   return (
     <DesktopAppContext value={desktop.app}>
       <DesktopUpdatesContext value={desktop.updates}>

@@ -11,8 +11,8 @@ import {
   type ControlSize,
 } from '../field/controlSize.ts'
 import { inputFrameStyles } from '../field/inputFrame.ts'
+import { readiness } from '../focus/earlyKeys.ts'
 import { liveComposition } from '../popover/liveComposition.ts'
-import { useEarlyKeys } from '../popover/useEarlyKeys.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, iconSizes, spacing } from '../tokens.stylex'
@@ -58,14 +58,13 @@ export type ComboboxTextInputProps = Styled<Combobox.Input.Props> & {
 
 /** The bare text input of a combobox's field. */
 export function ComboboxTextInput({ settled = true, style, onKeyDown, ...others }: ComboboxTextInputProps) {
-  const waits = useEarlyKeys(settled)
   return (
     <Combobox.Input
       {...liveComposition}
+      {...readiness(settled)}
       {...others}
       onKeyDown={(event) => {
         onKeyDown?.(event)
-        if (waits(event)) event.preventBaseUIHandler()
         keepFromList(event)
       }}
       {...stylex.props(inputFrameStyles.input, style)}

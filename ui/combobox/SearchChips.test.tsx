@@ -3,6 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { SearchChips } from './SearchChips.tsx'
+import { keepEarlyKeys } from '../focus/earlyKeys.ts'
+
+keepEarlyKeys()
 
 const ADDRESSES = ['an@senna.vn', 'anh@senna.vn', 'binh@senna.vn']
 

@@ -1,10 +1,11 @@
-import { use, useEffect, useRef, useState, type ComponentPropsWithRef } from 'react'
+import { use, useEffect, useLayoutEffect, useRef, useState, type ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
 import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { Form, type FormProps } from '../field/Form.tsx'
+import { DIALOG, startOpening } from '../focus/earlyKeys.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
@@ -20,6 +21,7 @@ export function Dialog<Payload>({ open, onOpenChange, ...others }: BaseDialog.Ro
   if (open === false && isUnsent) setUnsent(false)
   const hold = use(UnsentDialogContext)
   useEffect(() => (isUnsent ? hold() : undefined), [isUnsent, hold])
+  useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
   return (
     <MarkUnsentContext value={setUnsent}>
       <BaseDialog.Root

@@ -2,7 +2,10 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { keepEarlyKeys } from '../focus/earlyKeys.ts'
 import { SearchPicker, type PickerOption } from './SearchPicker.tsx'
+
+keepEarlyKeys()
 
 const MEMBERS = ['Linh', 'Marcus', 'Mai', 'Minh'].map((label) => ({ value: label, label }))
 const NOBODY: PickerOption<string | null> = { value: null, label: 'No assignee', fixed: true }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button } from '../button/Button.tsx'
+import { readiness } from '../focus/earlyKeys.ts'
 import type { IconGlyph } from '../icon.ts'
 import { useChosenByEnter } from '../popover/useChosenByEnter.ts'
 import { useFirstMatch } from '../popover/useFirstMatch.ts'
@@ -57,7 +58,7 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
   const { text, onTextChange, placeholder } = search
   const firstMatch = options.findIndex((option) => !option.fixed)
   const matchRef = useFirstMatch(search.settled === false ? '' : text.trim())
-  const onKeyDown = useChosenByEnter(search, firstMatch >= 0)
+  const onKeyDown = useChosenByEnter(text, firstMatch >= 0)
   return (
     <Select<unknown, boolean>
       autoHighlight={false}
@@ -71,7 +72,13 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
     >
       <SelectTrigger {...trigger} />
       <SelectContent {...{ align, loading, onEndReached }}>
-        <SelectSearch value={text} onValueChange={onTextChange} onKeyDown={onKeyDown} placeholder={placeholder} />
+        <SelectSearch
+          {...readiness(search.settled !== false)}
+          value={text}
+          onValueChange={onTextChange}
+          onKeyDown={onKeyDown}
+          placeholder={placeholder}
+        />
         {options.map((option, index) => (
           <SelectItem
             key={String(keyOf(option.value))}

@@ -9,6 +9,9 @@ import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectEmpty, SelectItem } from './SelectRows.tsx'
 import { SelectSearch } from './SelectSearch.tsx'
 import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
+import { keepEarlyKeys } from '../focus/earlyKeys.ts'
+
+keepEarlyKeys()
 
 const trigger = page.getByRole('combobox', { name: 'Language' })
 const options = page.getByRole('option')
@@ -63,6 +66,9 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await screen.rerender(language('de', { loading: true }))
   await expect.element(trigger).toBeDisabled()
   await expect.element(trigger.getByRole('status', { name: 'Loading' })).toBeVisible()
+  await userEvent.keyboard('{Enter}{ArrowDown}{Enter}')
+  await screen.rerender(language('de'))
+  await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('en')
 })
 
 function Searched({ multiple = false, onChange }: { multiple?: boolean; onChange: (value: unknown) => void }) {

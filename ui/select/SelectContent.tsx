@@ -1,11 +1,11 @@
 import { Children, isValidElement } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import * as stylex from '@stylexjs/stylex'
+import { readiness } from '../focus/earlyKeys.ts'
 import { findPart, isPart } from '../popover/findPart.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
-import { useEarlyKeys } from '../popover/useEarlyKeys.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes } from '../tokens.stylex'
 import { useSelect } from './select-context.ts'
@@ -34,7 +34,7 @@ export function SelectContent({
   const chosen = options.findIndex((row) => isValidElement<{ value?: unknown }>(row) && isChosen(row.props.value))
   const { drawn, more } = useDrawnRows(options.length, chosen)
   // A search has keys of its own, and a list that only grows has something for them already.
-  const waits = useEarlyKeys(!loading || search !== undefined || onEndReached !== undefined)
+  const isReady = !loading || search !== undefined || onEndReached !== undefined
   return (
     <Parts.Portal>
       <Parts.Positioner
@@ -44,7 +44,7 @@ export function SelectContent({
       >
         <Parts.Popup
           aria-label={search?.props.placeholder}
-          onKeyDownCapture={(event) => waits(event) && event.stopPropagation()}
+          {...readiness(isReady)}
           {...others}
           {...stylex.props(
             typographyStyles.body2,

@@ -6,6 +6,7 @@ import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
 import { CONTROL_ICON, type ControlSize } from '../field/controlSize.ts'
+import { readiness } from '../focus/earlyKeys.ts'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
@@ -19,7 +20,7 @@ export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'childre
   invalid?: boolean
   /** A square button that shows its leading element alone. */
   icon?: boolean
-  /** While loading the list can't be opened. */
+  /** While loading the list can't be opened: keys wait until it can. */
   loading?: boolean
   Icon?: IconGlyph
   leading?: ReactNode
@@ -36,16 +37,7 @@ export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'childre
 
 const keepClosed = (event: BaseUIEvent<SyntheticEvent>) => event.preventBaseUIHandler()
 
-const stayClosed = {
-  onPointerDown: keepClosed,
-  onMouseDown: keepClosed,
-  onClick: keepClosed,
-  onKeyDown(event: BaseUIEvent<KeyboardEvent>) {
-    event.preventBaseUIHandler()
-    // Enter would send the form around it.
-    if (event.key !== 'Tab' && event.key !== 'Escape') event.preventDefault()
-  },
-}
+const stayClosed = { onPointerDown: keepClosed, onMouseDown: keepClosed, onClick: keepClosed }
 
 /**
  * A letter typed on a closed list with a search begins to search. By itself the control would choose the first option
@@ -94,7 +86,7 @@ export function SelectTrigger({
     disabled,
     ...(searchable && searchByLetter),
     // It stays a stop of the Tab key: else whoever is quick types into the next field.
-    ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...stayClosed }),
+    ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...readiness(false), ...stayClosed }),
     ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),
   }
 

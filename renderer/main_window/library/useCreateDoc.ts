@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { FileRecord, Id, ItemLocation } from '~/api/index.ts'
-import { startOpening } from '~/ui/focus/typeAhead.ts'
+import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useCreateDocMutation } from '../documents/docMutations.ts'
 

@@ -27,7 +27,6 @@ import { PlacedDialog, useDialogPlace } from '~/ui/dialog/DialogHost.tsx'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import type { DialogRequest } from './requestDialog.ts'
-import { useEarlyTyping } from './useEarlyTyping.ts'
 
 export interface RequestDialogProps {
   /** Without it the dialog opens by its `trigger` alone. */
@@ -54,7 +53,6 @@ export function RequestDialog({ open: openFromCaller, onOpenChange, trigger, siz
     onOpenChange?.(next)
     if (!next) place.onClose()
   }
-  useEarlyTyping(open, () => handleOpenChange(false))
   return (
     <>
       {trigger && <RequestDialogTrigger render={trigger} open={open} onOpen={() => handleOpenChange(true)} />}

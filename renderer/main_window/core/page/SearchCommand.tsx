@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Command, CommandInput, CommandList, type CommandListProps } from '~/ui/command/Command.tsx'
-import { useEarlyKeys } from '~/ui/popover/useEarlyKeys.ts'
+import { readiness } from '~/ui/focus/earlyKeys.ts'
 import type { usePickerSearch } from './useRemotePicker.ts'
 
 export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight' | 'state' | 'more' | 'children'> {
@@ -26,16 +26,15 @@ export function SearchCommand({
   const [marked, setMarked] = useState({ query, id: '' })
   const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
 
-  // What is listed before still belongs to another text.
-  const waits = useEarlyKeys(text.trim() === query && !loading)
   return (
     <Command
+      // What is listed before still belongs to another text.
+      {...readiness(text.trim() === query && !loading)}
       shouldFilter={false}
       label={label}
       // By itself it would mark nothing among results that replace others.
       value={markedId ?? ''}
       onValueChange={(id) => setMarked({ query, id })}
-      onKeyDown={(event) => void waits(event)}
     >
       <CommandInput
         // eslint-disable-next-line jsx-a11y/no-autofocus

@@ -8,6 +8,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { SummaryTemplate } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { Button } from '~/ui/button/Button.tsx'
+import { readiness } from '~/ui/focus/earlyKeys.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -51,7 +52,7 @@ export function SummaryTemplatePicker({
   const [open, setOpen] = useState(false)
   const { settled, ...options } = useSummaryTemplateOptions(q, { enabled: open })
   const isFound = settled && q === search.trim()
-  const onKeyDown = useChosenByEnter({ text: search, settled: isFound }, options.templates.length > 0)
+  const onKeyDown = useChosenByEnter(search, options.templates.length > 0)
   return (
     <DropdownMenu onOpenChange={setOpen}>
       <DropdownMenuTrigger
@@ -64,6 +65,7 @@ export function SummaryTemplatePicker({
       </DropdownMenuTrigger>
       <DropdownMenuContent style={styles.menu}>
         <DropdownMenuSearch
+          {...readiness(isFound)}
           value={search}
           onValueChange={setSearch}
           onKeyDown={onKeyDown}

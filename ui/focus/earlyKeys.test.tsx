@@ -2,14 +2,17 @@ import { useEffect, useState } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { typeAhead } from './typeAhead.ts'
+import { keepEarlyKeys } from './earlyKeys.ts'
 
 function Page({ hasArrived }: { hasArrived: boolean }) {
   const [text, setText] = useState('')
-  useEffect(typeAhead, [])
+  useEffect(keepEarlyKeys, [])
   return (
     <>
-      <main tabIndex={-1} />
+      {/* Many a dialog keeps its keys from what is around it. */}
+      <div role="presentation" onKeyDown={(event) => event.stopPropagation()}>
+        <main tabIndex={-1} />
+      </div>
       {hasArrived && (
         <>
           <input
@@ -31,7 +34,7 @@ test('what is typed before a field has arrived is written there, but for the key
   main.addEventListener('keydown', (event) => event.key === 'c' && event.preventDefault())
   main.focus()
   await userEvent.keyboard('xc')
-  await userEvent.keyboard('Weekly plan{Enter}Call An')
+  await userEvent.keyboard('Weekly plam{Backspace}n{Enter}Call An')
   await rerender(<Page hasArrived />)
   await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Weekly plan')
   await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call An')

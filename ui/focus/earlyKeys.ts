@@ -1,0 +1,156 @@
+import { leaveField } from './leaveField.ts'
+
+const PATIENCE_MS = 10_000
+/** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
+const TIME_TO_MARK = 3
+
+const MODIFIERS = ['Shift', 'Control', 'Alt', 'Meta', 'CapsLock']
+const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter']
+
+const FIELD = 'input, textarea, [contenteditable=true]'
+export const DIALOG = '[role$=dialog]'
+/** What has the focus while nothing else is there to have it. */
+const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
+/** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
+const BUSY = '[aria-disabled=true]'
+/** A list that isn't ready, or a button whose popup takes the focus with the next frame. */
+const NOT_READY = '[data-not-ready], button[aria-haspopup][aria-expanded=true]'
+/** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
+const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
+
+/** For a list, its search or the button that opens it: keys wait until it has what they are for. */
+export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
+
+/** What has yet to get the focus. */
+let opening: { place: string } | undefined
+
+/**
+ * For a dialog or page that takes a while to open: until it has the focus, or the function that this gives is called, keys
+ * are for it, and none for the page under it.
+ */
+export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () => void {
+  const own = { place }
+  opening = own
+  return () => {
+    if (opening === own) opening = undefined
+  }
+}
+
+const isText = (key: string | undefined) => key?.length === 1
+const isChoice = (key: string) => key === 'Enter' || isText(key)
+const nextFrame = () => new Promise(requestAnimationFrame)
+
+/** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
+function press(key: string): void {
+  const target = document.activeElement as HTMLElement
+  const keyCode = key === 'Enter' ? 13 : 0
+  if (!target.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true, cancelable: true }))) return
+  if (key === 'Tab') leaveField(target)
+  else if (target.matches('a, button') && (key === 'Enter' || key === ' ')) target.click()
+  else if (isText(key)) document.execCommand('insertText', false, key)
+  else if (target instanceof HTMLInputElement) target.form?.querySelector<HTMLElement>('[type=submit]')?.click()
+}
+
+/**
+ * Quick hands go on while the page, dialog or list that they have asked for is still on its way. For a whole window: what
+ * they press for it is pressed once it is there.
+ */
+export function keepEarlyKeys(): () => void {
+  const listening = new AbortController()
+  const { signal } = listening
+  /** For the field that gets the focus next. */
+  let ahead: string[] = []
+  /** For what has the focus, but isn't ready. */
+  let waiting: string[] = []
+  let isPressing = false
+  let pressedAt = 0
+  /** The last key that was left to the page. */
+  let left: KeyboardEvent | undefined
+
+  const forget = () => {
+    ahead = []
+    waiting = []
+    opening = undefined
+  }
+  const isOld = (now: number) => now - pressedAt > PATIENCE_MS
+  /** Only once all have heard a key is it known whether it was for one of them, such as the one that has opened a dialog. */
+  const forgetTaken = (now: number) => {
+    const isTaken = left?.defaultPrevented && !(left.target as Element).matches(BUSY)
+    if (isTaken || left?.eventPhase || isOld(now)) ahead = []
+  }
+
+  async function pressWaiting(): Promise<void> {
+    isPressing = true
+    let frames = 0
+    while (waiting.length > 0) {
+      await nextFrame()
+      const place = document.activeElement!
+      frames = place.closest(NOT_READY) ? 0 : frames + 1
+      const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
+      if (signal.aborted || isVain || isOld(performance.now())) waiting = []
+      if (frames < TIME_TO_MARK) continue
+      frames = 0
+      while (waiting.length > 0) {
+        const key = waiting.shift()!
+        press(key)
+        if (!isText(key) || !isText(waiting[0]) || !place.matches(FIELD)) break
+      }
+    }
+    isPressing = false
+  }
+  const wait = (keys: string[]) => {
+    waiting.push(...keys)
+    if (!isPressing) void pressWaiting()
+  }
+
+  const isForList = (key: string, target: Element) => {
+    // What comes after a choice is for what follows the list.
+    if (waiting.some(isChoice)) return isText(key) || LIST_KEYS.includes(key) || key === 'Tab'
+    if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
+    return waiting.length > 0 || target.closest('[data-not-ready]') !== null
+  }
+  /** Whether a key is for something that is still on its way. */
+  const keep = (key: string, target: Element): boolean => {
+    const keys = waiting.length > 0 ? waiting : ahead
+    if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
+    // It closes what is opening.
+    else if (key === 'Escape') return false
+    else if (opening) ahead.push(key)
+    else if (isForList(key, target)) wait([key])
+    else return false
+    return true
+  }
+  const handleKey = (event: KeyboardEvent) => {
+    const { key, isTrusted, timeStamp } = event
+    if (!isTrusted || MODIFIERS.includes(key)) return
+    forgetTaken(timeStamp)
+    pressedAt = timeStamp
+    left = undefined
+    const target = event.target as Element
+    const isPlain = !event.isComposing && !event.ctrlKey && !event.metaKey && !event.altKey
+    if (isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, target)) {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      return
+    }
+    left = event
+    const isForNobody = isPlain && isChoice(key) && target.matches(`${EMPTY_PLACE}, ${BUSY}`)
+    const before = ahead
+    forget()
+    if (isForNobody) ahead = [...before, key]
+  }
+  const follow = ({ target, timeStamp }: FocusEvent) => {
+    forgetTaken(timeStamp)
+    const isField = (target as Element).matches(FIELD)
+    if (opening && (target as Element).closest(opening.place)) opening = undefined
+    if (opening || !isField) return
+    // What comes before the first letter was for a button or the page.
+    const start = ahead.findIndex((key) => key !== 'Enter' && key !== ' ')
+    if (start >= 0) wait(ahead.slice(start))
+    ahead = []
+  }
+  window.addEventListener('keydown', handleKey, { signal, capture: true })
+  window.addEventListener('pointerdown', forget, { signal, capture: true })
+  window.addEventListener('focusin', follow, { signal })
+  return () => listening.abort()
+}
