@@ -3,6 +3,7 @@ import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import { leaveSearch } from '../focus/leaveSearch.ts'
 import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
+import { fadeStyles } from '../popover/popupMenuStyles.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, layers, motion, radii, shadows } from '../tokens.stylex'
 import { DialogHost } from './DialogHost.tsx'
@@ -17,7 +18,7 @@ export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Pop
         onKeyDown={leaveSearch}
         {...others}
         {...ignoreWhileClosing}
-        {...stylex.props(typographyStyles.body2, styles.panel, style)}
+        {...stylex.props(typographyStyles.body2, fadeStyles.normal, styles.panel, style)}
       >
         <DialogHost>{children}</DialogHost>
       </BaseDialog.Popup>
@@ -32,8 +33,6 @@ function keepPress(event: MouseEvent<HTMLElement>) {
 }
 
 const moving = ':is([data-starting-style], [data-ending-style])'
-/** Under the keyboard it goes at once, as menus do. */
-const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 const styles = stylex.create({
   backdrop: {
@@ -71,7 +70,6 @@ const styles = stylex.create({
     opacity: { default: 1, [moving]: 0 },
     transform: { default: null, [moving]: 'translateY(2%) scale(0.96)' },
     transitionProperty: 'opacity, transform',
-    transitionDuration: { default: motion.durationNormal, [leftByKey]: '0s' },
     transitionTimingFunction: motion.easingOut,
   },
 })

@@ -7,6 +7,24 @@ const disabled = ':is([data-disabled])'
 /** While a popup or dialog fades away it keeps the focus, and the next key with it: under the keyboard it goes at once. */
 const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
+/** For what opens over the page like them, but is larger. */
+export const fadeStyles = stylex.create({
+  normal: {
+    transitionDuration: {
+      default: motion.durationNormal,
+      '@media (prefers-reduced-motion: reduce)': '0s',
+      [leftByKey]: '0s',
+    },
+  },
+  slow: {
+    transitionDuration: {
+      default: motion.durationSlow,
+      '@media (prefers-reduced-motion: reduce)': '0s',
+      [leftByKey]: '0s',
+    },
+  },
+})
+
 /** The one look of popup lists: menus, selects and comboboxes. */
 export const popupMenuStyles = stylex.create({
   positioner: { zIndex: layers.zIndexPopover, outline: 'none' },

@@ -2,6 +2,7 @@ import { Activity, useLayoutEffect, useRef, type ComponentPropsWithRef } from 'r
 import { Dialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import { DialogHost } from '../dialog/DialogHost.tsx'
+import { fadeStyles } from '../popover/popupMenuStyles.ts'
 import type { Styled } from '../scales.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { region } from '../app-layout/regions.ts'
@@ -59,7 +60,7 @@ function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?
           aria-label={label}
           onKeyDown={moveAmongEntries}
           finalFocus={findTrigger}
-          {...stylex.props(styles.content, styles.sheet)}
+          {...stylex.props(fadeStyles.normal, styles.content, styles.sheet)}
         >
           {/* Entries are always whole here, also while the sidebar itself is closed to its icons. */}
           <SidebarContext value={{ ...sidebar, isIconRail: false }}>
@@ -91,8 +92,6 @@ export function SidebarFooter({ style, ...others }: BoxProps) {
 }
 
 const moving = ':is([data-starting-style], [data-ending-style])'
-/** Under the keyboard it goes at once, as dialogs do. */
-const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 const styles = stylex.create({
   sidebar: {
@@ -139,11 +138,6 @@ const styles = stylex.create({
     boxShadow: shadows.shadowXl,
     transform: { default: 'none', [moving]: 'translateX(-100%)' },
     transitionProperty: 'transform',
-    transitionDuration: {
-      default: motion.durationNormal,
-      '@media (prefers-reduced-motion: reduce)': '0s',
-      [leftByKey]: '0s',
-    },
     transitionTimingFunction: motion.easingStandard,
   },
   section: { display: 'flex', flexDirection: 'column', flexShrink: 0, paddingInline: sidebarSizes.inset },

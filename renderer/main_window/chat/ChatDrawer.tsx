@@ -5,6 +5,7 @@ import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
 import { DialogHost } from '~/ui/dialog/DialogHost.tsx'
+import { fadeStyles } from '~/ui/popover/popupMenuStyles.ts'
 import { typographyStyles, type Styled } from '~/ui/scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '~/ui/scroll-area/ScrollArea.tsx'
 import { colors, layers, motion, radii, shadows, spacing } from '~/ui/tokens.stylex'
@@ -45,6 +46,7 @@ export function ChatDrawerPopup({
       <Dialog.Backdrop
         forceRender
         {...stylex.props(
+          fadeStyles.slow,
           styles.layer,
           styles.backdrop,
           contained && styles.contained,
@@ -64,6 +66,7 @@ export function ChatDrawerPopup({
         }}
         {...stylex.props(
           typographyStyles.body2,
+          fadeStyles.slow,
           styles.layer,
           styles.popup,
           contained && styles.contained,
@@ -101,18 +104,11 @@ export function ChatDrawerBody({ style, children, ...others }: ScrollAreaProps) 
 }
 
 const moving = ':is([data-starting-style], [data-ending-style])'
-/** Under the keyboard it goes at once, as dialogs do. */
-const leftByKey = ':is([data-closed]):has(:focus-visible)'
 
 const styles = stylex.create({
   layer: {
     position: 'fixed',
     WebkitAppRegion: 'no-drag',
-    transitionDuration: {
-      default: motion.durationSlow,
-      '@media (prefers-reduced-motion: reduce)': '0s',
-      [leftByKey]: '0s',
-    },
     transitionTimingFunction: motion.easingOut,
   },
   contained: { position: 'absolute', zIndex: 1 },
