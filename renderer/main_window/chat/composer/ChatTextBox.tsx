@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ClipboardEventHandler, type KeyboardEvent } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState, type ClipboardEventHandler, type KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Textarea } from '~/ui/field/Textarea.tsx'
@@ -32,11 +32,22 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
   const { t, i18n } = useLingui()
   const box = useRef<HTMLTextAreaElement>(null)
   const [token, setToken] = useState<PrefixedToken | null>(null)
+  const caret = useRef(0)
+  const last = useRef(text)
   const look = (element: HTMLTextAreaElement) => {
+    caret.current = element.selectionEnd
     const found = findCommandToken(element)
     // Almost always there is none, and nothing is drawn for it.
     setToken((known) => (keyOf(known) === keyOf(found) && known?.end === found?.end ? known : found))
   }
+
+  useLayoutEffect(() => {
+    // What couldn't be sent comes back behind what one is writing by then.
+    const isLonger = last.current !== '' && text.startsWith(last.current)
+    last.current = text
+    if (isLonger && box.current?.selectionEnd !== caret.current)
+      box.current?.setSelectionRange(caret.current, caret.current)
+  }, [text])
 
   useEffect(() => {
     // Who comes back to a text goes on at its end.

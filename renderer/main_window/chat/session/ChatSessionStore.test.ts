@@ -48,7 +48,7 @@ function createStore() {
     invalidateMessages: vi.fn(),
     onFileWritten: vi.fn(),
     onToolSettled: vi.fn(),
-    onUnanswered: vi.fn(async () => false),
+    onUnanswered: vi.fn<ChatDispatchCallbacks['onUnanswered']>(async () => []),
     onError: vi.fn(),
   } satisfies ChatDispatchCallbacks
   let count = 0

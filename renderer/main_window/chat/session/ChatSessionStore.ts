@@ -46,10 +46,10 @@ export interface ChatDispatchCallbacks {
   onFileWritten: (file: FileRecord) => void
   onToolSettled: (workspaceId: Id, part: ToolPart) => void
   /**
-   * Nothing has come back. Tells whether the message has arrived all the same; otherwise what the user typed is safe
-   * then, and until then it stays in sight.
+   * Nothing has come back. Gives what is stored of the exchange all the same. When that is nothing, what the user typed
+   * is safe then, and until then it stays in sight.
    */
-  onUnanswered: (message: ShownMessage) => Promise<boolean>
+  onUnanswered: (message: ShownMessage) => Promise<ChatMessage[]>
   /** A message that was sent gets its answer, though not through this stream. */
   onError: (error: unknown, wasSent: boolean) => void
   /** `responded` tells whether anything has come back. */
@@ -137,6 +137,13 @@ export class ChatSessionStore {
     const { id } = message
     const settled = new Set<string>()
     let received = NOTHING_RECEIVED
+    const receive = (event: ReceivedEvent) => {
+      received = receiveEvent(received, event, message)
+      passOn(event, received, settled, workspaceId, callbacks)
+      const begun = event.type === 'message' && isFromAssistant(event.message) ? event.message.id : undefined
+      if (begun) beginNext(begun)
+      this.#setExchange(threadId, { id, messages: received.messages.length > 0 ? received.messages : [message] }, begun)
+    }
     try {
       const body = toSendBody(operation, message.parent_id)
       for await (const event of streamChatMessages(callbacks.client, workspaceId, threadId, body)) {
@@ -148,22 +155,17 @@ export class ChatSessionStore {
           this.#removeExchange(threadId, id)
           return
         }
-        received = receiveEvent(received, event, message)
-        passOn(event, received, settled, workspaceId, callbacks)
-        const begun = event.type === 'message' && isFromAssistant(event.message) ? event.message.id : undefined
-        if (begun) beginNext(begun)
-        this.#setExchange(
-          threadId,
-          { id, messages: received.messages.length > 0 ? received.messages : [message] },
-          begun,
-        )
+        receive(event)
       }
       throw new Error('Chat stream ended before its terminal response.')
     } catch (error) {
       if (!this.#isShown(threadId, id)) return
       const reason = error instanceof ChatStreamError ? error.apiError : error
       callbacks.captureError?.(reason, { threadId, responded: received !== NOTHING_RECEIVED, webSearch })
-      const wasSent = received !== NOTHING_RECEIVED || (await callbacks.onUnanswered(message))
+      const stored = received === NOTHING_RECEIVED ? await callbacks.onUnanswered(message) : []
+      if (!this.#isShown(threadId, id)) return
+      for (const found of stored) receive({ type: 'message', message: found })
+      const wasSent = received !== NOTHING_RECEIVED
       // The reader keeps what has arrived until the thread has been read again.
       callbacks.updateMessages(answersIn(received))
       this.#removeExchange(threadId, id)

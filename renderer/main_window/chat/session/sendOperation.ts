@@ -16,12 +16,14 @@ import type { ShownMessage } from './liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
 import { ChatStreamError } from './streamChatMessages.ts'
 import { mergeLiveMessages, mergeStoredMessages, updateThreadInCaches } from '../thread/threadCaches.ts'
+import { siblingMessages } from '../thread/threadTree.ts'
 
 const logger = new Logger('chat')
 
 /** On a line that has gone silent the text comes back to its writer after this. */
 const CHECK_MS = 10_000
-const RECHECK_MS = 3000
+/** Until the next look at what has arrived. */
+const RECHECK_MS = { first: 2000, longest: 60_000 }
 
 export interface ChatSurroundings extends KeptChat {
   client: ApiClient
@@ -59,26 +61,35 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
 
   const invalidateMessages = () => caches.invalidate(['listThreadMessages'], { path })
 
-  /** The service may have got the message, and only its answer was lost. Nothing when it can't be asked either. */
-  async function isStored(message: ShownMessage): Promise<boolean | undefined> {
+  /**
+   * The service may have got the message, and only its answer was lost: gives what it has of the exchange, or nothing
+   * when it can't be asked either.
+   */
+  async function findStored(message: ShownMessage): Promise<ChatMessage[] | undefined> {
     const request = { client, path, signal: AbortSignal.timeout(CHECK_MS) }
     const { data = [], response } = await api.listThreadMessages(request)
     // A refusal is final: the thread was deleted, or the user has signed out.
     if (!response || response.status >= 500) return undefined
-    return data.some((stored) => !known.has(stored.id) && isSameSend(stored, message))
+    // What was sent after it without knowing of it has taken its place in the conversation.
+    const question = siblingMessages(data, message).at(-1)
+    if (!question || known.has(question.id) || !isSameText(question, message)) return []
+    return [question, ...data.filter(({ parent_id }) => parent_id === question.id)]
   }
 
-  /** Once the line is back, what has arrived after all leaves the composer, unless the user has gone on with it. */
-  async function takeBackIfStored(message: ShownMessage, before: ChatComposerDraft): Promise<void> {
+  /**
+   * Once the line is back, what has arrived after all shows in the thread, and leaves the composer unless the user has
+   * gone on with it there.
+   */
+  async function showIfStored(message: ShownMessage, before: ChatComposerDraft): Promise<void> {
     const given = drafts.get(threadId)
-    let stored: boolean | undefined
-    while (stored === undefined && drafts.get(threadId) === given) {
-      await new Promise((resolve) => setTimeout(resolve, RECHECK_MS))
-      stored = await isStored(message)
+    let stored: ChatMessage[] | undefined
+    for (let delay = RECHECK_MS.first; !stored; delay = Math.min(2 * delay, RECHECK_MS.longest)) {
+      await new Promise((resolve) => setTimeout(resolve, delay))
+      stored = await findStored(message)
     }
-    if (!stored) return
+    if (stored.length === 0) return
+    mergeStoredMessages(caches, operation, stored)
     if (drafts.get(threadId) === given) drafts.set(threadId, before)
-    invalidateMessages()
   }
 
   return {
@@ -94,13 +105,13 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
     onFileWritten: (file) => refreshAfterFileWritten(caches, file),
     onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
     async onUnanswered(message) {
-      const stored = await isStored(message)
-      const draft = draftOfOperation(operation)
-      if (stored || !draft) return stored === true
+      const stored = await findStored(message)
+      if (stored && stored.length > 0) return stored
       const before = drafts.get(threadId)
-      drafts.giveBack(threadId, draft)
-      if (stored === undefined) void takeBackIfStored(message, before)
-      return false
+      const draft = draftOfOperation(operation)
+      if (draft) drafts.giveBack(threadId, draft)
+      if (!stored) void showIfStored(message, before)
+      return []
     },
     onError: (error, wasSent) => showFailure(surroundings, error, wasSent),
     captureError: (error, { responded, webSearch }) =>
@@ -114,9 +125,7 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
   }
 }
 
-const isSameSend = (stored: ChatMessage, sent: ShownMessage): boolean =>
-  stored.author_role === 'user' &&
-  stored.parent_id === sent.parent_id &&
+const isSameText = (stored: ChatMessage, sent: ShownMessage): boolean =>
   messagePlainText(stored.content) === messagePlainText(sent.content)
 
 function showFailure({ toasts, translate }: ChatSurroundings, error: unknown, wasSent: boolean): void {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, type ReactNode } from 'react'
+import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
@@ -22,7 +22,8 @@ export interface ChatThreadProviderProps {
 }
 
 /** Joins a thread's stored messages with what this window sends and receives. */
-export function ChatThreadProvider({ thread, messages: stored, children }: ChatThreadProviderProps) {
+export function ChatThreadProvider({ thread: latest, messages: stored, children }: ChatThreadProviderProps) {
+  const thread = useThreadInStep(latest, stored)
   const { leafId, exchanges, dispatch } = useChatThreadState(thread.id)
   const isStreaming = dispatch.status === 'streaming'
   const generating = useMemo(() => findGenerating(stored), [stored])
@@ -42,6 +43,15 @@ export function ChatThreadProvider({ thread, messages: stored, children }: ChatT
       <ShownMessagesContext value={shown}>{children}</ShownMessagesContext>
     </ChatThreadContext>
   )
+}
+
+/** A thread may be read before the messages that were written elsewhere. Until they are here it ends where it did. */
+function useThreadInStep(thread: ChatThread, messages: ChatMessage[]): ChatThread {
+  const { current_message_id: latest } = thread
+  const [current_message_id, setCurrent] = useState(latest)
+  const isHere = latest === null || messages.some(({ id }) => id === latest)
+  if (isHere && latest !== current_message_id) setCurrent(latest)
+  return useMemo(() => ({ ...thread, current_message_id }), [thread, current_message_id])
 }
 
 const findGenerating = (messages: ChatMessage[]): ChatMessage | undefined =>

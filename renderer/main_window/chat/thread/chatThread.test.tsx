@@ -71,25 +71,35 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   await read.arrived
   // It stays in sight until it is safe.
   expect(shown().at(-1)).toContain('One')
-  await userEvent.keyboard('Wait')
+  await userEvent.keyboard('Wai')
   read.release()
+  await expect.element(composer).toHaveValue('Wai\n\nOne\ntwo')
+  await userEvent.keyboard('t')
   await expect.element(composer).toHaveValue('Wait\n\nOne\ntwo')
 
+  // The answer is lost, and so is every reading of the thread but the one that finds the question there.
   await userEvent.clear(composer)
   service.faults.add('createThreadMessage', { loseAnswer: true })
+  const check = service.faults.hold('listThreadMessages')
   await userEvent.keyboard('Hello?{Enter}')
-  await expect.element(text("Couldn't send message").first()).toBeVisible()
+  await check.arrived
+  const repair = service.faults.add('listThreadMessages', { close: true, times: 99 })
+  await userEvent.keyboard('Still there?{Enter}')
+  check.release()
+  const isAnswered = () => storedIn(service, 'thread-task').filter(({ status }) => status !== 'completed').length === 0
+  await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(3)
+  await expect.poll(isAnswered).toBe(true)
+  const asked = () => shown().filter((message) => message.endsWith('?') && message.length < 15)
+  await expect.poll(asked).toEqual(['Hello?', 'Still there?'])
   await expect.element(composer).toHaveValue('')
-  await expect.poll(() => shown().filter((message) => message === 'Hello?')).toHaveLength(1)
 
   // Nobody can say what has arrived until the line is back.
   service.faults.add('createThreadMessage', { loseAnswer: true })
-  const repair = service.faults.add('listThreadMessages', { close: true, times: 99 })
   await userEvent.keyboard('Anyone?{Enter}')
   await expect.element(composer).toHaveValue('Anyone?')
   repair()
   await expect.element(composer).toHaveValue('')
-  await expect.poll(() => shown().filter((message) => message === 'Anyone?')).toHaveLength(1)
+  expect(asked()).toEqual(['Hello?', 'Still there?', 'Anyone?'])
 
   service.faults.add('createThreadMessage', { at: 'delta', close: true })
   await userEvent.keyboard('Well?{Enter}')
@@ -100,6 +110,22 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   window.dispatchEvent(new Event('visibilitychange'))
   await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
   await expect.poll(() => shown().at(-1)).toContain('Shall I turn this into a task?')
+})
+
+test('a thread that has grown elsewhere stays in view until its new messages are here', async () => {
+  const { data, faults } = await open('thread-task')
+  const before = shown()
+  const thread = data.threads.find(({ id }) => id === 'thread-task')!
+  const last = data.chatMessages.find(({ id }) => id === thread.current_message_id)!
+  data.chatMessages.push({ ...last, id: 'later', parent_id: last.id })
+  thread.current_message_id = 'later'
+  data.tasks.find(({ id }) => id === thread.task_id)!.title = 'Renamed'
+  const read = faults.hold('listThreadMessages')
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(text('Renamed')).toBeVisible()
+  expect(shown()).toEqual(before)
+  read.release()
+  await expect.poll(shown).toHaveLength(before.length + 1)
 })
 
 test('an edited question becomes another version, between which one can choose', async () => {

@@ -135,6 +135,12 @@ test('after a lost answer the screen is read again, once no other change is on i
   await expect.poll(reads).toBe(2)
   answers.fetchContact = { name: 'Greta' } as Contact
   await expect.poll(() => result.current.contact.data?.name).toBe('Greta')
+
+  // Nor is a change lost from view whose own answer came, but not that of the read after it.
+  answers.fetchContact = () => Promise.reject(LOST)
+  await result.current.contact.refetch()
+  answers.fetchContact = { name: 'Ana' } as Contact
+  await expect.poll(() => result.current.contact.data?.name).toBe('Ana')
 })
 
 test('a change stays in view until its answer, whatever is read or answered meanwhile', async () => {

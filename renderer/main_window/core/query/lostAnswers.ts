@@ -16,28 +16,34 @@ const isUnread = (query: Query) =>
 
 /**
  * A change whose answer was lost may be stored or not: the page reads what it shows again, once no other change is on its
- * way, and until it has an answer.
+ * way. A read of what is on screen is tried until it has an answer: it may bring what the user has just written.
  */
 export function readAfterLostAnswers(cache: QueryClient): void {
   let waiting: ReturnType<typeof setTimeout> | undefined
-  let runs = 0
+  let again: ReturnType<typeof setTimeout> | undefined
+  let delay = TRY_AGAIN_MS.first
 
-  async function read(): Promise<void> {
+  function read(): void {
     clearTimeout(waiting)
     waiting = undefined
-    const run = ++runs
-    await cache.invalidateQueries({ predicate: followsTheService })
-    let delay = TRY_AGAIN_MS.first
-    while (run === runs && cache.getQueryCache().findAll({ predicate: isUnread }).length > 0) {
-      await new Promise((resolve) => setTimeout(resolve, delay))
-      await cache.invalidateQueries({ predicate: isUnread })
-      delay = Math.min(2 * delay, TRY_AGAIN_MS.longest)
-    }
+    void cache.invalidateQueries({ predicate: followsTheService })
+  }
+
+  async function tryAgain(): Promise<void> {
+    again = undefined
+    delay = Math.min(2 * delay, TRY_AGAIN_MS.longest)
+    await cache.invalidateQueries({ predicate: isUnread })
+    if (again === undefined) delay = TRY_AGAIN_MS.first
   }
 
   cache.getMutationCache().subscribe((event) => {
     if (event.type !== 'updated' || event.mutation.state.status === 'pending') return
     if (isUnanswered(event.mutation.state.error)) waiting ??= setTimeout(read, PATIENCE_MS)
-    if (waiting !== undefined && cache.isMutating() === 0) void read()
+    if (waiting !== undefined && cache.isMutating() === 0) read()
+  })
+  cache.getQueryCache().subscribe((event) => {
+    if (event.type !== 'updated' || event.action.type !== 'error' || !isUnread(event.query)) return
+    // What couldn't be shown at all says so, and offers another try.
+    if (event.query.state.data !== undefined) again ??= setTimeout(tryAgain, delay)
   })
 }
