@@ -1,6 +1,8 @@
 import type { KeyboardEvent } from 'react'
 
-export const ITEM = 'li, [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
+/** What a text lists belongs to the text. */
+export const ITEM =
+  'li:not([data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
 /** What stands for a whole item without doing anything itself. */
 const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'
 const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'

@@ -137,6 +137,12 @@ test('links open with Ctrl, and images of a proposed text are links, too', async
   await page.getByText('a sketch').click({ modifiers: ['Control'] })
   expect(open).toHaveBeenLastCalledWith('https://a.example/sketch.png', '_blank', 'noopener')
   expect(editor.markdown()).toBe(`${defaultValue}\n`)
+
+  await editor.select('plan', { caret: true })
+  await keyboard('{Alt>}{F10}{/Alt}{Enter}!')
+  expect(open).toHaveBeenCalledTimes(3)
+  expect(open).toHaveBeenLastCalledWith('https://a.example/plan', '_blank', 'noopener')
+  await expect.poll(editor.markdown).toContain('!')
   expect(performance.getEntriesByName('https://a.example/sketch.png')).toEqual([])
 })
 

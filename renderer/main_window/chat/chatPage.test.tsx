@@ -25,7 +25,14 @@ test('a question on the landing begins a thread, whose answer really changes the
   await router.navigate({ href: '/senna/settings/preferences' })
   await router.navigate({ href: `/senna/chat/${thread.id}` })
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('And Bo')
-  await page.getByRole('button', { name: 'More options for Create a task to call Bo' }).click()
+  const options = page.getByRole('button', { name: 'More options for Create a task to call Bo' })
+  ;(options.element() as HTMLElement).focus()
+  await userEvent.keyboard('{Tab}')
+  // Not at the beginning of a long conversation.
+  expect([...document.querySelectorAll('[data-message]')].at(-1)).toContainElement(
+    document.activeElement as HTMLElement,
+  )
+  await options.click()
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await expect.element(page.getByText('How can I help?')).toBeVisible()

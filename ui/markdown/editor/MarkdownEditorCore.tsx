@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState, type CSSProperties, type ReactNode } from 'react'
 import { commandsCtx } from '@milkdown/core'
+import { flushSync } from 'react-dom'
 import { BlockController } from '../blocks/BlockController.ts'
 import { BlockMenus } from '../blocks/BlockMenus.tsx'
 import { FilePortals } from '../blocks/FilePortals.tsx'
@@ -11,6 +12,7 @@ import type { MarkdownSize, MarkdownVariant } from '../markdownRoot.ts'
 import { editorHandle } from './editorHandle.ts'
 import { FormattingToolbar } from './FormattingToolbar.tsx'
 import { LinkDialog } from './LinkDialog.tsx'
+import { findLinkAtCaret, LinkTool } from './LinkTool.tsx'
 import { toggleLinkToCommand } from './linkCommands.ts'
 import { listenForToolKeys } from './toolKeys.ts'
 import { SelectionToolbar } from './SelectionToolbar.tsx'
@@ -56,6 +58,7 @@ export function MarkdownEditorCore({
   const mount = useRef<HTMLDivElement>(null)
   const [controller] = useState(() => (blocks ? new BlockController(blockLabels) : null))
   const [link, setLink] = useState<string | null>(null)
+  const [linkAtCaret, setLinkAtCaret] = useState<HTMLElement | null>(null)
   const editor = useEditor(mount, {
     defaultValue,
     readOnly,
@@ -70,10 +73,14 @@ export function MarkdownEditorCore({
     onAskForLink: setLink,
   })
   useLiveProps(editor, { readOnly, inputProps, 'aria-label': label, getHighlights, autoFocus })
-  useEffect(
-    () => (editor ? listenForToolKeys(viewOf(editor), () => controller?.handle.showAtCaret()) : undefined),
-    [editor, controller],
-  )
+  useEffect(() => {
+    if (!editor) return undefined
+    const view = viewOf(editor)
+    return listenForToolKeys(view, () => {
+      controller?.handle.showAtCaret()
+      flushSync(() => setLinkAtCaret(findLinkAtCaret(view)))
+    })
+  }, [editor, controller])
   useImperativeHandle(ref, () => editorHandle(editor), [editor])
   const highlight = controller !== null
   const closeLink = () => {
@@ -98,6 +105,9 @@ export function MarkdownEditorCore({
         />
       </EditorFrame>
       {selectionToolbar && !readOnly && <SelectionToolbar root={root} highlight={highlight} />}
+      {editor && linkAtCaret && (
+        <LinkTool view={viewOf(editor)} link={linkAtCaret} onLeave={() => setLinkAtCaret(null)} />
+      )}
       {editor && controller && <FilePortals controller={controller} renderFile={renderFile} />}
       {editor && controller && !readOnly && (
         <BlockMenus

@@ -1,11 +1,6 @@
 import { useEffect, useState } from 'react'
-import * as stylex from '@stylexjs/stylex'
-import { createPortal } from 'react-dom'
-import { colors, layers, radii, shadows, spacing } from '../../tokens.stylex'
+import { FloatingTools, type Place } from './FloatingTools.tsx'
 import { FormattingToolbar } from './FormattingToolbar.tsx'
-import { toolsMark } from './toolKeys.ts'
-
-type Place = { top: number; left: number }
 
 type SelectionToolbarProps = { root: HTMLElement | null; highlight?: boolean }
 
@@ -29,16 +24,10 @@ export function SelectionToolbar({ root, highlight }: SelectionToolbarProps) {
     }
   }, [root])
   if (!place) return null
-  return createPortal(
-    <div
-      role="presentation"
-      {...toolsMark}
-      onMouseDown={(event) => event.preventDefault()}
-      {...stylex.props(styles.toolbar, styles.at(place.top, place.left))}
-    >
+  return (
+    <FloatingTools place={place}>
       <FormattingToolbar variant="inline" highlight={highlight} />
-    </div>,
-    document.body,
+    </FloatingTools>
   )
 }
 
@@ -53,24 +42,3 @@ function placeOfSelection(root: HTMLElement): Place | null {
   const { top, left, width, height } = selection.getRangeAt(0).getBoundingClientRect()
   return width === 0 && height === 0 ? null : { top, left: left + width / 2 }
 }
-
-const styles = stylex.create({
-  toolbar: {
-    position: 'fixed',
-    zIndex: layers.zIndexPopover,
-    width: 'max-content',
-    padding: spacing.xs,
-    borderWidth: 1,
-    borderStyle: 'solid',
-    borderColor: colors.border,
-    borderRadius: radii.lg,
-    backgroundColor: colors.bgElevated,
-    boxShadow: shadows.shadowPopover,
-  },
-  // In the middle of the selection, as far as the window lets it.
-  at: (top: number, left: number) => ({
-    top,
-    left,
-    transform: `translate(clamp(${8 - left}px, -50%, calc(100vw - 100% - ${left + 8}px)), calc(-100% - 8px))`,
-  }),
-})

@@ -30,8 +30,8 @@ const rootOf = (view: EditorView) => view.dom.closest('[data-md-root]')!
 const toolsAround = (view: EditorView) =>
   [
     ...controlsAt(view),
-    ...rootOf(view).querySelectorAll('[role=toolbar] [tabindex="0"]'),
     ...document.querySelectorAll('[data-md-tools] [tabindex="0"]'),
+    ...rootOf(view).querySelectorAll('[role=toolbar] [tabindex="0"]'),
     ...document.querySelectorAll('[data-md-block-tools] [tabindex="0"]'),
   ].filter(
     (tool): tool is HTMLElement => tool instanceof HTMLElement && tool.checkVisibility({ visibilityProperty: true }),
@@ -41,7 +41,7 @@ const toolsAround = (view: EditorView) =>
  * As in other editors, Alt+F10 leads from the text to what can be pressed around the caret, one after the other, and
  * Escape back.
  */
-export function listenForToolKeys(view: EditorView, showBlockTools: () => void): () => void {
+export function listenForToolKeys(view: EditorView, showTools: () => void): () => void {
   const handleKey = (event: KeyboardEvent) => {
     const { key, altKey, shiftKey } = event
     const target = event.target as HTMLElement
@@ -52,7 +52,7 @@ export function listenForToolKeys(view: EditorView, showBlockTools: () => void):
     const { selection } = view.state
     // Who has selected words wants to format them.
     const hasWords = selection instanceof TextSelection && !selection.empty
-    if (goesOn && view.dom.contains(target) && !hasWords) showBlockTools()
+    if (goesOn && view.dom.contains(target) && !hasWords) showTools()
     const tools = toolsAround(view)
     const place = tools.indexOf(target)
     if (place < 0 && !(goesOn && target === view.dom)) return

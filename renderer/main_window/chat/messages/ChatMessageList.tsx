@@ -1,7 +1,9 @@
-import { createContext, use, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
+import { createContext, use, useLayoutEffect, useRef, useState, type FocusEvent, type ReactNode } from 'react'
 import { ArrowDownIcon } from '@phosphor-icons/react/ArrowDown'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '~/ui/button/IconButton.tsx'
+import { ITEM, moveAmongItems, stopOf } from '~/ui/focus/moveAmongItems.ts'
+import { Column } from '~/ui/layout/Column.tsx'
 import type { Style } from '~/ui/scales.ts'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { colors, shadows, spacing } from '~/ui/tokens.stylex'
@@ -15,7 +17,15 @@ export interface ChatMessageListProps {
   children: ReactNode
 }
 
-/** A conversation, opened at its end. */
+/** Who comes by Tab from above begins where the conversation ends, too. */
+function beginAtEnd({ target, relatedTarget, currentTarget: list }: FocusEvent): void {
+  const isFromAbove = relatedTarget && relatedTarget.compareDocumentPosition(list) === Node.DOCUMENT_POSITION_FOLLOWING
+  if (!isFromAbove || !target.matches(':focus-visible')) return
+  const stops = [...list.querySelectorAll<HTMLElement>(ITEM)].map(stopOf)
+  stops.findLast(Boolean)?.focus()
+}
+
+/** A conversation, opened at its end: one stop of the Tab key, with arrow keys inside. */
 export function ChatMessageList({ scrollButtonLabel, style, children }: ChatMessageListProps) {
   const [atBottom, setAtBottom] = useState(true)
   const [scroller] = useState(() => new MessageScroller(setAtBottom))
@@ -25,9 +35,16 @@ export function ChatMessageList({ scrollButtonLabel, style, children }: ChatMess
   return (
     <div {...stylex.props(styles.frame, style)}>
       <ScrollArea viewportRef={viewport} onViewportScroll={scroller.onScroll} fadeY style={styles.area}>
-        <div ref={content} {...stylex.props(styles.content)}>
+        <Column
+          ref={content}
+          role="list"
+          gap="xl"
+          onFocus={beginAtEnd}
+          onKeyDown={moveAmongItems}
+          style={styles.content}
+        >
           <ChatMessageListContext value={scroller}>{children}</ChatMessageListContext>
-        </div>
+        </Column>
       </ScrollArea>
       {!atBottom && (
         <IconButton
@@ -64,7 +81,7 @@ export function ChatMessageListItem({ anchor = false, style, children }: ChatMes
     return () => list?.releaseAnchor(item)
   }, [list])
   return (
-    <div ref={element} {...stylex.props(styles.item, style)}>
+    <div ref={element} role="listitem" {...stylex.props(styles.item, style)}>
       {children}
     </div>
   )
@@ -74,9 +91,6 @@ const styles = stylex.create({
   frame: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, flexShrink: 1, minHeight: 0 },
   area: { flexGrow: 1, flexShrink: 1 },
   content: {
-    display: 'flex',
-    flexDirection: 'column',
-    gap: spacing.xl,
     boxSizing: 'border-box',
     width: '100%',
     maxWidth: 768,

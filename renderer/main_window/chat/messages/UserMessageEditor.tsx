@@ -48,7 +48,7 @@ export function UserMessageEditor({ initialText, disabled, onCancel, onSubmit }:
           <Trans>Editing creates a new conversation branch.</Trans>
         </Text>
         <Button variant="outline" size="sm" onClick={onCancel}>{t`Cancel`}</Button>
-        <Button size="sm" disabled={!canSave} onClick={save}>{t`Save`}</Button>
+        <Button size="sm" data-tab-stop disabled={!canSave} onClick={save}>{t`Save`}</Button>
       </div>
     </Column>
   )

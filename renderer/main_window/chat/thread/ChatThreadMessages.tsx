@@ -44,7 +44,9 @@ function Messages() {
         />
       ))}
       {pending && messages.at(-1)?.author_role === 'user' && (
-        <ChatThinkingIndicator>{t`Thinking`}</ChatThinkingIndicator>
+        <ChatMessageListItem>
+          <ChatThinkingIndicator>{t`Thinking`}</ChatThinkingIndicator>
+        </ChatMessageListItem>
       )}
     </TextsDrawnContext>
   )

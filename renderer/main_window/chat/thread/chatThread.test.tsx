@@ -41,6 +41,16 @@ async function open(thread: string) {
 
 test('questions asked one after another keep their order, and a refused one comes back to be sent again', async () => {
   const service = await open('thread-1')
+  // All of the conversation is one stop of the Tab key. Its buttons are drawn after the texts.
+  const retry = page.getByRole('button', { name: 'Retry' }).last()
+  await expect.element(retry).toBeInTheDocument()
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+  await expect.element(retry).toHaveFocus()
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}')
+  await expect.element(page.getByRole('button', { name: '3 steps' })).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(composer).toHaveFocus()
+
   const answer = service.faults.hold('createThreadMessage', 'delta')
   await userEvent.keyboard('Overdue?{Enter}')
   await answer.arrived
