@@ -8,7 +8,7 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
-import { KeptMarkdown } from '../documents/drafts/KeptMarkdown.tsx'
+import { KeptMarkdown, type KeptMarkdownProps } from '../documents/drafts/KeptMarkdown.tsx'
 import { useUpsertEntityNoteMutation } from './entityMutations.ts'
 import { useEntityNote } from './entityQueries.ts'
 
@@ -74,7 +74,7 @@ const styles = stylex.create({
 })
 
 /** Both tell the user when they fail. */
-function useStoredNote(workspaceId: Id, entityId: Id): Pick<SavedMarkdownProps, 'onSave' | 'readStored'> {
+function useStoredNote(workspaceId: Id, entityId: Id): Pick<KeptMarkdownProps, 'onSave' | 'readStored'> {
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const readNow = useReadNow()

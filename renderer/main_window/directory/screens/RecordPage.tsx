@@ -22,7 +22,7 @@ import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { EntityLinkPicker } from './links/EntityLinkPicker.tsx'
 import type { LinkedListProps } from './links/LinkedLists.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
-import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
+import { RecordErrorState } from '../../entities/RecordErrorState.tsx'
 
 export interface RelatedTab {
   kind: LinkableEntityKind

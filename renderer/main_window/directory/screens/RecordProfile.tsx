@@ -98,7 +98,12 @@ export interface DescriptionFieldProps {
 export function DescriptionField({ kind, record, limit, save, readDescription }: DescriptionFieldProps) {
   const { t } = useLingui()
   const value = record.description ?? ''
-  const { openDraft, notice } = useKeptText(record.workspace_id, `${kind}/${record.id}`, value)
+  const { openDraft, notice } = useKeptText({
+    workspaceId: record.workspace_id,
+    textId: `${kind}/${record.id}`,
+    value,
+    readStored: readDescription,
+  })
   return (
     <>
       {notice}

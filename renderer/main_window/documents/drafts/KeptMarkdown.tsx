@@ -1,15 +1,17 @@
 import type { Id } from '~/api/index.ts'
 import { SavedMarkdown, type SavedMarkdownProps } from '~/ui/field/SavedMarkdown.tsx'
+import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import { useKeptText, type KeptTextId } from './useKeptText.tsx'
 
 export interface KeptMarkdownProps extends Omit<SavedMarkdownProps, 'openDraft'> {
   workspaceId: Id
   textId: KeptTextId
+  readStored: ReadStored
 }
 
 /** A note or description that saves by itself. What can't be saved is kept on this device, and offered here later. */
 export function KeptMarkdown({ workspaceId, textId, ...editor }: KeptMarkdownProps) {
-  const { openDraft, notice } = useKeptText(workspaceId, textId, editor.value)
+  const { openDraft, notice } = useKeptText({ workspaceId, textId, ...editor })
   return (
     <>
       {notice}

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState, type ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
+import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import type { TextDraft } from '~/ui/field/useLastSave.ts'
 import { useSession } from '../../core/session/session.ts'
 import { DOC_DRAFT_STORAGE, DocDraftJournal, isStored } from './DocDraftJournal.ts'
@@ -16,8 +17,16 @@ interface KeptText {
   notice: ReactNode
 }
 
-/** Keeps on this device what can't be saved of a text that saves by itself. `value` is what is stored. */
-export function useKeptText(workspaceId: Id, textId: KeptTextId, value: string): KeptText {
+interface KeptTextOptions {
+  workspaceId: Id
+  textId: KeptTextId
+  /** What is stored, as the page knows it. */
+  value: string
+  readStored: ReadStored
+}
+
+/** Keeps on this device what can't be saved of a text that saves by itself. */
+export function useKeptText({ workspaceId, textId, value, readStored }: KeptTextOptions): KeptText {
   const userId = useSession().session.user.id
   const journal = useRef<DocDraftJournal>(null)
   const [recovery, setRecovery] = useState('')
@@ -31,13 +40,16 @@ export function useKeptText(workspaceId: Id, textId: KeptTextId, value: string):
     return () => opened.close()
   }, [])
 
-  const report = useEffectEvent(() => {
+  const report = useEffectEvent(async () => {
     const markdown = journal.current?.recoveryMarkdown() ?? ''
-    const isSaved = isStored(markdown, [value])
+    const isSaved =
+      markdown === '' ||
+      // The page may still show a change that the service has refused.
+      (isStored(markdown, [value]) && isStored(markdown, [await readStored(true).catch(() => '')]))
     if (isSaved) journal.current?.discardRecovery()
     setRecovery(isSaved ? '' : markdown)
   })
-  useEffect(() => report(), [value, leftDrafts])
+  useEffect(() => void report(), [value, leftDrafts])
 
   const discard = () => {
     journal.current?.discardRecovery()

@@ -16,7 +16,7 @@ import { useConnectIntegration } from '../../integrations/useConnectIntegration.
 import { FileMenu } from '../../library/FileMenu.tsx'
 import { LibraryBreadcrumbs } from '../../library/LibraryBreadcrumbs.tsx'
 import { NestedItems } from '../../library/NestedItems.tsx'
-import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
+import { RecordErrorState } from '../../entities/RecordErrorState.tsx'
 import { useDoc } from '../docQueries.ts'
 import { DocPage, type DocHeaderParts } from './DocPage.tsx'
 

@@ -22,7 +22,7 @@ import { useProjectQuery } from '../projectQueries.ts'
 import { ProjectActionsMenu } from '../ProjectActionsMenu.tsx'
 import { ProjectOverviewTab } from './ProjectOverviewTab.tsx'
 import { ProjectTasksTab } from './tasks/ProjectTasksTab.tsx'
-import { RecordErrorState } from '../../tasks/comments/RecordErrorState.tsx'
+import { RecordErrorState } from '../../entities/RecordErrorState.tsx'
 
 /** Its charts are larger than the rest of the page. */
 const ProjectReportsTab = lazySoon(() =>

@@ -31,9 +31,9 @@ test('a title is saved once, and never into the next task', async () => {
   await expect.poll(() => bodies('updateTask')).toEqual([{ id: 'eng-1', title: 'Drift is gone' }])
 })
 
-test('what two people write into one description at the same time stays', async () => {
+test('what two people write into one description at the same time stays, and what is refused is offered again', async () => {
   row('eng-1')!.description = 'Find the cause\n\nWrite a test'
-  await show('eng-1')
+  const { router } = await show('eng-1')
   const description = page.getByRole('textbox', { name: 'Description' })
   await expect.element(description).toHaveAttribute('contenteditable', 'true')
   await description.click()
@@ -43,6 +43,16 @@ test('what two people write into one description at the same time stays', async 
   await title.click()
   await expect.poll(() => row('eng-1')!.description).toBe('Find the cause today\n\nWrite a test first')
   await expect.element(description).toHaveTextContent('today')
+
+  // Refused once the page is left, whose copies still have it when it is opened again.
+  const refusal = { code: 'forbidden_action', action: 'update', message: '' } as const
+  service.faults.add('updateTask', { error: { status: 403, body: refusal }, times: 9 })
+  await description.click()
+  await userEvent.keyboard(' and then')
+  await router.navigate({ href: '/senna/tasks' })
+  await expect.element(page.getByText("Couldn't update task").first()).toBeVisible()
+  await router.navigate({ href: '/senna/tasks/eng-1' })
+  await expect.element(page.getByText('Unsaved changes')).toBeVisible()
 })
 
 test('texts whose answers were lost count as saved, and give way to what a colleague writes next', async () => {

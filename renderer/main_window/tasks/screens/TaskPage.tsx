@@ -23,7 +23,7 @@ import { TaskRelationsSection } from './TaskRelationsSection.tsx'
 import { TaskSubtasksSection } from './TaskSubtasksSection.tsx'
 import { TaskDescriptionEditor, TaskTitleInput } from './TaskTexts.tsx'
 import { TaskWorkContext } from './TaskWorkContext.tsx'
-import { RecordErrorState } from '../comments/RecordErrorState.tsx'
+import { RecordErrorState } from '../../entities/RecordErrorState.tsx'
 
 function TaskRoute() {
   const taskId = useRouteParam('task_id')

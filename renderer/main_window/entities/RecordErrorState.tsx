@@ -10,8 +10,8 @@ import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
-import { useKeptChat } from '../../chat/session/KeptChat.tsx'
-import { UserMemoryContext } from '../../core/auth/userMemory.ts'
+import { useKeptChat } from '../chat/session/KeptChat.tsx'
+import { UserMemoryContext } from '../core/auth/userMemory.ts'
 
 const never = () => () => undefined
 
