@@ -29,7 +29,11 @@ test('a detected meeting is offered, recorded through every control and finished
       .webContents.forcefullyCrashRenderer(),
   )
   await expect.poll(() => windows(client), WAIT).toContainEqual({ ...overlay, visible: true, ignoresMouse: true })
-  await page.evaluate((id) => desktop.meetingPrompts.startRecording(id), prompt.id)
+  // That window never has the focus: by keyboard this one answers.
+  await page.getByRole('main').focus()
+  await page.keyboard.press('F6')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
 
   const captured = await recording(page)
   expect(await state(page)).toMatchObject({ capture: { source: { type: 'app', pid: 71 }, clock: { type: 'running' } } })

@@ -17,6 +17,7 @@ import {
   DesktopPreferencesContext,
   DesktopPushContext,
   DesktopUpdatesContext,
+  MeetingPromptsContext,
 } from './core/desktop/contexts.ts'
 import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
 import type { UploadStore } from './core/desktop/UploadStore.ts'
@@ -54,7 +55,9 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                       <ToastProvider>
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>
-                            <RouterProvider router={router} />
+                            <MeetingPromptsContext value={desktop.recorder.available ? desktop.meetingPrompts : null}>
+                              <RouterProvider router={router} />
+                            </MeetingPromptsContext>
                           </RecorderProvider>
                         </UploadProvider>
                       </ToastProvider>

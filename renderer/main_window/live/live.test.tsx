@@ -5,6 +5,7 @@ import type { LiveAssistEvent } from '~/api/records.ts'
 import type { MeetingPrompt } from '~/bridge/index.ts'
 import { transcribe } from '~/service/demo/transcribe.ts'
 import { assistChannel } from '~/service/invented/liveMeeting.ts'
+import { MeetingPromptsContext } from '../core/desktop/contexts.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
 import { createFakeService } from '../core/testing/fakeService.ts'
@@ -12,6 +13,7 @@ import { lineElement, placeCaret } from '../intelligence/transcript/testTranscri
 import { renderApp } from '../testApp.tsx'
 import { captureAllHands } from './testCapture.ts'
 import { RecordingTimer } from './capture/RecordingTimer.tsx'
+import { MeetingPromptsRegion } from './overlay/MeetingPromptsRegion.tsx'
 import { OverlayPromptList } from './overlay/OverlayPromptList.tsx'
 import { StopCountdownButton } from './overlay/StopCountdownButton.tsx'
 
@@ -144,6 +146,37 @@ test('prompts stay while they are pointed at, and let the pointer through once t
   await expect.poll(hovered).toBe(null)
   await page.getByRole('button', { name: 'Open settings' }).click()
   expect(host.request('meetingPrompts', 'openPermissionSettings')).toHaveBeenCalledWith('microphone')
+})
+
+test('prompts are answered by keyboard in the main window, and take no key from what one writes', async () => {
+  const host = createFakeDesktop()
+  const ended: MeetingPrompt = {
+    type: 'ended',
+    id: 'b',
+    recordingId: 'r',
+    title: 'Weekly sync',
+    countdown: { status: 'paused', remainingMs: 29_400 },
+  }
+  host.request('meetingPrompts', 'getState').mockResolvedValue([])
+  await render(
+    <TestProviders host={host} client={createFakeService({}).client}>
+      <MeetingPromptsContext value={host.desktop.meetingPrompts}>
+        <input />
+        <MeetingPromptsRegion />
+      </MeetingPromptsContext>
+    </TestProviders>,
+  )
+  const field = page.getByRole('textbox')
+  await field.click()
+  host.emit('meetingPrompts', 'onChange', [ended])
+  const prompts = page.getByRole('region', { name: 'Meeting prompts' })
+  await expect.element(prompts).toHaveStyle({ opacity: '0' })
+  await userEvent.keyboard('Hello{Tab}{Tab}')
+  await expect.element(field).toHaveValue('Hello')
+  await expect.element(prompts).toHaveStyle({ opacity: '1' })
+  await userEvent.keyboard('{Enter}')
+  // The recording goes on.
+  expect(host.request('meetingPrompts', 'dismiss')).toHaveBeenCalledWith('b')
 })
 
 test('setting the clock changes neither the time of a recording nor what is left of a countdown', async () => {

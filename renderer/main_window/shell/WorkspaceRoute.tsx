@@ -5,6 +5,7 @@ import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'
 import { BareWindowContext } from '../core/window/WindowShell.tsx'
+import { MeetingPromptsRegion } from '../live/overlay/MeetingPromptsRegion.tsx'
 import { UploadDialogProvider } from '../live/UploadDialogProvider.tsx'
 import { UploadsTray } from '../live/UploadsTray.tsx'
 import { DesktopPushNotificationProvider } from './notifications/DesktopPushNotificationProvider.tsx'
@@ -41,6 +42,7 @@ function WorkspaceRouteComponent() {
                 {screen}
                 {/* The live view has no room for it. */}
                 {!smallWindow && <UploadsTray />}
+                <MeetingPromptsRegion />
               </UploadDialogProvider>
             </DesktopPushNotificationProvider>
           </NotificationProvider>

@@ -11,6 +11,7 @@ export const DesktopNotificationsContext = createContext<Desktop['notifications'
 export const DesktopPushContext = createContext<Desktop['push'] | null>(null)
 export const DesktopPreferencesContext = createContext<PreferencesStore | null>(null)
 export const RecorderContext = createContext<Desktop['recorder'] | null>(null)
+export const MeetingPromptsContext = createContext<Desktop['meetingPrompts'] | null>(null)
 export const UploadStoreContext = createContext<UploadStore | null>(null)
 
 export const useDesktopApp = () => useRequiredContext(DesktopAppContext, 'useDesktopApp', 'a DesktopAppContext')
@@ -33,6 +34,9 @@ export function useDesktopPreferences(): Preferences {
 
 /** Null where the host has no recorder. */
 export const useRecorder = () => useContext(RecorderContext)
+
+/** Null where the host has no recorder, and asks nothing about meetings. */
+export const useMeetingPrompts = () => useContext(MeetingPromptsContext)
 
 export const useUploadStore = () => useRequiredContext(UploadStoreContext, 'useUploadStore', 'an UploadProvider')
 

@@ -12,7 +12,7 @@ import type { ConferenceProvider } from '../../recordings/recordingVocabulary.ts
 import { conferenceFromUrl, conferenceInfo } from '../conferences.ts'
 import { CountdownBar } from '../CountdownBar.tsx'
 import slackLogo from '../logos/slack.svg'
-import { DismissPromptButton, PromptCardFrame, type PointerHandlers } from './PromptCard.tsx'
+import { promptHead, PromptCardFrame, type PointerHandlers } from './PromptCard.tsx'
 
 const DETECTED_PLATFORM_PROVIDERS: Partial<Record<string, ConferenceProvider>> = {
   zoom: 'zoom',
@@ -52,6 +52,7 @@ export function DetectedMeetingCard(props: DetectedMeetingCardProps) {
   return (
     <PromptCardFrame
       {...pointer}
+      onDismiss={onDismiss}
       countdown={!starting && <CountdownBar seconds={DETECTED_SECONDS} paused={paused} onEnd={onDismiss} />}
       action={
         <>
@@ -72,7 +73,7 @@ export function DetectedMeetingCard(props: DetectedMeetingCardProps) {
         </>
       }
     >
-      <div {...stylex.props(styles.head)}>
+      <div {...stylex.props(styles.head, promptHead)}>
         <span aria-hidden {...stylex.props(styles.logo)}>
           {logo ? (
             <img src={logo} alt="" {...stylex.props(styles.picture)} />
@@ -93,7 +94,6 @@ export function DetectedMeetingCard(props: DetectedMeetingCardProps) {
             </Text>
           )}
         </div>
-        <DismissPromptButton onDismiss={onDismiss} />
       </div>
     </PromptCardFrame>
   )

@@ -4,6 +4,7 @@ import type { Desktop } from '~/bridge/index.ts'
 import { spacing } from '~/ui/tokens.stylex'
 import { useMirroredState } from '../../core/desktop/mirroredState.ts'
 import { MeetingPromptCard } from './MeetingPromptCard.tsx'
+import { promptActions } from './promptActions.ts'
 
 /** What the host asks and tells around meetings, over all other windows. */
 export function OverlayPromptList({ bridge }: { bridge: Desktop['meetingPrompts'] }) {
@@ -21,10 +22,7 @@ export function OverlayPromptList({ bridge }: { bridge: Desktop['meetingPrompts'
           key={prompt.id}
           prompt={prompt}
           paused={prompt.id === hovered}
-          onStartRecording={() => void bridge.startRecording(prompt.id)}
-          onEndRecording={() => void bridge.endRecording(prompt.id)}
-          onOpenPermissionSettings={(permission) => void bridge.openPermissionSettings(permission)}
-          onDismiss={() => void bridge.dismiss(prompt.id)}
+          {...promptActions(bridge, prompt)}
           onPointerEnter={() => setEntered(prompt.id)}
           onPointerLeave={() => setEntered(null)}
         />

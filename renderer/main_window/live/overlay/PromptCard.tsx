@@ -4,7 +4,7 @@ import { XIcon } from '@phosphor-icons/react/X'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '~/ui/button/Button.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
+import { colors, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 
 export interface PointerHandlers {
   onPointerEnter: () => void
@@ -15,19 +15,24 @@ interface PromptCardFrameProps extends PointerHandlers {
   children: ReactNode
   action?: ReactNode
   countdown?: ReactNode
+  onDismiss?: () => void
 }
 
-export const PromptCardFrame = ({ children, action, countdown, ...pointer }: PromptCardFrameProps) => (
+/** Its head leaves room for the button that dismisses it, to which Tab comes last. */
+export const PromptCardFrame = ({ children, action, countdown, onDismiss, ...pointer }: PromptCardFrameProps) => (
   <section {...pointer} {...stylex.props(styles.card)}>
     {children}
     {action && <div {...stylex.props(styles.row)}>{action}</div>}
+    {onDismiss && <DismissPromptButton onDismiss={onDismiss} />}
     {countdown}
   </section>
 )
 
-export function DismissPromptButton({ onDismiss }: { onDismiss: () => void }) {
+function DismissPromptButton({ onDismiss }: { onDismiss: () => void }) {
   const { t } = useLingui()
-  return <Button variant="ghost" size="xs" Icon={XIcon} aria-label={t`Dismiss`} onClick={onDismiss} />
+  return (
+    <Button variant="ghost" size="xs" Icon={XIcon} aria-label={t`Dismiss`} onClick={onDismiss} style={styles.dismiss} />
+  )
 }
 
 interface PromptCardProps extends Omit<PromptCardFrameProps, 'children'> {
@@ -35,13 +40,12 @@ interface PromptCardProps extends Omit<PromptCardFrameProps, 'children'> {
   label?: string
   title: string
   description?: string
-  onDismiss?: () => void
 }
 
-export function PromptCard({ leading, label, title, description, onDismiss, ...frame }: PromptCardProps) {
+export function PromptCard({ leading, label, title, description, ...frame }: PromptCardProps) {
   return (
     <PromptCardFrame {...frame}>
-      <header {...stylex.props(styles.row)}>
+      <header {...stylex.props(styles.row, promptHead)}>
         {leading}
         <Text
           variant={label ? 'label3' : 'label2'}
@@ -52,7 +56,6 @@ export function PromptCard({ leading, label, title, description, onDismiss, ...f
         >
           {label ?? title}
         </Text>
-        {onDismiss && <DismissPromptButton onDismiss={onDismiss} />}
       </header>
       {label && (
         <Text variant="label2" color="textPrimary" numberOfLines={2}>
@@ -88,4 +91,8 @@ const styles = stylex.create({
   /** It may name a folder. */
   description: { overflowWrap: 'anywhere' },
   head: { flexGrow: 1 },
+  roomToDismiss: { minHeight: sizes.controlXs, paddingInlineEnd: 32 },
+  dismiss: { position: 'absolute', top: spacing.lg, insetInlineEnd: spacing.lg },
 })
+
+export const promptHead = styles.roomToDismiss
