@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { operationCaches } from './caches.ts'
 import { createApiClient } from './index.ts'
 import { PAGED_QUERY_DEFAULTS, pagedQueries, queries } from './queries.ts'
-import type { Task } from './records.ts'
+import type { ProjectStatus, Task, TaskStatus } from './records.ts'
 
 const path = { workspace_id: 'w1', task_id: 't1' }
 const titled = (title: string) => ({ id: 't1', title }) as Task
@@ -71,6 +71,20 @@ test('an item changes on every page that shows it, and goes from them all', () =
     't1',
     't3',
   ])
+})
+
+test('a deleted record is taken out of the lists of its kind alone', () => {
+  const { caches } = createSlowService()
+  const workspace = { path: { workspace_id: 'w1' } }
+  const projectStatuses = [{ id: 's1' }] as ProjectStatus[]
+  const items = [{ id: 's1' }, { id: 's2' }] as TaskStatus[]
+  caches.set('listTaskStatuses', workspace, { items, capabilities: { can_create: true } })
+  caches.set('listProjectStatuses', workspace, projectStatuses)
+  caches.dropDeleted('deleteTaskStatus', { workspace_id: 'w1', task_status_id: 's1' })
+  expect(caches.get('listTaskStatuses', workspace)).toMatchObject([{ items: [{ id: 's2' }] }])
+  expect(caches.get('listProjectStatuses', workspace)).toEqual([projectStatuses])
+  caches.dropDeleted('deleteProjectStatus', { workspace_id: 'w1', project_status_id: 's1' })
+  expect(caches.get('listProjectStatuses', workspace)).toEqual([[]])
 })
 
 test('a removed entry goes with the last that shows it', () => {

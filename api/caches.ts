@@ -1,5 +1,6 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
 import { defaultClient, type ApiClient } from './client.ts'
+import { operationIds } from './endpoints.ts'
 import type { AnswerOf } from './operation.ts'
 import { operations, type OperationId, type Operations } from './operations.ts'
 import {
@@ -57,6 +58,15 @@ export function cacheUpdates(client: ApiClient, write: Write) {
 }
 
 export type CacheUpdates = ReturnType<typeof cacheUpdates>
+
+type Listed = { id: string }[] | { items: { id: string }[] } | { pages: Listed[] }
+
+function withoutItem<List extends Listed>(list: List, itemId: string): List {
+  const isOther = ({ id }: { id: string }) => id !== itemId
+  if (Array.isArray(list)) return list.filter(isOther) as List
+  if ('pages' in list) return { ...list, pages: list.pages.map((page) => withoutItem(page, itemId)) }
+  return { ...list, items: list.items.filter(isOther) }
+}
 
 /**
  * Reads again what is being read: such a read may have begun before a change, and bring the old value back. A first load
@@ -129,6 +139,24 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
         stop()
         removeCachedQuery(cache, key)
       })
+    },
+
+    /**
+     * Takes the record that an operation has deleted out of its collection's lists. Until they have been read again
+     * one could still open it there, or delete it once more.
+     */
+    dropDeleted(id: OperationId, path: Record<string, string>): void {
+      const [, collection, parameter] = /^(.+)\/\{(\w+)\}$/.exec(operations[id].path) ?? []
+      if (!parameter) return
+      const { [parameter]: itemId, ...parent } = path
+      for (const list of operationIds) {
+        if (operations[list].path !== collection || operations[list].method !== 'GET') continue
+        updateCachedQueries<Listed>(
+          cache,
+          keyOf(list, { path: parent }),
+          (cached) => cached && withoutItem(cached, itemId!),
+        )
+      }
     },
 
     /** Stops the reads under way, whose answers would take back what is written next. */

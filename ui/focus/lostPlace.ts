@@ -106,28 +106,34 @@ const findArrived = (content: Element): HTMLElement | undefined =>
     (each) => each.getAttribute('tabindex') !== '-1' && isUsable(each) && !each.closest('[role=toolbar]'),
   )
 
+/** What stands where the place's content did. Cards and popups right in the page's body never take each other's place. */
+function findRedrawn({ gap }: Place): Element | undefined {
+  const { startContainer, startOffset } = gap
+  const redrawn = startContainer.childNodes[startOffset]
+  return startContainer !== document.body && redrawn instanceof Element ? redrawn : undefined
+}
+
 /**
  * Who has the focus after a control: itself, what was drawn anew in its place, or the same control of the next entry.
  * Nobody yet (`null`) while it is disabled or its list is being read, and `undefined` if it has gone for good.
  */
 export function findSuccessor(place: Place): HTMLElement | null | undefined {
-  const { control, gap } = place
+  const { control } = place
   if (isUsable(control)) return control
   if (isShown(control)) return isBusy(control) ? null : undefined
   const around = surroundingsOf(place)
-  const { [gap.startOffset]: redrawn } = gap.startContainer.childNodes
-  if (control.matches('[role=status]')) return (redrawn instanceof Element && findArrived(redrawn)) || null
-  const successor =
-    findMoved(place, around) ?? (redrawn instanceof Element ? namesakesIn([redrawn], place)[0] : undefined)
+  const redrawn = findRedrawn(place)
+  if (control.matches('[role=status]')) return (redrawn && findArrived(redrawn)) || null
+  const successor = findMoved(place, around) ?? (redrawn && namesakesIn([redrawn], place)[0])
   if (successor) return successor
-  const isLoading = redrawn instanceof Element && redrawn.matches(LOADING) && buttonsIn(redrawn).length === 0
+  const isLoading = redrawn?.matches(LOADING) && buttonsIn(redrawn).length === 0
   return isLoading ? null : findNext(place, around)
 }
 
 /** What says that something is on its way to a place. */
-export function findLoading({ gap }: Place): HTMLElement | undefined {
-  const { [gap.startOffset]: redrawn } = gap.startContainer.childNodes
-  if (!(redrawn instanceof Element)) return undefined
+export function findLoading(place: Place): HTMLElement | undefined {
+  const redrawn = findRedrawn(place)
+  if (!redrawn) return undefined
   return [redrawn as HTMLElement, ...redrawn.querySelectorAll<HTMLElement>('[role=status]')].find(
     (each) => each.matches('[role=status]') && isUsable(each),
   )

@@ -68,7 +68,6 @@ export function useDeleteBookingPage(page: BookingPage) {
   return useApiMutation('deleteBookingPage', {
     onSuccess() {
       caches.remove('fetchBookingPage', { path: { ...path, booking_page_id: page.id } })
-      caches.updateItems('listBookingPages', { path }, (item) => (item.id === page.id ? undefined : item))
       caches.invalidate(['listBookingPages'], { path })
     },
   })

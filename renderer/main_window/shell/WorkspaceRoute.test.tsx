@@ -76,10 +76,23 @@ test('a recording that was cut short is told before one that is being saved, but
     saving: [{ recording, status: 'saving', progress: 0.999 }],
     interrupted: [{ ...interruption, recordingId: 'other', workspaceId: 'garden' }, interruption],
   }
-  host.request('recorder', 'getState').mockResolvedValue(state)
+  const earlier = { ...interruption, recordingId: 'sync', title: 'Calendar sync' }
+  const getState = host.request('recorder', 'getState')
+  getState.mockResolvedValue({ ...state, interrupted: [earlier, interruption] })
+  host.request('recorder', 'endInterrupted').mockImplementation(async () => {
+    getState.mockResolvedValue(state)
+    host.emit('recorder', 'onChange', state)
+    return { type: 'ended' }
+  })
   await renderApp({ client: createDemoService().client, path: '/senna/tasks', host })
-  await expect.element(page.getByText('Recording interrupted')).toBeVisible()
-  await page.getByRole('link', { name: 'All hands', exact: true }).last().click()
+  const end = page.getByRole('button', { name: 'End', exact: true })
+  await expect.element(end).toBeVisible()
+  await end.click()
+  const next = page.getByRole('link', { name: 'All hands', exact: true }).last()
+  await expect.element(next).toBeVisible()
+  // Another press of Enter would answer for the next one.
+  await expect.element(page.getByRole('main')).toHaveFocus()
+  await next.click()
   await expect.element(page.getByText('Saving recording 99%')).toBeVisible()
   const error = { type: 'failed' as const, error: { name: 'Error', message: 'No connection' } }
   host.emit('recorder', 'onChange', { ...state, saving: [{ recording, status: 'failed', error }] })

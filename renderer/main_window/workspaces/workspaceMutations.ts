@@ -82,7 +82,10 @@ export function useAddWorkspaceMembersMutation() {
 export function useRemoveWorkspaceMembersMutation() {
   const caches = useOperationCaches()
   return useApiMutation('removeWorkspaceMembers', {
-    onSuccess: (_, { path }) => {
+    onSuccess: (_, { path, body }) => {
+      caches.updateItems('listWorkspaceMembers', { path }, (member) =>
+        body.user_ids.includes(member.user_id) ? undefined : member,
+      )
       invalidateWorkspaceMembers(caches, path.workspace_id)
       caches.invalidate(['getCurrentSession'], {})
     },

@@ -13,7 +13,7 @@ import {
   type UseQueryOptions,
   type UseQueryResult,
 } from '@tanstack/react-query'
-import type { AnswerOf, OperationId, operations } from '~/api/index.ts'
+import { operations, type AnswerOf, type OperationId } from '~/api/index.ts'
 import { operationCaches, type CacheUpdates, type OperationCaches } from '~/api/caches.ts'
 import type { EndpointOptions, PartialOptions } from '~/api/endpoints.ts'
 import {
@@ -110,6 +110,7 @@ export function useApiMutation<const Id extends MutationId, const Given extends 
   request?: Given & Omit<PartialOptions<Id>, 'client'>,
 ): UseMutationResult<Answer<Id>, Error, MutationVariables<Id, Given>> {
   const client = useApiClient()
+  const caches = useOperationCaches()
   const showWhile = useShowEarly()
   const { mutationKey, mutationFn: send } = (mutations[id] as (options: object) => object)({ ...request, client }) as {
     mutationKey: ApiQueryKey
@@ -125,6 +126,10 @@ export function useApiMutation<const Id extends MutationId, const Given extends 
           )
         : send(variables),
     ...settings,
+    onSuccess(...answer) {
+      if (operations[id].method === 'DELETE') caches.dropDeleted(id, { ...request?.path, ...answer[1]?.path })
+      return settings.onSuccess?.(...answer)
+    },
   })
 }
 

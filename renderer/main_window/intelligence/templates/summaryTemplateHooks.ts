@@ -43,11 +43,6 @@ export function setSummaryTemplateInCaches(caches: OperationCaches, template: Su
   )
 }
 
-export const removeSummaryTemplateFromLists = (caches: OperationCaches, { workspace_id, id }: SummaryTemplate): void =>
-  caches.updateItems('listWorkspaceSummaryTemplates', { path: { workspace_id } }, (item) =>
-    item.id === id ? undefined : item,
-  )
-
 export const invalidateSummaryTemplateLists = (caches: OperationCaches, workspace_id: Id): void =>
   caches.invalidate(['listWorkspaceSummaryTemplates'], { path: { workspace_id } })
 
@@ -108,7 +103,6 @@ export function useDeleteSummaryTemplateMutation(template: SummaryTemplate) {
       const path = pathOf(template)
       caches.remove('fetchSummaryTemplate', { path })
       caches.remove('fetchSummaryTemplateSections', { path })
-      removeSummaryTemplateFromLists(caches, template)
       invalidateSummaryTemplateLists(caches, template.workspace_id)
     },
   })

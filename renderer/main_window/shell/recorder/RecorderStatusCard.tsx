@@ -51,9 +51,8 @@ function RecorderCard({ recorder }: { recorder: Desktop['recorder'] }) {
   )
   if (interrupted)
     return (
-      <Card>
+      <Card key={interrupted.recordingId}>
         <InterruptedCaptureCard
-          key={interrupted.recordingId}
           recorder={recorder}
           interrupted={interrupted}
           canResume={state.capture.status === 'idle'}
@@ -67,7 +66,7 @@ function RecorderCard({ recorder }: { recorder: Desktop['recorder'] }) {
   )
   if (!delivery) return null
   return (
-    <Card>
+    <Card key={delivery.recording.id}>
       <Delivery
         delivery={delivery}
         onRetry={() => void recorder.retryDelivery(delivery.recording.id)}
@@ -129,6 +128,9 @@ function InterruptedCaptureCard({ recorder, interrupted, canResume }: Interrupte
   const { url_key } = useWorkspace()
   const { status, resume, end, dismiss } = useInterruptedRecording(recorder, interrupted)
   const isIdle = status === 'idle'
+  const message = t(captureStatusMessages.interrupted)
+  // What a live region already holds when it is added isn't read out.
+  useEffect(() => announce(message), [message])
   return (
     <>
       <Row align="center" gap="md">
@@ -146,7 +148,7 @@ function InterruptedCaptureCard({ recorder, interrupted, canResume }: Interrupte
         <IconButton Icon={XIcon} size="xs" label={t`Dismiss`} onClick={() => void dismiss()} />
       </Row>
       <Text variant="body3" color="textSecondary">
-        {t(captureStatusMessages.interrupted)}
+        {message}
       </Text>
       <Row justify="end" gap="sm">
         <Button variant="outline" size="sm" loading={status === 'ending'} disabled={!isIdle} onClick={() => void end()}>
