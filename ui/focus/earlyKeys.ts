@@ -1,4 +1,5 @@
 import { leaveField } from './leaveField.ts'
+import { lostFocus } from './returnLostFocus.ts'
 
 const PATIENCE_MS = 10_000
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
@@ -14,7 +15,7 @@ const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
 /** A list that isn't ready, or a button whose popup takes the focus with the next frame. */
-const NOT_READY = '[data-not-ready], button[aria-haspopup][aria-expanded=true]'
+const NOT_READY = `[data-not-ready], button[aria-haspopup][aria-expanded=true], ${BUSY}`
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
 
@@ -98,7 +99,7 @@ export function keepEarlyKeys(): () => void {
     }
     isPressing = false
   }
-  const wait = (keys: string[]) => {
+  const wait = (...keys: string[]) => {
     waiting.push(...keys)
     if (!isPressing) void pressWaiting()
   }
@@ -115,8 +116,8 @@ export function keepEarlyKeys(): () => void {
     if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
     // It closes what is opening.
     else if (key === 'Escape') return false
-    else if (opening) ahead.push(key)
-    else if (isForList(key, target)) wait([key])
+    else if (opening || (lostFocus.isReturning && key !== 'Tab')) ahead.push(key)
+    else if (isForList(key, target)) wait(key)
     else return false
     return true
   }
@@ -143,11 +144,12 @@ export function keepEarlyKeys(): () => void {
     forgetTaken(timeStamp)
     const isField = (target as Element).matches(FIELD)
     if (opening && (target as Element).closest(opening.place)) opening = undefined
-    if (opening || !isField) return
+    if (opening || !(isField || lostFocus.hasSuccessor)) return
     // What comes before the first letter was for a button or the page.
-    const start = ahead.findIndex((key) => key !== 'Enter' && key !== ' ')
-    if (start >= 0) wait(ahead.slice(start))
+    const start = ahead.findIndex((key) => lostFocus.hasSuccessor || (key !== 'Enter' && key !== ' '))
+    waiting = start < 0 ? waiting : [...ahead.slice(start), ...waiting]
     ahead = []
+    if (waiting.length > 0) wait()
   }
   window.addEventListener('keydown', handleKey, { signal, capture: true })
   window.addEventListener('pointerdown', forget, { signal, capture: true })

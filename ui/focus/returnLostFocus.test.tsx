@@ -2,8 +2,10 @@ import { useEffect, useState } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { Button } from '../button/Button.tsx'
 import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
 import { LoadingState } from '../state/LoadingState.tsx'
+import { keepEarlyKeys } from './earlyKeys.ts'
 import { returnLostFocus } from './returnLostFocus.ts'
 
 interface NotesProps {
@@ -96,16 +98,23 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
 
 function Members() {
   const [names, setNames] = useState(['An', 'Bao', 'Chi'])
+  const [removed, setRemoved] = useState<string>()
   useEffect(returnLostFocus, [])
+  useEffect(keepEarlyKeys, [])
+  const remove = async (name: string) => {
+    setRemoved(name)
+    await new Promise((answer) => setTimeout(answer, 50))
+    setNames((all) => all.filter((other) => other !== name))
+  }
   return (
     <Dialog defaultOpen>
       <DialogPopup>
         <DialogTitle>Members</DialogTitle>
         {names.map((name) => (
           <li key={name}>
-            <button type="button" onClick={() => setNames(names.filter((other) => other !== name))}>
+            <Button loading={removed === name} onClick={() => remove(name)}>
               Remove {name}
-            </button>
+            </Button>
           </li>
         ))}
       </DialogPopup>
@@ -113,12 +122,10 @@ function Members() {
   )
 }
 
-test('in a dialog, too, one entry after the other can be removed', async () => {
+test('in a dialog, too, one entry after the other can be removed, however quickly', async () => {
   await render(<Members />)
-  for (const name of ['An', 'Bao', 'Chi']) {
-    await expect.element(page.getByRole('button', { name: `Remove ${name}` })).toHaveFocus()
-    await userEvent.keyboard('{Enter}')
-  }
+  await expect.element(page.getByRole('button', { name: 'Remove An' })).toHaveFocus()
+  await userEvent.keyboard('{Enter}{Enter}{Enter}')
   await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
 })
 

@@ -21,6 +21,14 @@ function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found 
   return undefined
 }
 
+/** For keys that are pressed meanwhile. */
+export const lostFocus = {
+  /** It comes back in a moment. */
+  isReturning: false,
+  /** It goes to what stands for the last control now, such as the same one of the next entry. */
+  hasSuccessor: false,
+}
+
 /**
  * A control that is disabled during its own request, drawn anew with its list or removed with its entry takes the
  * keyboard's place with it: the next keys would go nowhere. For a whole window: it gets the focus back as soon as it can
@@ -51,11 +59,14 @@ export function returnLostFocus(): () => void {
   }
   const giveBack = () => {
     check = undefined
+    lostFocus.isReturning = false
     if (!isLost()) return
     const target = findTarget()
     if (target) {
       const preventScroll = target === places[0]?.control
+      lostFocus.hasSuccessor = !preventScroll && places[0] !== undefined && findSuccessor(places[0]) === target
       target.focus({ preventScroll, focusVisible: places[0]?.hadRing })
+      lostFocus.hasSuccessor = false
     } else if (document.activeElement === document.body) {
       const popup = places[0] && surroundingsOf(places[0]).find((element) => element.matches('[role$=dialog]'))
       // While a control is busy the browser still knows where Tab goes on from.
@@ -66,7 +77,11 @@ export function returnLostFocus(): () => void {
     }
   }
   // Popups and lists that know better where the focus belongs come first.
-  const look = () => void (!signal.aborted && isLost() && (check ??= setTimeout(giveBack)))
+  const look = () => {
+    if (signal.aborted || check || !isLost()) return
+    lostFocus.isReturning = !isNewPage()
+    check = setTimeout(giveBack)
+  }
   const changes = new MutationObserver(look)
   const attributeFilter = ['disabled', 'inert']
   changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
@@ -110,5 +125,6 @@ export function returnLostFocus(): () => void {
     listening.abort()
     changes.disconnect()
     clearTimeout(check)
+    lostFocus.isReturning = false
   }
 }
