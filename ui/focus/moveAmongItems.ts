@@ -24,7 +24,7 @@ function findItem({ target, currentTarget: list }: KeyboardEvent): HTMLElement |
  * Makes a list one stop of the Tab key: from an item it goes on beyond the list, save for what asks for it by
  * `data-tab-stop`, and back from a control to its item.
  */
-export function leaveList(event: KeyboardEvent): void {
+function leaveList(event: KeyboardEvent): void {
   const { key, shiftKey, target, currentTarget } = event
   const controls = key === 'Tab' ? controlsOf(findItem(event)) : []
   const place = controls.indexOf(target as HTMLElement)

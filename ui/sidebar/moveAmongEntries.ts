@@ -1,6 +1,7 @@
 import type { KeyboardEvent } from 'react'
 
-const CONTROL = 'a[href], button:not(:disabled)'
+/** What stands before an entry only unfolds it, as the arrow keys do. */
+const CONTROL = 'a[href], button:not(:disabled, [data-side=start])'
 
 /** What can be done with an entry or a group: to its right. */
 const isAction = (control: Element | undefined) => control?.matches('[data-side]')

@@ -3,7 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import { FileTextIcon } from '@phosphor-icons/react/FileText'
 import * as stylex from '@stylexjs/stylex'
 import type { Id, LibraryItem } from '~/api/index.ts'
-import { leaveList } from '~/ui/focus/moveAmongItems.ts'
+import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
@@ -17,7 +17,6 @@ import {
   type LibrarySection,
 } from '../../core/vocabulary/labels.ts'
 import { useEntityTreeChildren } from '../../entities/entityTree.ts'
-import { moveBetweenRows } from '../moveBetweenRows.ts'
 import { LibraryTreeRow, type LibraryTree } from './LibraryTreeRow.tsx'
 
 interface LibrarySectionTreeProps {
@@ -62,10 +61,7 @@ export function LibrarySectionTree({ workspaceId, section, renderLink, emptyActi
       <ul
         role="tree"
         aria-label={t(LIBRARY_SECTION_LABELS[section])}
-        onKeyDown={(event) => {
-          leaveList(event)
-          moveBetweenRows(event)
-        }}
+        onKeyDown={moveAmongItems}
         {...stylex.props(styles.tree)}
       >
         {items.map((item) => (

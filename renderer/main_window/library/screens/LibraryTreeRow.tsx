@@ -1,4 +1,4 @@
-import { useId, type KeyboardEvent, type ReactElement, type ReactNode } from 'react'
+import { useId, type ReactElement, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
@@ -18,6 +18,7 @@ import { fileTitleOrUntitled } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../../entities/EntityTitle.tsx'
 import { useEntityTreeChildren } from '../../entities/entityTree.ts'
+import { foldByKey } from '../foldByKey.ts'
 
 export interface LibraryTree {
   workspaceId: Id
@@ -39,12 +40,6 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
   const expanded = has_children && tree.isExpanded(id)
   const name = fileTitleOrUntitled(item, t)
 
-  const fold = (event: KeyboardEvent) => {
-    const opens = event.key === 'ArrowRight'
-    if (!has_children || opens === expanded || (!opens && event.key !== 'ArrowLeft')) return
-    tree.toggle(id)
-    event.stopPropagation()
-  }
   return (
     <li role="none" {...stylex.props(styles.row)}>
       {/* For the mouse: a tree holds only its items, which unfold by the arrow keys. */}
@@ -67,7 +62,7 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
         size="lg"
         role="treeitem"
         aria-expanded={has_children ? expanded : undefined}
-        onKeyDown={fold}
+        onKeyDown={(event) => foldByKey(event, has_children ? expanded : undefined, () => tree.toggle(id))}
         render={tree.renderLink(treeItemPath(item) ?? '/')}
         style={styles.link}
       >

@@ -16,7 +16,6 @@ import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import type { LibrarySection } from '../../core/vocabulary/labels.ts'
 import { useEntityTreeChildren } from '../../entities/entityTree.ts'
-import { moveBetweenRows } from '../moveBetweenRows.ts'
 import { useLibraryPlace, useLibrarySidebar, type LibraryPlace } from './LibrarySidebarContext.ts'
 import { LibrarySidebarRow } from './LibrarySidebarRow.tsx'
 
@@ -75,7 +74,7 @@ const Level = memo(function Level({ active, waiting, ...props }: LevelProps) {
       groupId={parent || section === 'shared' ? undefined : section}
       items={shown}
     >
-      <List onKeyDown={parent ? undefined : moveBetweenRows}>
+      <List>
         {shown.map((item) => (
           <LibrarySidebarRow
             key={item.id}

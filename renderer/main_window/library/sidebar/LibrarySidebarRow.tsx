@@ -1,4 +1,4 @@
-import { memo, useId, type ComponentType, type KeyboardEvent, type MouseEvent } from 'react'
+import { memo, useId, type ComponentType, type MouseEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useNavigate } from '@tanstack/react-router'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
@@ -19,6 +19,7 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { fileTitleOrUntitled, type LibrarySection } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { FileMenu } from '../FileMenu.tsx'
+import { foldByKey } from '../foldByKey.ts'
 import { acceptsDrop, closedDropGroupId, itemDropGroupId } from './libraryDropGroups.ts'
 import { useLibraryPlace, useLibrarySidebar } from './LibrarySidebarContext.ts'
 import { LibrarySidebarRowMenu } from './LibrarySidebarRowMenu.tsx'
@@ -62,13 +63,6 @@ const Row = memo(function Row({
   const groupId = capabilities.can_update ? itemDropGroupId(section, item) : closedDropGroupId(item)
   const refuses = dragged && !acceptsDrop(dragged, groupId)
 
-  const fold = (event: KeyboardEvent) => {
-    const opens = event.key === 'ArrowRight'
-    if (!has_children || opens === expanded || (!opens && event.key !== 'ArrowLeft')) return
-    setExpanded(id, opens)
-    event.stopPropagation()
-  }
-
   const Item = nested ? SidebarMenuSubItem : SidebarMenuItem
   const Entry = nested ? SidebarMenuSubButton : SidebarMenuButton
   const element = (
@@ -88,7 +82,7 @@ const Row = memo(function Row({
         leading={<AccessoryGlyph accessory={item.accessory} variant={item.kind} size={nested ? 'sm' : 'md'} />}
         hideIconOnHover={has_children}
         placeholder={item.title === ''}
-        onKeyDown={fold}
+        onKeyDown={(event) => foldByKey(event, has_children ? expanded : undefined, () => setExpanded(id, !expanded))}
         render={<AppLink href={href} draggable={false} />}
       >
         {fileTitleOrUntitled(item, t)}
@@ -134,6 +128,7 @@ function RowActions({ item, nested, expanded, childrenId }: RowActionsProps) {
           aria-label={expanded ? t`Collapse ${name}` : t`Expand ${name}`}
           aria-expanded={expanded}
           aria-controls={expanded ? childrenId : undefined}
+          onMouseDown={(event) => event.preventDefault()}
           onClick={() => setExpanded(id, !expanded)}
         />
       )}
