@@ -86,7 +86,9 @@ export function keepEarlyKeys(): () => void {
     while (waiting.length > 0) {
       await nextFrame()
       const place = document.activeElement!
-      frames = place.closest(NOT_READY) ? 0 : frames + 1
+      // A text is what its list is waiting for.
+      const isWriting = isText(waiting[0]) && place.matches(FIELD)
+      frames = !isWriting && place.closest(NOT_READY) ? 0 : frames + 1
       const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
       if (signal.aborted || isVain || isOld(performance.now())) waiting = []
       if (frames < TIME_TO_MARK) continue

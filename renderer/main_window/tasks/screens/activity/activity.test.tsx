@@ -30,32 +30,31 @@ const write = async (name: string, text: string) => {
 const bodiesOf = (id: 'createTaskComment' | 'updateTaskComment' | 'updateTaskSubscribers') =>
   service.requestsOf(id).map(({ body }) => body)
 
-test('a comment is sent once, with the last letters, and leaves an empty editor with the focus', async () => {
+test('a comment is sent once, with the last letters, and the next can be typed meanwhile', async () => {
   await show('pd-5')
   const { arrived, release } = service.faults.hold('createTaskComment')
   await write('Leave a comment…', 'Xin chào')
   await userEvent.keyboard('!')
   await userEvent.dblClick(button('Comment'))
   await arrived
-  await userEvent.keyboard(' more')
+  await userEvent.keyboard('The')
   expect(bodiesOf('createTaskComment')).toEqual([{ body: 'Xin chào!', parent_comment_id: null, attachments: [] }])
   release()
   await expect.element(page.getByRole('paragraph').filter({ hasText: 'Xin chào!' })).toBeVisible()
-  await expect.element(field('Leave a comment…')).toHaveTextContent('')
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^The$/)
   await expect.element(field('Leave a comment…')).toHaveFocus()
-  await expect.element(button('Comment')).toBeDisabled()
 
   const next = service.faults.hold('createTaskComment')
-  await userEvent.keyboard('First{Control>}{Enter}{/Control}')
+  await userEvent.keyboard(' first{Control>}{Enter}{/Control}')
   await next.arrived
   await userEvent.keyboard('Second')
   next.release()
-  await expect.element(page.getByRole('paragraph').filter({ hasText: /^First$/ })).toBeVisible()
+  await expect.element(page.getByRole('paragraph').filter({ hasText: /^The first$/ })).toBeVisible()
   await expect.element(field('Leave a comment…')).toHaveTextContent(/^Second$/)
   await userEvent.keyboard('!{Control>}{Enter}{/Control}')
   await expect
     .poll(() => bodiesOf('createTaskComment').slice(1))
-    .toMatchObject([{ body: 'First' }, { body: 'Second!' }])
+    .toMatchObject([{ body: 'The first' }, { body: 'Second!' }])
 })
 
 test('a comment whose answer was lost is not stored twice', async () => {
