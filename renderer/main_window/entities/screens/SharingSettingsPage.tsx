@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
 import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
-import { useEdits } from '../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -24,7 +24,11 @@ function SharingSettingsPage() {
 function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
   const { default_recording_permissions, default_directory_permissions, default_file_permissions } = workspace
-  const edits = useEdits({ default_recording_permissions, default_directory_permissions, default_file_permissions })
+  const edits = usePageEdits('sharing', {
+    default_recording_permissions,
+    default_directory_permissions,
+    default_file_permissions,
+  })
   const { from, values, set } = edits
   const readNow = useReadNow()
 

@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
-import { useEdits } from '../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { WorkspaceSettingsForm } from '../../workspaces/WorkspaceSettingsForm.tsx'
@@ -18,7 +18,7 @@ function MeetingsSettingsPage() {
 
 function DefaultRecapSettingsForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const edits = useEdits({ default_recap_recipients: workspace.default_recap_recipients })
+  const edits = usePageEdits('recap', { default_recap_recipients: workspace.default_recap_recipients })
   return (
     <SettingsSection
       title={t`Default recap settings`}

@@ -10,7 +10,7 @@ import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
-import { useEdits } from '../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
@@ -34,7 +34,7 @@ function ProfileSection({ user }: { user: User }) {
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateCurrentUser()
   const { name, job_title, bio } = user
-  const { values, changes, isTouched, set, reset } = useEdits({ name, job_title, bio })
+  const { values, changes, isTouched, set, reset } = usePageEdits('profile', { name, job_title, bio })
 
   const { submit, isPending, errors } = useDialogRequest({
     send: async () => Object.keys(changes).length > 0 && mutateAsync({ body: changes }),

@@ -67,9 +67,14 @@ test('the profile sends what was changed here, and leaves the rest as others mad
   const { arrived, release } = service.faults.hold('updateCurrentUser')
   await save.click()
   await arrived
-  await page.getByRole('textbox', { name: 'Bio' }).fill('Typed meanwhile')
+  const bio = page.getByRole('textbox', { name: 'Bio' })
+  await bio.fill('Typed meanwhile')
   release()
   await expect.element(page.getByText('Profile updated')).toBeVisible()
+  await page.getByRole('link', { name: 'Support' }).click()
+  await expect.element(bio).not.toBeInTheDocument()
+  history.back()
+  await expect.element(bio).toHaveValue('Typed meanwhile')
   await save.click()
   await expect.element(save).toBeDisabled()
   await expect

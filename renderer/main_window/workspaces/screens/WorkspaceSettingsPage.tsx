@@ -6,7 +6,7 @@ import { Field, FieldDescription, FieldError, FieldLabel } from '~/ui/field/Fiel
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { useActionReauthentication } from '../../core/auth/useActionReauthentication.ts'
-import { useEdits } from '../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { hostnameWithoutWww } from '../../core/limits/strings.ts'
 import { AppLanguageSelect } from '../../core/locale/AppLanguageSelect.tsx'
@@ -29,7 +29,7 @@ function WorkspaceSettingsPage() {
 
 function WorkspaceDetailsSection({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
-  const edits = useEdits({ name: workspace.name, language: workspace.language })
+  const edits = usePageEdits('workspace', { name: workspace.name, language: workspace.language })
   const { values, set } = edits
   // While it is being saved one goes on typing.
   const disabled = !workspace.capabilities.can_update

@@ -4,7 +4,7 @@ import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { formatMinutesOfDay } from '~/ui/format/format.ts'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { TimeInput } from '~/ui/time-input/TimeInput.tsx'
-import { useEdits } from '../../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { WorkspaceSettingsForm } from '../../../workspaces/WorkspaceSettingsForm.tsx'
@@ -29,7 +29,7 @@ const FIELDS = [
 export function ProjectUpdateRemindersForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
   const { project_update_reminder_interval_weeks, project_update_reminder_weekday } = workspace
-  const edits = useEdits({
+  const edits = usePageEdits('reminders', {
     project_update_reminder_interval_weeks,
     project_update_reminder_weekday,
     time: formatMinutesOfDay(workspace.project_update_reminder_minute_of_day),

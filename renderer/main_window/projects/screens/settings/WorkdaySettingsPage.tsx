@@ -7,7 +7,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { TimeInput } from '~/ui/time-input/TimeInput.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { mergeLists } from '../../../core/edits/mergeLists.ts'
-import { useEdits } from '../../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../../core/edits/useEdits.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useReadNow } from '../../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
@@ -34,7 +34,7 @@ const FIELDS = ['workday_schedule'] as const
 export function WorkdayScheduleForm({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
   const readNow = useReadNow()
-  const edits = useEdits({ rows: workdayRowsFromSchedule(workspace.workday_schedule) })
+  const edits = usePageEdits('workday', { rows: workdayRowsFromSchedule(workspace.workday_schedule) })
   const { from, values, set } = edits
   const { rows } = values
   const invalid = rows.some(({ enabled, start, end }) => enabled && !isWorkdayRangeValid(start, end))

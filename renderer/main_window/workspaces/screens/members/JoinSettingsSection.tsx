@@ -15,7 +15,7 @@ import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import { mergeLists } from '../../../core/edits/mergeLists.ts'
-import { useEdits } from '../../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../../core/edits/useEdits.ts'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { useReadNow } from '../../../core/query/useReadNow.ts'
@@ -53,7 +53,7 @@ function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateJoinSettingsMutation()
   const readNow = useReadNow()
-  const { from, values, changes, set, reset } = useEdits(settings)
+  const { from, values, changes, set, reset } = usePageEdits('joining', settings)
   const { policy, domains } = values
   const byDomain = policy !== 'invite_only'
   const isMissingDomain = byDomain && domains.length === 0
