@@ -28,6 +28,10 @@ test('a new template saves by itself, and keeps what is half typed', async () =>
   await sectionTitle.last().fill('Half')
   await expect.element(row('Board call')).toBeVisible()
   await expect.element(sectionTitle.last()).toHaveValue('Half')
+  await row('Product review').click()
+  await expect.element(title).toHaveValue('Product review')
+  await row('Board call').click()
+  await expect.element(sectionTitle.last()).toHaveValue('Half')
   await prompt.last().fill('and whole')
   // The page is left without a blur.
   await router.navigate({ to: '/senna/settings/preferences' as string })

@@ -2,6 +2,7 @@ import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSectio
 import { isSameValue } from '../../core/edits/mergeLists.ts'
 import {
   buildSummaryTemplatePayload,
+  isBlankSection,
   summaryTemplatePayloadOf,
   type SummaryTemplateForm,
 } from './summaryTemplateForm.ts'
@@ -29,6 +30,7 @@ export class TemplateSaver {
   #templateId: Id | undefined
   #saved: SummaryTemplatePayload | undefined
   #isSending = false
+  #isChanged = false
   #isDeleted = false
   #created: SummaryTemplate | undefined
 
@@ -43,8 +45,26 @@ export class TemplateSaver {
     this.#saved = summaryTemplatePayloadOf(template, sections)
   }
 
+  get form(): SummaryTemplateForm {
+    return this.#form
+  }
+
+  /** None before a new one has been saved. */
+  get templateId(): Id | undefined {
+    return this.#templateId
+  }
+
+  /** Whether something would be lost with the form: what couldn't be saved, or can't be before it is complete. */
+  get isUnsaved(): boolean {
+    if (!this.#isChanged || this.#isDeleted) return false
+    const { title, sections } = this.#form
+    const isBlank = title.trim() === '' && sections.every(isBlankSection)
+    return buildSummaryTemplatePayload(this.#form) ? this.#unsaved() !== null : !isBlank
+  }
+
   change(form: SummaryTemplateForm): void {
     this.#form = form
+    this.#isChanged = true
   }
 
   /** Nothing may bring the template back. */

@@ -2,6 +2,7 @@ import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSection } from '~/api/index.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsaved-text.ts'
+import { useUserMemory } from '../../core/auth/userMemory.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -21,7 +22,10 @@ interface TemplateFormOptions {
   onCreated: (template: SummaryTemplate) => void
 }
 
-/** A template's form, filled once. It saves by itself: when a field is left, or goes, and at every choice. */
+/**
+ * A template's form, filled once. It saves by itself: when a field is left, or goes, and at every choice. What it couldn't
+ * save is there again when the template is next opened.
+ */
 export function useTemplateForm({ template, sections, onCreated }: TemplateFormOptions) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
@@ -29,11 +33,15 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const readNow = useReadNow()
   const { mutateAsync: create } = useCreateSummaryTemplateMutation()
   const { mutateAsync: update } = useUpdateSummaryTemplateMutation()
-  const [form, setForm] = useState(() =>
-    template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language),
-  )
-  const [saver] = useState(() => new TemplateSaver(form, template, sections))
   const canEdit = template === null || template.capabilities.can_update
+  const left = useUserMemory('templates', () => new Map<Id, TemplateSaver>())
+  const [saver] = useState(() => {
+    const last = left.get(template?.id ?? workspace_id)
+    if (canEdit && last?.isUnsaved) return last
+    const stored = template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language)
+    return new TemplateSaver(stored, template, sections)
+  })
+  const [form, setForm] = useState(saver.form)
   useUnsavedText(canEdit)
 
   async function readStored(template_id: Id): Promise<SummaryTemplatePayload> {
@@ -74,8 +82,11 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
     else save()
   })
   // React reports no blur for a field that goes with its dialog or page.
-  const saveAtUnmount = useEffectEvent(save)
-  useLayoutEffect(() => () => saveAtUnmount(), [])
+  const leave = useEffectEvent(() => {
+    save()
+    left.set(saver.templateId ?? workspace_id, saver)
+  })
+  useLayoutEffect(() => () => leave(), [])
 
   return { form, canEdit, change, commit, save, stopSaving: () => saver.stop() }
 }
