@@ -40,9 +40,13 @@ function leaveList(event: KeyboardEvent): void {
   }
 }
 
+/** An item that stands in one line with another. */
+const beside = (item: HTMLElement, other: HTMLElement | undefined) =>
+  other?.getBoundingClientRect().top === item.getBoundingClientRect().top ? other : undefined
+
 /**
- * For such a list: up and down lead from one item to the next, to the right and left through what else it has. Enter on an
- * item that is a stop itself opens the page that it links to, or else its menu.
+ * For such a list: up and down lead from one item to the next, to the right and left through what else it has, and on to
+ * what stands beside it. Enter on an item that is a stop itself opens the page that it links to, or else its menu.
  */
 export function moveAmongItems(event: KeyboardEvent): void {
   const { key, target, currentTarget: list, defaultPrevented } = event
@@ -61,8 +65,8 @@ export function moveAmongItems(event: KeyboardEvent): void {
       .map(stopOf)
       .find(Boolean),
     ArrowUp: items.slice(0, index).map(stopOf).findLast(Boolean),
-    ArrowRight: controls[place + 1],
-    ArrowLeft: controls[place - 1],
+    ArrowRight: controls[place + 1] ?? stopOf(beside(item, items[index + 1])),
+    ArrowLeft: controls[place - 1] ?? controlsOf(beside(item, items[index - 1])).at(-1),
   }[key]
   if (next) next.focus()
   else if (key === 'Enter' && place === 0 && (target as Element).matches(ROW)) {

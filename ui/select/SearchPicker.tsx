@@ -65,7 +65,11 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
       multiple={multiple}
       items={options}
       value={value}
-      onValueChange={(next) => (onValueChange as (value: unknown) => void)(next)}
+      onValueChange={(next) => {
+        ;(onValueChange as (value: unknown) => void)(next)
+        // The next name is typed in the place of the last.
+        if (multiple && document.activeElement instanceof HTMLInputElement) document.activeElement.select()
+      }}
       disabled={disabled}
       defaultOpen={defaultOpen}
       isItemEqualToValue={isItemEqualToValue as ((item: unknown, value: unknown) => boolean) | undefined}

@@ -9,10 +9,9 @@ export interface AttachmentChipProps {
   attachment: Attachment
   /** Called once the user has confirmed. */
   onRemove?: () => void
-  disabled?: boolean
 }
 
-export function AttachmentChip({ attachment, onRemove, disabled }: AttachmentChipProps) {
+export function AttachmentChip({ attachment, onRemove }: AttachmentChipProps) {
   const { name, mime_type } = attachment
   const [confirming, setConfirming] = useState(false)
   return (
@@ -22,7 +21,6 @@ export function AttachmentChip({ attachment, onRemove, disabled }: AttachmentChi
         title={name}
         render={<AttachmentLink attachment={attachment} />}
         onRemove={onRemove && (() => setConfirming(true))}
-        disabled={disabled}
       />
       {onRemove && (
         <RemoveAttachmentDialog

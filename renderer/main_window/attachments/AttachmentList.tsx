@@ -8,6 +8,7 @@ import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { AttachmentLink } from './AttachmentLink.tsx'
 import { chipStyles } from './chipStyles.ts'
+import { FileRow } from './FileRow.tsx'
 import { FileTypeIcon } from './FileTypeIcon.tsx'
 import { RemoveAttachmentButton } from './RemoveAttachment.tsx'
 
@@ -19,14 +20,14 @@ export interface AttachmentListProps {
 /** The files under a comment or an update. */
 export function AttachmentList({ attachments, onRemove }: AttachmentListProps) {
   return (
-    <div {...stylex.props(chipStyles.row)}>
+    <FileRow>
       {attachments.map((attachment) => (
-        <div key={attachment.id} {...stylex.props(chipStyles.chip)}>
+        <div key={attachment.id} role="listitem" {...stylex.props(chipStyles.chip)}>
           <AttachmentCard attachment={attachment} />
           {onRemove && <RemoveAttachmentButton attachment={attachment} onConfirm={() => onRemove(attachment.id)} />}
         </div>
       ))}
-    </div>
+    </FileRow>
   )
 }
 

@@ -8,6 +8,7 @@ import { addPickedAttachment, type SetUploadEntries, type UploadEntry } from './
 import { AttachMenu } from './AttachMenu.tsx'
 import { chipStyles } from './chipStyles.ts'
 import { FileChooser } from './FileChooser.tsx'
+import { FileRow } from './FileRow.tsx'
 import { UploadEntryChips } from './UploadEntryChips.tsx'
 import { useAttachmentFileUploads } from './useAttachmentFileUploads.ts'
 
@@ -26,7 +27,11 @@ export interface AttachmentsInputProps extends AddAttachmentProps {
 export function AttachmentsInput({ value, ...add }: AttachmentsInputProps) {
   return (
     <div {...stylex.props(chipStyles.row)}>
-      <UploadEntryChips entries={value} setEntries={add.onValueChange} />
+      {value.length > 0 && (
+        <FileRow inline>
+          <UploadEntryChips entries={value} setEntries={add.onValueChange} />
+        </FileRow>
+      )}
       <AddAttachment {...add} />
     </div>
   )

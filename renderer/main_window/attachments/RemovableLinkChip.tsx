@@ -17,11 +17,10 @@ export interface RemovableLinkChipProps {
   /** The link that the chip is; without one it only shows. */
   render?: ReactElement
   onRemove?: () => void
-  disabled?: boolean
 }
 
 /** A linked thing inside a form: press it to open it, or remove it. */
-export function RemovableLinkChip({ Icon, leading, title, render, onRemove, disabled }: RemovableLinkChipProps) {
+export function RemovableLinkChip({ Icon, leading, title, render, onRemove }: RemovableLinkChipProps) {
   const { t } = useLingui()
   const link = useRender({
     defaultTagName: 'span',
@@ -38,18 +37,10 @@ export function RemovableLinkChip({ Icon, leading, title, render, onRemove, disa
     },
   })
   return (
-    <span data-entry {...stylex.props(chipStyles.chip)}>
+    <span role="listitem" {...stylex.props(chipStyles.chip)}>
       {link}
       {onRemove && (
-        <IconButton
-          type="button"
-          size="xs"
-          Icon={XIcon}
-          label={t`Remove ${{ title }}`}
-          disabled={disabled}
-          focusableWhenDisabled
-          onClick={onRemove}
-        />
+        <IconButton type="button" size="xs" Icon={XIcon} label={t`Remove ${{ title }}`} onClick={onRemove} />
       )}
     </span>
   )

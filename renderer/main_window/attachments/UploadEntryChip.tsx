@@ -24,7 +24,7 @@ export function UploadEntryChip({ entry, onRemove }: { entry: UploadEntry; onRem
     if (failed) entry.retry()
   }
   return (
-    <div {...stylex.props(chipStyles.chip, failed && chipStyles.failed)}>
+    <div role="listitem" {...stylex.props(chipStyles.chip, failed && chipStyles.failed)}>
       <div title={name} {...stylex.props(typographyStyles.label3, chipStyles.content)}>
         {failed ? (
           <WarningCircleIcon aria-hidden {...stylex.props(iconSizeStyles.sm, textColorStyles.danger)} />

@@ -1,5 +1,7 @@
-import { useEffect, useRef, useState } from 'react'
+import { useMemo, useState, useSyncExternalStore } from 'react'
 import type { Attachment, AttachmentInput, DriveFileInput, Id, UploadedFileInput } from '~/api/index.ts'
+import { useUserMemory } from '../core/auth/userMemory.ts'
+import { KeyedState } from '../core/KeyedState.ts'
 import type { CancelUpload, UploadCallbacks } from './useAttachmentUpload.ts'
 
 export interface EntryFile {
@@ -98,29 +100,45 @@ export interface AttachmentChanges {
   blocked: boolean
 }
 
+interface EditedAttachments {
+  /** Those that the text had when its editor first opened. */
+  initial: readonly Attachment[]
+  entries: UploadEntry[]
+}
+
 /**
  * The files of a text that is being written, beginning with those that it has already. Whatever has been attached
- * elsewhere since the editor opened isn't the editor's to remove. Uploads end with the editor.
+ * elsewhere since the editor opened isn't the editor's to remove. As an unsent text does, they wait for whoever comes
+ * back, and go on being uploaded meanwhile, until the function that comes last is called.
  */
 export function useAttachmentEntries(
   attachments: readonly Attachment[],
-): [UploadEntry[], SetUploadEntries, AttachmentChanges] {
-  const [initial] = useState(attachments)
-  const [entries, setEntries] = useState(() => initial.map(existingEntry))
+  draftKey: string,
+): [UploadEntry[], SetUploadEntries, AttachmentChanges, () => void] {
+  const kept = useUserMemory('attachments', () => new KeyedState<EditedAttachments | null>(null))
+  const [unedited] = useState(() => ({ initial: attachments, entries: attachments.map(existingEntry) }))
+  const { setEntries, end, ...state } = useMemo(() => {
+    const get = () => kept.get(draftKey) ?? unedited
+    return {
+      get,
+      subscribe: (listener: () => void) => kept.subscribe(draftKey, listener),
+      setEntries: ((update) =>
+        kept.set(draftKey, { ...get(), entries: update(get().entries) })) satisfies SetUploadEntries,
+      end() {
+        get().entries.forEach(cancelUpload)
+        kept.set(draftKey, undefined)
+      },
+    }
+  }, [kept, draftKey, unedited])
+  const { initial, entries } = useSyncExternalStore(state.subscribe, state.get)
 
-  const latest = useRef(entries)
-  useEffect(() => {
-    latest.current = entries
-  }, [entries])
-  useEffect(() => () => latest.current.forEach(cancelUpload), [])
-
-  const kept = new Set(entries.filter(({ status }) => status === 'existing').map(({ id }) => id))
+  const stayed = new Set(entries.filter(({ status }) => status === 'existing').map(({ id }) => id))
   const changes = {
     addedAttachments: entries.flatMap((entry) =>
       entry.status === 'ready' && !isAttachedSince(entry, attachments, initial) ? [entry.input] : [],
     ),
-    removedIds: initial.map(({ id }) => id).filter((id) => !kept.has(id)),
+    removedIds: initial.map(({ id }) => id).filter((id) => !stayed.has(id)),
     blocked: entries.some(({ status }) => status === 'uploading' || status === 'failed'),
   }
-  return [entries, setEntries, changes]
+  return [entries, setEntries, changes, end]
 }

@@ -41,5 +41,6 @@ export const chipStyles = stylex.create({
     transitionTimingFunction: motion.easingOut,
   },
   detail: { flexShrink: 0, whiteSpace: 'nowrap', fontVariantNumeric: 'tabular-nums' },
+  inline: { display: 'contents' },
   row: { display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm, minWidth: 0 },
 })

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { Attachment } from '~/api/index.ts'
+import { UserMemory, UserMemoryContext } from '../core/auth/userMemory.ts'
 import { createFakeStorage, type SentFile } from '../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../testService.ts'
@@ -18,25 +19,36 @@ const stored = (id: string): Attachment => ({
 
 let storage: SentFile[]
 let service: DemoService
+let memory: UserMemory
 const onChanges = vi.fn<(changes: AttachmentChanges) => void>()
 const changes = () => onChanges.mock.lastCall![0]
 beforeEach(() => {
   storage = createFakeStorage()
   service = createDemoService()
+  memory = new UserMemory()
 })
 afterEach(() => void vi.unstubAllGlobals())
 
 function Editor({ attachments }: { attachments: Attachment[] }) {
-  const [entries, setEntries, summary] = useAttachmentEntries(attachments)
+  const [entries, setEntries, summary, end] = useAttachmentEntries(attachments, 'comment')
   useEffect(() => onChanges(summary))
-  return <AttachmentsInput workspaceId="senna" value={entries} onValueChange={setEntries} />
+  return (
+    <>
+      <AttachmentsInput workspaceId="senna" value={entries} onValueChange={setEntries} />
+      <button type="button" onClick={end}>
+        Cancel
+      </button>
+    </>
+  )
 }
 
 async function openEditor(...attachments: Attachment[]) {
   const editor = (current: Attachment[]) => (
-    <WorkspaceProviders client={service.client}>
-      <Editor attachments={current} />
-    </WorkspaceProviders>
+    <UserMemoryContext value={memory}>
+      <WorkspaceProviders client={service.client}>
+        <Editor attachments={current} />
+      </WorkspaceProviders>
+    </UserMemoryContext>
   )
   const { rerender, unmount } = await render(editor(attachments))
   return { unmount, show: (...current: Attachment[]) => rerender(editor(current)) }
@@ -131,10 +143,15 @@ test('only what was there when the editor opened can be removed by it', async ()
   await expect.poll(() => changes().removedIds).toEqual(['one'])
 })
 
-test('uploads end with their editor', async () => {
-  const editor = await openEditor()
+test('files go on while their editor is away, and end when it is cancelled', async () => {
+  const editor = await openEditor(stored('one'))
   choose(notes(), new File(['1'], 'Second'))
   await expect.poll(() => storage).toHaveLength(2)
   await editor.unmount()
-  expect(storage.map(({ aborted }) => aborted)).toEqual([true, true])
+  storage[0]!.answer(201)
+  await openEditor(stored('one'))
+  await expect.poll(changes).toMatchObject({ addedAttachments: [{ name: 'Notes' }], removedIds: [], blocked: true })
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click()
+  expect(storage[1]!.aborted).toBe(true)
+  await expect.poll(changes).toMatchObject({ addedAttachments: [], removedIds: [], blocked: false })
 })

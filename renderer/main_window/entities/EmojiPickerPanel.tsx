@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { KeyboardEvent, ReactNode } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import * as stylex from '@stylexjs/stylex'
 import { EmojiPicker, type EmojiPickerListComponents } from 'frimousse'
@@ -49,6 +49,7 @@ export function EmojiPickerPanel({
           autoFocus={autoFocus}
           placeholder={searchPlaceholder}
           aria-label={searchPlaceholder}
+          onKeyDown={pressOnceFound}
           {...stylex.props(typographyStyles.body2, styles.input)}
         />
         {onRemove && (
@@ -67,6 +68,28 @@ export function EmojiPickerPanel({
     </EmojiPicker.Root>
   )
 }
+
+const idle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve))
+
+/**
+ * The picker takes a text over with the next frame and looks for it when it is idle. Until then Enter would choose from
+ * what was found for the text before, so the keys that are for its matches wait for them.
+ */
+async function pressOnceFound(event: KeyboardEvent<HTMLInputElement>): Promise<void> {
+  const { key, nativeEvent, currentTarget: field } = event
+  if ((key !== 'Enter' && !key.startsWith('Arrow')) || waited.has(nativeEvent)) return
+  event.preventDefault()
+  if (nativeEvent.isComposing) return
+  await new Promise(requestAnimationFrame)
+  do {
+    await idle()
+    await idle()
+  } while (field.closest('[frimousse-root]')?.querySelector('[frimousse-loading]'))
+  const press = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
+  waited.add(press)
+  field.dispatchEvent(press)
+}
+const waited = new WeakSet<Event>()
 
 const components: EmojiPickerListComponents = {
   CategoryHeader: ({ category, ...others }) => (

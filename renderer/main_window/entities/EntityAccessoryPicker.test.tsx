@@ -37,9 +37,8 @@ test('an emoji is found by its name with the keyboard alone, and saved', async (
   await userEvent.keyboard('no such thing')
   await expect.element(page.getByText('No emoji found')).toBeVisible()
   await search.fill('')
-  await userEvent.keyboard('seedling')
-  await expect.element(page.getByText('🌱')).toBeVisible()
-  await userEvent.keyboard('{Enter}')
+  // Quicker than it is found.
+  await userEvent.keyboard('seedling{Enter}')
   await expect.poll(() => requests).toHaveLength(1)
   expect(requests[0]).toMatchObject({ id: 'updateEntity', body: { accessory: { type: 'emoji', emoji: 'seedling' } } })
   await expect.element(search).not.toBeInTheDocument()

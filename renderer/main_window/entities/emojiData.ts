@@ -20,7 +20,8 @@ export const resolveEmojiData: EmojiDataResolver = async (locale) => {
         category: group,
         label: capitalize(label),
         version: 0,
-        tags,
+        // Each tag that holds the text counts: “thumb” found the thumb that points down first, which has two.
+        tags: [tags.join(' ')],
       }))
       .filter(({ emoji }) => EMOJI_SHORTCODES.has(emoji)),
     categories: messages.groups.map(({ order, message }) => ({ index: order, label: capitalize(message) })),

@@ -3,6 +3,7 @@ import { useApiMutation, useOperationCaches } from '../core/query/useOperation.t
 import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
+import { keptAttachments, keptContext } from '../tasks/context/workContext.ts'
 import {
   invalidateProject,
   invalidateProjectLists,
@@ -16,10 +17,14 @@ export function useUpdateProjectMutation() {
   const caches = useOperationCaches()
   const readAgain = useReadAgain()
   return useApiMutation('updateProject', {
-    showEarly: (early, { path, body }) =>
+    showEarly(early, { path, body }) {
       patchProjectInCaches(early, path.workspace_id, path.project_id, (project) =>
         withGivenFields(project, body, 'status_id'),
-      ),
+      )
+      if (body.unlinking_attachment_ids)
+        early.update('listProjectAttachments', { path }, (all) => keptAttachments(all, body))
+      if (body.unlinking_context) early.update('listProjectContext', { path }, (all) => keptContext(all, body))
+    },
     onSuccess: async (project, { path, body }) => {
       setProjectInCaches(caches, project)
       caches.invalidate(['fetchProject', 'listProjectActivities'], { path })

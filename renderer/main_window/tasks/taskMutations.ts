@@ -4,6 +4,7 @@ import { useApiMutation, useOperationCaches } from '../core/query/useOperation.t
 import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
+import { keptAttachments, keptContext } from './context/workContext.ts'
 import { invalidateWorkspaceTasks, patchTaskInCaches, setTaskInCaches } from './taskCaches.ts'
 
 export function useCreateTaskMutation() {
@@ -24,8 +25,12 @@ export function useUpdateTaskMutation() {
   const caches = useOperationCaches()
   const readAgain = useReadAgain()
   return useApiMutation('updateTask', {
-    showEarly: (early, { path, body }) =>
-      patchTaskInCaches(early, path.workspace_id, path.task_id, (task) => withGivenFields(task, body, 'status_id')),
+    showEarly(early, { path, body }) {
+      patchTaskInCaches(early, path.workspace_id, path.task_id, (task) => withGivenFields(task, body, 'status_id'))
+      if (body.unlinking_attachment_ids)
+        early.update('listTaskAttachments', { path }, (all) => keptAttachments(all, body))
+      if (body.unlinking_context) early.update('listTaskContext', { path }, (all) => keptContext(all, body))
+    },
     onSuccess: async (task, { path, body }) => {
       setTaskInCaches(caches, task)
       invalidateWorkspaceTasks(caches, task.workspace_id)

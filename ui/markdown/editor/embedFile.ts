@@ -1,6 +1,7 @@
 import { Plugin, TextSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
+import { filesOf } from '../../clipboard/filesOf.ts'
 import type { UploadAttachment } from '../editorProps.ts'
 
 /** Replaces the selection with an image or a file card; where there are no cards, with a link. */
@@ -25,8 +26,6 @@ export async function uploadAndInsert(view: EditorView, upload: UploadAttachment
   insertEmbeddedFile(view, stored.url, stored.name, file.type.startsWith('image/'))
 }
 
-const filesOf = (data: DataTransfer | null) => [...(data?.files ?? [])]
-
 /** Uploads pasted and dropped files. */
 export const fileDropPastePlugin = (upload: UploadAttachment) =>
   $prose(
@@ -35,9 +34,7 @@ export const fileDropPastePlugin = (upload: UploadAttachment) =>
         props: {
           handlePaste(view, event) {
             const files = filesOf(event.clipboardData)
-            // Spreadsheets put a picture of the copied cells beside them.
-            const isTable = event.clipboardData?.getData('text/html').includes('<table')
-            if (!view.editable || files.length === 0 || isTable) return false
+            if (!view.editable || files.length === 0) return false
             for (const file of files) void uploadAndInsert(view, upload, file)
             return true
           },

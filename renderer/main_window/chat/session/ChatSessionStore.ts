@@ -1,7 +1,7 @@
 import type { ApiClient, ChatMessage, ChatThread, FileRecord, Id, ToolPart } from '~/api/index.ts'
 import { SilenceError } from '~/api/silence.ts'
 import { createOptimisticMessage, toSendBody, type ChatOperation } from './chatOperations.ts'
-import { KeyedState } from './KeyedState.ts'
+import { KeyedState } from '../../core/KeyedState.ts'
 import {
   NOTHING_RECEIVED,
   receiveEvent,

@@ -1,5 +1,5 @@
 import { hasPendingUploads, type ChatAttachment } from '../chatAttachments.ts'
-import { KeyedState } from './KeyedState.ts'
+import { KeyedState } from '../../core/KeyedState.ts'
 
 /** What a composer holds that hasn't been sent. */
 export interface ChatComposerDraft {

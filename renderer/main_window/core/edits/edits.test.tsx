@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import type { Id } from '~/api/index.ts'
+import { markUnanswered, type Id } from '~/api/index.ts'
 import { runHook } from '../../testHook.tsx'
 import { createFakeService } from '../testing/fakeService.ts'
 import { useEdits } from './useEdits.ts'
@@ -16,6 +16,11 @@ test('ticks follow each other into the list as it is by then, and one that fails
     saved.push(ids.join(''))
     if (saved.length === 1) throw new Error('Refused')
     stored = ids.join('')
+    if (saved.length === 4) {
+      const lost = new Error('The answer is lost')
+      markUnanswered(lost)
+      throw lost
+    }
   }
   const { result, act } = await runHook(createFakeService({}), () =>
     useSharedList({
@@ -31,14 +36,16 @@ test('ticks follow each other into the list as it is by then, and one that fails
   expect(result.current.ids.join('')).toBe('abxy')
   stored = 'abc'
   resolve()
-  await expect.poll(() => result.current.isChanging).toBe(false)
   await expect.element(page.getByText("Couldn't update teams").first()).toBeVisible()
-  expect(result.current.ids.join('')).toBe('abcy')
+  await expect.poll(() => result.current.ids.join('')).toBe('abcy')
 
   stored = 'a'
   await act(() => result.current.choose(['b', 'c', 'y']))
-  await expect.poll(() => result.current.isChanging).toBe(false)
-  expect(saved).toEqual(['abx', 'abcy', 'a'])
+  await expect.poll(() => saved).toEqual(['abx', 'abcy', 'a'])
+
+  const onSuccess = vi.fn()
+  await act(() => result.current.choose(['a', 'z'], onSuccess))
+  await expect.poll(() => onSuccess.mock.calls).toHaveLength(1)
 })
 
 test('a form sends what was changed in it, and keeps what is typed while it is being saved', async () => {

@@ -3,12 +3,13 @@ import { ANSWER_TIMEOUT_MS } from '~/api/queries.ts'
 
 type Options = Parameters<ApiClient['delete']>[0]
 
-/** Takes something from a record: that there is none speaks of the record itself. */
-const TAKE_AWAY: ReadonlySet<string> = new Set([
-  operations.removeTaskCommentReaction.path,
-  operations.removeProjectCommentReaction.path,
-  operations.clearRecordingCalendarEvent.path,
+/** One is there or isn't, however often that is said. */
+const REACTIONS: ReadonlySet<string> = new Set([
+  operations.addTaskCommentReaction.path,
+  operations.addProjectCommentReaction.path,
 ])
+/** Takes something from a record: that there is none speaks of the record itself. */
+const TAKE_AWAY: string = operations.clearRecordingCalendarEvent.path
 
 /** The records that can be read where they are changed. */
 const READABLE: ReadonlySet<string> = new Set(
@@ -37,12 +38,18 @@ export function settleChanges(client: ApiClient): ApiClient {
     return 'data' in stored && holds(stored.data, options.body) ? stored : result
   }
 
+  const react = async (send: ApiClient['delete'], options: Options): Promise<CallResult> => {
+    const result = await send(options)
+    return isLost(result) ? send(options) : result
+  }
+
   /** Who repeats a deletion whose answer was lost is told that it is done, not that there is no such record. */
   async function remove(options: Options): Promise<CallResult> {
+    if (REACTIONS.has(options.url)) return react(client.delete, options)
     const deletion = fillPath(options.url, options.path) + JSON.stringify(options.body)
     const result = await client.delete(options)
     if (!('error' in result)) lostDeletions.delete(deletion)
-    else if (isLost(result) && !TAKE_AWAY.has(options.url)) {
+    else if (isLost(result) && options.url !== TAKE_AWAY) {
       // Twice does no harm.
       const isRepeated = lostDeletions.has(deletion)
       lostDeletions.add(deletion)
@@ -60,5 +67,6 @@ export function settleChanges(client: ApiClient): ApiClient {
       if (throwOnError && 'error' in result) throw result.error
       return result
     }
-  return { ...client, patch: settled(patch), delete: settled(remove) }
+  const post = (options: Options) => (REACTIONS.has(options.url) ? react(client.post, options) : client.post(options))
+  return { ...client, post: settled(post), patch: settled(patch), delete: settled(remove) }
 }

@@ -1,8 +1,18 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import {
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ClipboardEvent,
+  type KeyboardEvent,
+  type ReactNode,
+} from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
+import { filesOf } from '~/ui/clipboard/filesOf.ts'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { WritingGround } from '~/ui/floating/WritingGround.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -11,6 +21,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useAttachmentEntries } from '../../attachments/attachmentEntries.ts'
 import { AttachmentsInput } from '../../attachments/AttachmentsInput.tsx'
+import { useAttachmentFileUploads } from '../../attachments/useAttachmentFileUploads.ts'
 import { EMPTY_DRAFT } from '../../chat/session/drafts.ts'
 import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
@@ -31,7 +42,7 @@ export interface CommentComposerProps {
   onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
   isPending: boolean
   initialBody?: string
-  /** Keeps an unsent text for when the user comes back, until it is sent or "Cancel" is pressed. */
+  /** Keeps an unsent text and its files for when the user comes back, until it is sent or "Cancel" is pressed. */
   draftKey: string
   initialAttachments?: readonly Attachment[]
   placeholder?: string
@@ -73,13 +84,19 @@ export function CommentComposer(props: CommentComposerProps) {
   const editor = useRef<HTMLDivElement>(null)
   const text = useMarkdownText(initialBody)
   const [length, setLength] = useState(initialBody.trim().length)
-  const [entries, setEntries, { addedAttachments, removedIds, blocked }] = useAttachmentEntries(initialAttachments)
+  const [entries, setEntries, changes, endAttachments] = useAttachmentEntries(initialAttachments, draftKey)
+  const { addedAttachments, removedIds, blocked } = changes
+  const hasFailedFile = entries.some(({ status }) => status === 'failed')
+  const upload = useAttachmentFileUploads(workspaceId, setEntries)
+  /** What was sent while files were on their way. It goes with them. */
+  const [waiting, setWaiting] = useState<string>()
+  const isBusy = isPending || waiting !== undefined
   // `isPending` is a render late for a second press.
   const sending = useRef(false)
   const isDone = useRef(false)
   const { handle } = text
   /** One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile. */
-  const isLocked = isPending && onCancel !== undefined
+  const isLocked = isBusy && onCancel !== undefined
   const keepDraft = useEffectEvent(() => {
     const body = text.read()
     if (!isDone.current && body !== storedBody) drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
@@ -92,10 +109,22 @@ export function CommentComposer(props: CommentComposerProps) {
 
   function submit() {
     const body = text.read().trim()
-    if (sending.current || isPending || blocked || body.length < 1 || body.length > MAX_LENGTH) return
+    if (sending.current || isBusy || hasFailedFile || body.length < 1 || body.length > MAX_LENGTH) return
+    if (blocked) setWaiting(body)
+    else send(body)
+  }
+
+  if (waiting !== undefined && hasFailedFile) setWaiting(undefined)
+  const sendWaiting = useEffectEvent(() => void (waiting !== undefined && send(waiting)))
+  useEffect(() => {
+    if (!blocked) sendWaiting()
+  }, [blocked])
+
+  function send(body: string) {
     sending.current = true
     const hadFocus = box.current!.contains(document.activeElement)
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
+      setWaiting(undefined)
       if (error === undefined) return void takeOut(body, hadFocus)
       sending.current = false
       showFailure(failureTitle, error)
@@ -112,7 +141,7 @@ export function CommentComposer(props: CommentComposerProps) {
     handle.current?.showMarkdown(next)
     sending.current = false
     setLength(next.length)
-    setEntries(() => [])
+    endAttachments()
     const { activeElement } = document
     if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
       handle.current?.focus()
@@ -121,6 +150,7 @@ export function CommentComposer(props: CommentComposerProps) {
 
   function cancel() {
     isDone.current = true
+    endAttachments()
     onCancel?.()
   }
 
@@ -134,10 +164,23 @@ export function CommentComposer(props: CommentComposerProps) {
     submit()
   }
 
+  function attachPasted(event: ClipboardEvent) {
+    const files = filesOf(event.clipboardData)
+    if (files.length === 0) return
+    event.preventDefault()
+    event.stopPropagation()
+    files.forEach(upload)
+  }
+
   return (
     <div ref={box} {...stylex.props(styles.box)}>
       {header}
-      <div ref={editor} inert={isLocked} onKeyDownCapture={sentByKey ? submitByKey : undefined}>
+      <div
+        ref={editor}
+        inert={isLocked}
+        onKeyDownCapture={sentByKey ? submitByKey : undefined}
+        onPasteCapture={attachPasted}
+      >
         <MarkdownEditor
           {...text.editorProps}
           onChange={(markdown) => setLength(markdown.trim().length)}
@@ -150,7 +193,7 @@ export function CommentComposer(props: CommentComposerProps) {
         />
       </div>
       <Row align="end" justify="between" gap="md">
-        <AttachmentsInput {...{ workspaceId }} value={entries} onValueChange={setEntries} disabled={isPending} />
+        <AttachmentsInput {...{ workspaceId }} value={entries} onValueChange={setEntries} disabled={isBusy} />
         <Row gap="sm" align="center" style={styles.buttons}>
           {length > MAX_LENGTH && (
             <Text variant="caption" color="danger" role="status">
@@ -160,8 +203,8 @@ export function CommentComposer(props: CommentComposerProps) {
           {onCancel && <Button variant="ghost" size="sm" onClick={cancel}>{t`Cancel`}</Button>}
           <Button
             size="sm"
-            loading={isPending}
-            disabled={blocked || length < 1 || length > MAX_LENGTH}
+            loading={isBusy}
+            disabled={hasFailedFile || length < 1 || length > MAX_LENGTH}
             onClick={submit}
           >
             {submitLabel}

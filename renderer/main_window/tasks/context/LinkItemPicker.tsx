@@ -17,7 +17,6 @@ export interface LinkItemPickerProps {
   parentType: WorkItemKind
   /** What is linked already. */
   items: readonly ContextItem[]
-  disabled?: boolean
   onAdd: (item: ContextItem) => void
   label: string
   kinds?: readonly LinkableEntityKind[]
@@ -25,14 +24,13 @@ export interface LinkItemPickerProps {
 
 /** Links one item to a task or project. */
 export function LinkItemPicker(props: LinkItemPickerProps) {
-  const { workspaceId, parentType, items, disabled = false, onAdd, label, kinds } = props
+  const { workspaceId, parentType, items, onAdd, label, kinds } = props
   const { t } = useLingui()
   const { capture } = useAnalytics()
   const [open, setOpen] = useState(false)
   const full = items.length >= WORK_CONTEXT_MAX_COUNT
 
   const changeOpen = (next: boolean) => {
-    if (next && disabled) return
     setOpen(next)
     if (next) {
       capture('context:picker_open', { parent_type: parentType, attached_count: items.length, is_create: false })
@@ -45,8 +43,6 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
   const trigger = (
     <PopoverTrigger
       disabled={full}
-      // A button that can't be pressed at all would lose the focus whenever an item is being linked.
-      aria-disabled={disabled || undefined}
       render={
         <Button type="button" variant="ghost" size="sm" Icon={LinkIcon}>
           {label}
@@ -63,7 +59,7 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
           kinds={kinds}
           excludedIds={items.map(contextItemEntityId)}
           onSelect={add}
-          disabled={disabled || full}
+          disabled={full}
         />
       </PopoverContent>
     </Popover>

@@ -17,8 +17,6 @@ interface RelatedItemsProps {
   canUpdate: boolean
   onAdd: (item: ContextItem) => void
   onRemove: (item: ContextItem) => void
-  /** A change is being saved. */
-  disabled?: boolean
 }
 
 export type WorkContextFieldProps = RelatedItemsProps & WorkResourcesProps
@@ -26,17 +24,17 @@ export type WorkContextFieldProps = RelatedItemsProps & WorkResourcesProps
 /** The files of a task or project and what it is related to. Its owner sends the changes. */
 export function WorkContextField(props: WorkContextFieldProps) {
   const { attachments, readAttachments, onAttach, onDetach, ...related } = props
-  const { workspaceId, canUpdate, disabled } = related
+  const { workspaceId, canUpdate } = related
   return (
     <Column gap="xl">
-      <WorkResources {...{ workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate, disabled }} />
+      <WorkResources {...{ workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate }} />
       <RelatedItems {...related} />
     </Column>
   )
 }
 
 function RelatedItems(props: RelatedItemsProps) {
-  const { workspaceId, parentType, items, canUpdate, onAdd, onRemove, disabled } = props
+  const { workspaceId, parentType, items, canUpdate, onAdd, onRemove } = props
   const { t, i18n } = useLingui()
   // A project shows its recordings among its activities.
   const ofProject = parentType === 'project'
@@ -48,7 +46,7 @@ function RelatedItems(props: RelatedItemsProps) {
       <WorkContextHeader title={t`Related`}>
         {canUpdate && (
           <LinkItemPicker
-            {...{ workspaceId, parentType, items, disabled, onAdd }}
+            {...{ workspaceId, parentType, items, onAdd }}
             label={t`Link item`}
             kinds={ofProject ? ['contact', 'company'] : undefined}
           />
@@ -66,7 +64,7 @@ function RelatedItems(props: RelatedItemsProps) {
               {i18n._(ENTITY_KIND_LABELS[group.kind])}
             </Text>
           )}
-          <ContextItemList items={group.items} linked onRemove={canUpdate ? onRemove : undefined} disabled={disabled} />
+          <ContextItemList items={group.items} linked onRemove={canUpdate ? onRemove : undefined} />
         </Column>
       ))}
     </Column>

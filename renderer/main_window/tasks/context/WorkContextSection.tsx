@@ -17,13 +17,13 @@ export interface WorkContextSectionProps {
   readAttachments: () => Promise<Attachment[]>
   canUpdate: boolean
   /** Changes the task or project, and reports a failure. */
-  editor: { update: (body: ContextChange) => void; save: (body: ContextChange) => Promise<unknown>; isPending: boolean }
+  editor: { update: (body: ContextChange) => void; save: (body: ContextChange) => Promise<unknown> }
 }
 
 /** The files of a task or project and what it is related to, once they are there. */
 export function WorkContextSection(props: WorkContextSectionProps) {
   const { workspaceId, parentType, context, attachments, readAttachments, canUpdate, editor } = props
-  const { update, save, isPending } = editor
+  const { update, save } = editor
   const { t } = useLingui()
   if (context.isLoadingError) {
     return <LoadErrorState title={t`Couldn't load related items`} error={context.error} />
@@ -46,7 +46,6 @@ export function WorkContextSection(props: WorkContextSectionProps) {
         void attachments.refetch()
         return stored
       }}
-      disabled={isPending}
       onAttach={(input, onSuccess, onFailure) => void save({ linking_attachments: [input] }).then(onSuccess, onFailure)}
       onDetach={(id) => update({ unlinking_attachment_ids: [id] })}
       onAdd={(item) => update({ linking_context: [toEntityReference(item)] })}

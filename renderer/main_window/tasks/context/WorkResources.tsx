@@ -4,12 +4,12 @@ import { FileArrowUpIcon } from '@phosphor-icons/react/FileArrowUp'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
-import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { isAttachedSince, type EntryFile, type UploadEntry } from '../../attachments/attachmentEntries.ts'
 import { AttachmentChip } from '../../attachments/AttachmentChip.tsx'
 import { AttachMenu } from '../../attachments/AttachMenu.tsx'
 import { FileChooser } from '../../attachments/FileChooser.tsx'
+import { FileRow } from '../../attachments/FileRow.tsx'
 import { UploadEntryChips } from '../../attachments/UploadEntryChips.tsx'
 import { useAttachmentFileUploads } from '../../attachments/useAttachmentFileUploads.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
@@ -26,12 +26,11 @@ export interface WorkResourcesProps {
   onAttach: AttachResource
   onDetach: (attachmentId: Id) => void
   canUpdate: boolean
-  disabled?: boolean
 }
 
 /** The files of a task or project. What is being uploaded when the page is left is linked all the same. */
 export function WorkResources(props: WorkResourcesProps) {
-  const { workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate, disabled } = props
+  const { workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate } = props
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const chooser = useRef<HTMLInputElement>(null)
@@ -79,7 +78,6 @@ export function WorkResources(props: WorkResourcesProps) {
                 {t`Add attachment`}
               </Button>
             }
-            disabled={disabled}
             onUpload={() => chooser.current?.click()}
             onPick={({ input }) => onAttach(input)}
           />
@@ -91,17 +89,16 @@ export function WorkResources(props: WorkResourcesProps) {
           <Trans>No attachments</Trans>
         </Text>
       ) : (
-        <Row gap="sm" align="center" wrap>
+        <FileRow>
           {attachments.map((attachment) => (
             <AttachmentChip
               key={attachment.id}
               attachment={attachment}
               onRemove={canUpdate ? () => onDetach(attachment.id) : undefined}
-              disabled={disabled}
             />
           ))}
           <UploadEntryChips entries={entries} setEntries={setEntries} />
-        </Row>
+        </FileRow>
       )}
     </Column>
   )

@@ -26,7 +26,7 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
   const { mutateAsync } = useUpdateTaskSubscribersMutation()
   const path = { workspace_id: workspaceId, task_id: taskId }
   const usersOf = (all: readonly TaskSubscriber[] = []) => all.map((subscriber) => subscriber.user)
-  const { ids, choose, isChanging } = useSharedList({
+  const { ids, choose } = useSharedList({
     stored: usersOf(subscribers),
     read: async () => usersOf(await readNow('listTaskSubscribers', { path })),
     save: (user_ids) => mutateAsync({ path, body: { user_ids } }),
@@ -43,11 +43,8 @@ export function TaskSubscribeControls({ workspaceId, taskId }: TaskSubscribeCont
         rounded
         Icon={BellIcon}
         disabled={disabled}
-        // A disabled one would lose the focus.
-        aria-disabled={isChanging}
         pressed={isSubscribed}
         onPressedChange={() => {
-          if (isChanging) return
           const title = isSubscribed ? t`Unsubscribed` : t`Subscribed`
           choose(isSubscribed ? ids.filter((id) => id !== user.id) : [...ids, user.id], () =>
             toasts.add({ title, type: 'success' }),

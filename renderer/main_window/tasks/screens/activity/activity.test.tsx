@@ -184,7 +184,6 @@ test('subscribing keeps who has joined since the list was read', async () => {
     await expect.element(option).toHaveAttribute('data-highlighted')
     await userEvent.keyboard('{Enter}')
     await expect.element(option).toHaveAttribute('aria-selected', 'true')
-    await userEvent.keyboard('{Control>}a{/Control}')
   }
   expect(bodiesOf('updateTaskSubscribers').at(-1)).toEqual({ user_ids: ['bao', 'priya', 'aisha', 'marcus'] })
 })
