@@ -42,6 +42,7 @@ test.each([
   ['{ArrowDown}', false, 'in its list'],
   ['{ArrowDown}', true, 'scrolled'],
   ['{PageDown}', false, 'scrolled'],
+  ['{PageDown}{ArrowDown}', false, 'in its list'],
 ])('%s on a page itself (which begins with a field: %s) leaves one %s', async (key, titled, expected) => {
   await render(<Page titled={titled} />)
   ;(page.getByRole('main').element() as HTMLElement).focus()

@@ -1,3 +1,4 @@
+import { isInView } from '../focus/lostPlace.ts'
 import { ITEM, stopOf } from '../focus/moveAmongItems.ts'
 
 /** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
@@ -20,11 +21,12 @@ const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDow
 
 const FIELD = 'input, textarea, [role=textbox]'
 
-/** Where a list begins. A page that begins with a field is read rather than gone through. */
+/** Where a list begins in view. A page that begins with a field is read rather than gone through. */
 function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
-  const parts = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}`)]
-  const first = parts.find((part) => part.matches(FIELD) || stopOf(part))
-  return first?.matches(FIELD) ? undefined : stopOf(first)
+  const stops = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}`)].flatMap((part) =>
+    part.matches(FIELD) ? part : (stopOf(part) ?? []),
+  )
+  return stops[0]?.matches(FIELD) ? undefined : (stops.find(isInView) ?? stops[0])
 }
 
 /**
@@ -33,9 +35,11 @@ function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
  */
 export function enterRegion(event: KeyboardEvent): void {
   const { key, defaultPrevented } = event
-  const region = event.target as Element
-  if (defaultPrevented || !SCROLL_KEYS.has(key) || !region.matches('[data-region]')) return
-  const scrollers = [...region.querySelectorAll<HTMLElement>('[data-scroller]')]
+  const place = event.target as HTMLElement
+  if (defaultPrevented || !SCROLL_KEYS.has(key) || !place.matches('[data-region], [data-scroller]')) return
+  const scrollers = place.matches('[data-scroller]')
+    ? [place]
+    : [...place.querySelectorAll<HTMLElement>('[data-scroller]')]
   const entry = key === 'ArrowDown' && scrollers.map(findFirstEntry).find(Boolean)
   if (entry) {
     event.preventDefault()

@@ -2,6 +2,8 @@ import { leaveField } from './leaveField.ts'
 import { lostFocus } from './returnLostFocus.ts'
 
 const PATIENCE_MS = 10_000
+/** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
+const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
@@ -113,12 +115,14 @@ export function keepEarlyKeys(): () => void {
     return waiting.length > 0 || target.closest('[data-not-ready]') !== null
   }
   /** Whether a key is for something that is still on its way. */
-  const keep = (key: string, target: Element): boolean => {
+  const keep = (key: string, target: Element, isHasty: boolean): boolean => {
     const keys = waiting.length > 0 ? waiting : ahead
     if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
-    // It closes what is opening.
-    else if (key === 'Escape') return false
-    else if (opening || (lostFocus.isReturning && key !== 'Tab')) ahead.push(key)
+    else if (key === 'Escape') {
+      // It closes what is opening, or the list from which something was chosen.
+      if (!isHasty || !waiting.includes('Enter')) return false
+      wait(key)
+    } else if (opening || (lostFocus.isReturning && key !== 'Tab')) ahead.push(key)
     else if (isForList(key, target)) wait(key)
     else return false
     return true
@@ -127,11 +131,12 @@ export function keepEarlyKeys(): () => void {
     const { key, isTrusted, timeStamp } = event
     if (!isTrusted || MODIFIERS.includes(key)) return
     forgetTaken(timeStamp)
+    const isHasty = timeStamp - pressedAt < HASTE_MS
     pressedAt = timeStamp
     left = undefined
     const target = event.target as Element
     const isPlain = !event.isComposing && !event.ctrlKey && !event.metaKey && !event.altKey
-    if (isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, target)) {
+    if (isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, target, isHasty)) {
       event.preventDefault()
       event.stopImmediatePropagation()
       return

@@ -36,7 +36,8 @@ function findTask(lanes: Element): HTMLElement | undefined {
 }
 
 /** What has the focus when nothing has, and what may have it on the way here. None of them needs these keys itself. */
-const AROUND = ':is(body, main, [data-active], button:not([role])):not([role$=dialog] *, [role=complementary] *)'
+const AROUND =
+  ':is(body, main, [data-scroller], [data-active], button:not([role])):not([role$=dialog] *, [role=complementary] *)'
 
 /** The keyboard finds its way to the tasks of a view by itself. Put the ref on the element around them. */
 export function useTaskFocus() {
