@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { CalendarAccount, CalendarSettings, Id, ProviderCalendar } from '~/api/index.ts'
@@ -89,30 +89,40 @@ export function CalendarSettingsForm({ workspaceId, accounts, settings, onRetryA
   )
 }
 
+const selectedIn = (settings: CalendarSettings) => [...new Set(settings.selected_calendars.map(calendarKey))]
+const primaryIn = ({ primary_calendar }: CalendarSettings) => (primary_calendar ? calendarKey(primary_calendar) : '')
+
 const switched = (keys: string[], key: string, on: boolean) => {
   const others = keys.filter((other) => other !== key)
   return on ? [...others, key] : others
 }
 
-/** Each change is shown and saved at once, and taken back when it is refused. */
+/**
+ * Each change is shown and saved at once, and taken back when it is refused. As each save has all of them, a later one may
+ * still bring it: the last answer tells what is stored.
+ */
 function useCalendarChoice(workspaceId: Id, settings: CalendarSettings) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const { mutateAsync } = useUpdateCalendarSettings(workspaceId)
-  const [selected, setSelected] = useState(() => [...new Set(settings.selected_calendars.map(calendarKey))])
-  const [primary, setPrimary] = useState(() =>
-    settings.primary_calendar ? calendarKey(settings.primary_calendar) : '',
-  )
+  const [selected, setSelected] = useState(() => selectedIn(settings))
+  const [primary, setPrimary] = useState(() => primaryIn(settings))
+  const saves = useRef(0)
 
   async function save(keys: string[], primaryKey: string, failureTitle: string, undo: () => void) {
+    saves.current += 1
+    const number = saves.current
     try {
-      await mutateAsync({
+      const stored = await mutateAsync({
         path: { workspace_id: workspaceId },
         body: {
           selected_calendars: keys.map(parseCalendarKey),
           primary_calendar: primaryKey ? parseCalendarKey(primaryKey) : null,
         },
       })
+      if (number !== saves.current) return
+      setSelected(selectedIn(stored))
+      setPrimary(primaryIn(stored))
     } catch (error) {
       undo()
       showFailure(failureTitle, error)

@@ -54,6 +54,7 @@ function DesktopNotificationsCard() {
             variant={isOn ? 'secondary' : 'primary'}
             loading={pending}
             disabled={isUnsupported}
+            focusableWhenDisabled
             onClick={() => void toggle()}
           >
             {isOn ? t`Turn off` : t`Allow notifications`}
