@@ -157,12 +157,19 @@ test('that a task blocks another is stored with the one that waits, and taken fr
   expect(service.requestsOf('deleteTaskRelation')[0]!.path.task_id).toBe('eng-7')
 })
 
-test('a removed file passes the focus on to the next one', async () => {
+test('removed files go at once, one after the other, and pass the focus on', async () => {
   await show('pd-1')
-  await button(/^Remove .*csv/).click()
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click()
+  await expect.element(button(/^Remove .*csv/)).toBeVisible()
+  const { release } = service.faults.hold('updateTask')
+  ;(button(/^Remove .*csv/).element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}{Tab}{Enter}')
   await expect.element(button(/^Remove .*csv/)).not.toBeInTheDocument()
   await expect.element(button(/^Remove .*svg/)).toHaveFocus()
+  await userEvent.keyboard('{Enter}{Tab}{Enter}')
+  await expect.element(page.getByText('No attachments')).toBeVisible()
+  await expect.element(button('Add attachment')).toHaveFocus()
+  release()
+  await expect.poll(() => row('pd-1')!.attachment_ids).toEqual([])
 })
 
 test('a task gets a parent and loses it, and only others are offered', async () => {

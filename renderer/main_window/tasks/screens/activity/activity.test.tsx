@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
+import { createFakeStorage } from '../../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../../testService.ts'
 import { TaskActivitySection } from './TaskActivitySection.tsx'
@@ -55,6 +56,25 @@ test('a comment is sent once, with the last letters, and the next can be typed m
   await expect
     .poll(() => bodiesOf('createTaskComment').slice(1))
     .toMatchObject([{ body: 'The first' }, { body: 'Second!' }])
+})
+
+test('a pasted file goes with a comment that was sent before it had arrived', async () => {
+  const storage = createFakeStorage()
+  onTestFinished(() => void vi.unstubAllGlobals())
+  await show('pd-5')
+  await write('Leave a comment…', 'See this')
+  const clipboardData = new DataTransfer()
+  clipboardData.items.add(new File(['12'], 'Plan.txt'))
+  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+  document.activeElement!.dispatchEvent(paste)
+  await expect.poll(() => storage).toHaveLength(1)
+  await userEvent.keyboard('{Control>}{Enter}{/Control} Next')
+  expect(bodiesOf('createTaskComment')).toEqual([])
+  storage[0]!.answer(200)
+  await expect
+    .poll(() => bodiesOf('createTaskComment'))
+    .toMatchObject([{ body: 'See this', attachments: [{ name: 'Plan.txt' }] }])
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^Next$/)
 })
 
 test('a comment whose answer was lost is not stored twice', async () => {
