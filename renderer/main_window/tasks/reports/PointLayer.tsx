@@ -17,15 +17,16 @@ export function PointLayer({ points, byKeyboard, zIndex }: PointLayerProps) {
   const hovered = useHoveredPoint(placed, byKeyboard)
   const shape = useMemo(() => placed.map(({ x, y }) => `M${x.toFixed(1)} ${y.toFixed(1)}h0`).join(''), [placed])
 
-  function open({ clientX, clientY, currentTarget }: MouseEvent<SVGGElement>) {
+  function open({ detail, clientX, clientY, currentTarget }: MouseEvent<SVGGElement>) {
     const { left, top } = currentTarget.ownerSVGElement!.getBoundingClientRect()
-    const point = findNearestPoint(placed, { x: clientX - left, y: clientY - top })
+    const isByKey = detail === 0
+    const point = isByKey ? hovered : findNearestPoint(placed, { x: clientX - left, y: clientY - top })
     if (point) onPointClick?.(point.row as never)
   }
 
   return (
     <ZIndexLayer zIndex={zIndex}>
-      <g onClick={onPointClick && open}>
+      <g data-points onClick={onPointClick && open}>
         <rect {...plot} fill="none" pointerEvents="all" />
         <path d={shape} stroke={color} strokeWidth={7} strokeLinecap="round" pointerEvents="none" />
         {hovered && (

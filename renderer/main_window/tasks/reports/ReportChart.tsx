@@ -1,4 +1,4 @@
-import { useState, type ReactElement, type ReactNode } from 'react'
+import { useState, type KeyboardEvent, type ReactElement, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import {
   Area,
@@ -60,9 +60,15 @@ export function ReportChart<Row extends ChartRow>(props: ReportChartProps<Row>) 
   const points = pointsOf(series, data, x.dataKey)
   const renderTooltip = (hover: ChartHover): ReactNode =>
     tooltip.content ? tooltip.content(hover) : <DefaultChartTooltip {...hover} {...tooltip} />
+  // The arrow keys are the chart's own.
+  const handleKey = ({ key, currentTarget }: KeyboardEvent<HTMLDivElement>) => {
+    setByKeyboard(true)
+    const click = new MouseEvent('click', { bubbles: true })
+    if (key === 'Enter') currentTarget.querySelector('[data-points]')?.dispatchEvent(click)
+  }
   return (
     <div
-      onKeyDownCapture={() => setByKeyboard(true)}
+      onKeyDownCapture={handleKey}
       onMouseMoveCapture={() => setByKeyboard(false)}
       {...stylex.props(typographyStyles.caption, styles.chart, styles.height(height))}
     >

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { subMonths, startOfDay } from 'date-fns'
 import { api, type OperationId, type Task } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
@@ -79,7 +79,7 @@ test('a report that can’t be read says so, and the others stand', async () => 
   await expect.element(card('On-time performance').getByText('No due date')).toBeVisible()
 })
 
-test('a point tells of its task once the pointer rests, and a click opens it', async () => {
+test('a point tells of its task once the pointer rests, and a click or Enter opens it', async () => {
   const { router } = await show()
   const chart = card('Cycle time / lead time').getByRole('application', { name: 'Cycle time' })
   await expect.element(chart).toBeVisible()
@@ -98,4 +98,12 @@ test('a point tells of its task once the pointer rests, and a click opens it', a
   const { task_id } = service.requestsOf('fetchTask').at(-1)!.path
   await chart.click({ position: { x, y } })
   await expect.poll(() => router.state.location.pathname).toBe(`/senna/tasks/${task_id}`)
+
+  await router.navigate({ href: '/senna/reports/tasks' })
+  await expect.element(chart).toBeVisible()
+  ;(chart.element() as HTMLElement).focus()
+  await userEvent.keyboard('{ArrowRight}')
+  await expect.element(card('Cycle time / lead time').getByText('Completed in')).toBeVisible()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => router.state.location.pathname).toMatch('/senna/tasks/')
 })
