@@ -78,7 +78,10 @@ export function ChatMessageListItem({ anchor = false, style, children }: ChatMes
   }, [anchor, list])
   useLayoutEffect(() => {
     const item = element.current!
-    return () => list?.releaseAnchor(item)
+    return () => {
+      wasShown.current = false
+      list?.releaseAnchor(item)
+    }
   }, [list])
   return (
     <div ref={element} role="listitem" {...stylex.props(styles.item, style)}>

@@ -63,6 +63,7 @@ export class MessageScroller {
 
   /** A question that couldn't be sent is gone, and needs no room. */
   releaseAnchor(element: Element): void {
+    if (element === this.#lastRegistered) this.#lastRegistered = undefined
     if (element !== this.#anchor || !this.#viewport) return
     this.#anchor = undefined
     this.#makeRoom()

@@ -100,6 +100,20 @@ export class ChatSessionStore {
     return this.#threads.keys().some((threadId) => this.isStreaming(threadId))
   }
 
+  /** The answer that arrives, as soon as it has begun; null when none does. */
+  whenAnswering(threadId: Id): Promise<Id | null> {
+    return new Promise((resolve) => {
+      const look = () => {
+        const { dispatch } = this.getState(threadId)
+        if (dispatch.status === 'streaming' && dispatch.assistantMessageId === null) return
+        unsubscribe()
+        resolve(dispatch.status === 'streaming' ? dispatch.assistantMessageId : null)
+      }
+      const unsubscribe = this.subscribe(threadId, look)
+      look()
+    })
+  }
+
   selectLeaf(threadId: Id, leafId: Id): void {
     this.#threads.set(threadId, { ...this.getState(threadId), leafId, dispatch: { status: 'idle' } })
   }

@@ -100,9 +100,10 @@ function useThreadValue(
       editMessage: (message, text) => sendAgain({ type: 'edit', ...place, message, text, webSearch }),
       retryMessage: (message) => sendAgain({ type: 'retry', ...place, message, webSearch }),
       stopMessage() {
-        const { dispatch } = store.getState(thread.id)
-        const messageId = (dispatch.status === 'streaming' && dispatch.assistantMessageId) || generating?.id
-        if (messageId) void stop(messageId)
+        void store.whenAnswering(thread.id).then((answering) => {
+          const messageId = answering ?? generating?.id
+          if (messageId) void stop(messageId)
+        })
         focusComposer()
       },
       getSiblings: (message) => siblingMessages(stored, message),

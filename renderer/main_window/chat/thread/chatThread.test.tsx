@@ -1,3 +1,4 @@
+import { StrictMode } from 'react'
 import { createMemoryHistory, createRootRoute, createRouter, RouterProvider } from '@tanstack/react-router'
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
@@ -31,9 +32,11 @@ async function open(thread: string) {
   )
   const router = createRouter({ routeTree: createRootRoute({ component }), history: createMemoryHistory() })
   await render(
-    <WorkspaceProviders client={service.client}>
-      <RouterProvider router={router} />
-    </WorkspaceProviders>,
+    <StrictMode>
+      <WorkspaceProviders client={service.client}>
+        <RouterProvider router={router} />
+      </WorkspaceProviders>
+    </StrictMode>,
   )
   await expect.element(composer).toHaveFocus()
   return service
@@ -167,14 +170,14 @@ test('an edited question becomes another version, between which one can choose',
     .toBe('thread-versions-4')
 })
 
-test('an answer can be stopped, and keeps what it has', async () => {
+test('an answer can be stopped, also before it has begun, and keeps what it has', async () => {
   const service = await open('thread-project')
+  const begin = service.faults.hold('createThreadMessage')
   const end = service.faults.hold('createThreadMessage', 'response')
   onTestFinished(end.release)
-  await userEvent.keyboard('Hm?{Enter}')
-  await expect.element(text(/Here is what I found/)).toBeVisible()
-  // Without the way through the browser's driver, during which the service would go on writing.
-  ;(page.getByRole('button', { name: 'Stop' }).element() as HTMLElement).click()
+  await userEvent.keyboard('Hm?{Enter}{Tab}{Tab}{Enter}')
+  await expect.element(composer).toHaveFocus()
+  begin.release()
   await expect.element(text('Response stopped')).toBeVisible()
   end.release()
   await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
