@@ -5,7 +5,7 @@ export const ITEM =
   'li:not([data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
 /** What stands for a whole item without doing anything itself. */
 const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'
-const CONTROL = 'a[href], button:not(:disabled), [tabindex="0"]'
+const CONTROL = ':is(a[href], button, [tabindex="0"]):not(:disabled)'
 
 /** An item itself, if it is a stop of the Tab key, and what it has. */
 const controlsOf = (item: HTMLElement | undefined) =>

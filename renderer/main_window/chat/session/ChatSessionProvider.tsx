@@ -2,6 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useLocation, useParams, useRouter } from '@tanstack/react-router'
 import type { ChatThread, Id } from '~/api/index.ts'
+import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { isPathWithin } from '../../core/navigation/appPaths.ts'
 import type { RouteParams } from '../../core/navigation/routeParams.ts'
@@ -37,16 +38,16 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const { createThreadFor, forgetCreation, isCreatingThread } = useThreadCreation(threadId, thread)
 
   const goTo = (id: Id | null, replace = false) =>
-    void router.navigate({ href: id === null ? chatPath : `${chatPath}/${id}`, replace })
+    router.navigate({ href: id === null ? chatPath : `${chatPath}/${id}`, replace })
 
   function showThread(id: Id, on: ChatSurface) {
     setThreadId(id)
     if (on === 'panel') setPanelOpen(true)
-    else if (surface !== 'page' || threadId !== id) goTo(id)
+    else if (surface !== 'page' || threadId !== id) void goTo(id)
   }
 
   function openThread(id: Id | null) {
-    if (surface === 'page') return goTo(id)
+    if (surface === 'page') return void goTo(id).finally(startOpening())
     setThreadId(id)
     setPanelOpen(true)
   }
@@ -92,7 +93,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   function discardThread(id: Id) {
     store.remove(id)
     if (id !== threadId) return
-    if (surface === 'page') goTo(null, true)
+    if (surface === 'page') void goTo(null, true)
     else setThreadId(null)
   }
 

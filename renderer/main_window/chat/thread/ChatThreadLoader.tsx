@@ -1,5 +1,7 @@
+import { useLayoutEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
+import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -13,6 +15,9 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   const { id: workspaceId } = useWorkspace()
   const thread = useThread(workspaceId, threadId)
   const messages = useThreadMessages(workspaceId, threadId)
+  const isLoading = thread.isPending || messages.isPending
+  // Who opens a chat comes to write.
+  useLayoutEffect(() => (isLoading ? startOpening() : undefined), [isLoading])
   if (thread.data && messages.data) {
     return (
       <ChatThreadProvider thread={thread.data} messages={messages.data}>
@@ -20,6 +25,6 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
       </ChatThreadProvider>
     )
   }
-  if (thread.isPending || messages.isPending) return <PageLoadingState label={t`Loading chat`} />
+  if (isLoading) return <PageLoadingState label={t`Loading chat`} />
   return <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
 }

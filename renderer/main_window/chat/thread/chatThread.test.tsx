@@ -144,8 +144,9 @@ test('a thread that has grown elsewhere stays in view until its new messages are
 test('an edited question becomes another version, between which one can choose', async () => {
   const service = await open('thread-versions')
   await expect.element(text('3/3')).toBeVisible()
-  await page.getByRole('button', { name: 'Edit', exact: true }).click()
-  await userEvent.keyboard('!{Enter}')
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}{ArrowUp}{ArrowRight}{ArrowRight}')
+  await expect.element(page.getByRole('button', { name: 'Edit', exact: true })).toHaveFocus()
+  await userEvent.keyboard('{Enter}!{Enter}')
   await expect.element(text('4/4')).toBeVisible()
   await expect.element(composer).toHaveFocus()
   await expect.poll(() => storedIn(service, 'thread-versions').at(-1)?.status).toBe('completed')
