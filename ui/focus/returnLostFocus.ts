@@ -97,6 +97,8 @@ export function returnLostFocus(): () => void {
     if (!(target as Element).isConnected) return
     if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
     if (target === standIn) return look()
+    // Somebody else has brought it back: the next keys are for what has it now.
+    lostFocus.isReturning = false
     standIn = null
     hasLeft = false
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
