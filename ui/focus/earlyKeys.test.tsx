@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
 
 function Page({ hasArrived }: { hasArrived: boolean }) {
@@ -40,4 +41,19 @@ test('what is typed before a field has arrived is written there, but for the key
   await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call An')
   await userEvent.keyboard('h')
   await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call Anh')
+})
+
+test('what is pressed while a popup opens is for it', async () => {
+  await render(
+    <Popover>
+      <PopoverTrigger>Add</PopoverTrigger>
+      <PopoverContent aria-label="Add">
+        <input aria-label="Name" />
+      </PopoverContent>
+    </Popover>,
+  )
+  onTestFinished(keepEarlyKeys())
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}Anh')
+  await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveValue('Anh')
 })

@@ -16,8 +16,9 @@ export const DIALOG = '[role$=dialog]'
 const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
-/** A list that isn't ready, or a button whose popup takes the focus with the next frame. */
-const NOT_READY = `[data-not-ready], button[aria-haspopup][aria-expanded=true], ${BUSY}`
+/** A button whose popup is there, but takes the focus some frames later. */
+const OPENER = 'button[aria-haspopup][aria-expanded=true]'
+const NOT_READY = `[data-not-ready], ${OPENER}, ${BUSY}`
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
 
@@ -109,40 +110,39 @@ export function keepEarlyKeys(): () => void {
   }
 
   const isForList = (key: string, target: Element) => {
+    const hasOpened = left?.target === target && target.matches(OPENER)
     // What comes after a choice is for what follows the list.
     if (waiting.some(isChoice)) return isText(key) || LIST_KEYS.includes(key) || key === 'Tab'
     if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
-    return waiting.length > 0 || target.closest('[data-not-ready]') !== null
+    return waiting.length > 0 || hasOpened || target.closest('[data-not-ready]') !== null
   }
   /** Whether a key is for something that is still on its way. */
-  const keep = (key: string, target: Element, isHasty: boolean): boolean => {
+  const keep = ({ key, target, timeStamp }: KeyboardEvent): boolean => {
     const keys = waiting.length > 0 ? waiting : ahead
     if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
     else if (key === 'Escape') {
       // It closes what is opening, or the list from which something was chosen.
-      if (!isHasty || !waiting.includes('Enter')) return false
+      if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
       wait(key)
-    } else if (opening || (lostFocus.isReturning && key !== 'Tab')) ahead.push(key)
-    else if (isForList(key, target)) wait(key)
+    } else if (opening || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
+    else if (isForList(key, target as Element)) wait(key)
     else return false
     return true
   }
   const handleKey = (event: KeyboardEvent) => {
-    const { key, isTrusted, timeStamp } = event
+    const { key, target, isTrusted, timeStamp } = event
     if (!isTrusted || MODIFIERS.includes(key)) return
     forgetTaken(timeStamp)
-    const isHasty = timeStamp - pressedAt < HASTE_MS
-    pressedAt = timeStamp
-    left = undefined
-    const target = event.target as Element
     const isPlain = !event.isComposing && !event.ctrlKey && !event.metaKey && !event.altKey
-    if (isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, target, isHasty)) {
+    const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(event)
+    pressedAt = timeStamp
+    left = isKept ? undefined : event
+    if (isKept) {
       event.preventDefault()
       event.stopImmediatePropagation()
       return
     }
-    left = event
-    const isForNobody = isPlain && isChoice(key) && target.matches(`${EMPTY_PLACE}, ${BUSY}`)
+    const isForNobody = isPlain && isChoice(key) && (target as Element).matches(`${EMPTY_PLACE}, ${BUSY}`)
     const before = ahead
     forget()
     if (isForNobody) ahead = [...before, key]

@@ -79,7 +79,8 @@ export function returnLostFocus(): () => void {
   // Popups and lists that know better where the focus belongs come first.
   const look = () => {
     if (signal.aborted || check || !isLost()) return
-    lostFocus.isReturning = !isNewPage()
+    // The last resort keeps it.
+    lostFocus.isReturning = !isNewPage() && !document.activeElement!.matches('main, [role=status]')
     check = setTimeout(giveBack)
   }
   const changes = new MutationObserver(look)
@@ -101,6 +102,7 @@ export function returnLostFocus(): () => void {
     lostFocus.isReturning = false
     standIn = null
     hasLeft = false
+    lostFocus.isReturning = false
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
     places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
     address = location.pathname
