@@ -135,7 +135,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       canSubmit={hasTitle && choices.teamId !== '' && statusId !== ''}
       isWaiting={choices.teamId !== '' && isPending}
     >
-      <Field name="title">
+      <Field name="title" onKeyDown={submitByKey}>
         <FieldLabel required>{t`Title`}</FieldLabel>
         <TextInput
           {...FIELD_LIMITS.taskTitle.field}

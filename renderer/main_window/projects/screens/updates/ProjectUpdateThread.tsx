@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { plural } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import { ChatCircleIcon } from '@phosphor-icons/react/ChatCircle'
 import * as stylex from '@stylexjs/stylex'
@@ -40,7 +41,7 @@ function ProjectUpdateThread({ project, update, comment, onEditingChange }: Thre
     onEditingChange?.(next)
   }
   const [repliesOpen, setRepliesOpen] = useState(false)
-  const { ref, replyCount } = useReplyCount(comment, { page_size: REPLIES_PER_PAGE }, repliesOpen)
+  const { ref, replyCount: total } = useReplyCount(comment, { page_size: REPLIES_PER_PAGE }, repliesOpen)
   return (
     <Column ref={ref} gap="md">
       {editing ? (
@@ -54,10 +55,11 @@ function ProjectUpdateThread({ project, update, comment, onEditingChange }: Thre
           size="sm"
           Icon={ChatCircleIcon}
           aria-expanded={repliesOpen}
+          aria-label={total > 0 ? t`${plural(total, { one: '# reply', other: '# replies' })}` : undefined}
           style={styles.replies}
           onClick={() => setRepliesOpen(!repliesOpen)}
         >
-          {replyCount > 0 ? replyCount : t`Comment`}
+          {total > 0 ? total : t`Comment`}
         </Button>
       </Row>
       {repliesOpen && (
