@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
 
@@ -56,4 +57,26 @@ test('what is pressed while a popup opens is for it', async () => {
   await userEvent.tab()
   await userEvent.keyboard('{Enter}Anh')
   await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveValue('Anh')
+})
+
+test('Enter chooses the last entry of a menu when the arrow key has gone round to it from the first', async () => {
+  const choose = vi.fn()
+  await render(
+    <DropdownMenu>
+      <DropdownMenuTrigger>Actions</DropdownMenuTrigger>
+      <DropdownMenuContent>
+        <DropdownMenuItem onClick={() => choose('Open')}>Open</DropdownMenuItem>
+        <DropdownMenuItem onClick={() => choose('Leave')}>Leave</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  )
+  onTestFinished(keepEarlyKeys())
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('menuitem', { name: 'Open' })).toHaveFocus()
+  // As on a page that is busy drawing.
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => window.setTimeout(draw, 50))
+  onTestFinished(() => frames.mockRestore())
+  await userEvent.keyboard('{ArrowUp}{Enter}')
+  await expect.poll(() => choose.mock.calls).toEqual([['Leave']])
 })

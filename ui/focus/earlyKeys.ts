@@ -40,6 +40,11 @@ export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () =>
   }
 }
 
+/** An arrow key that goes round a menu's end marks the entry there, which has the focus a frame later than Enter comes. */
+const isLeft = (target: Element) =>
+  !target.matches('[data-highlighted]') &&
+  Boolean(target.closest('[role=menu], [role=listbox]')?.querySelector('[data-highlighted]'))
+
 const isText = (key: string | undefined) => key?.length === 1
 const isChoice = (key: string) => key === 'Enter' || isText(key)
 const nextFrame = () => new Promise(requestAnimationFrame)
@@ -125,7 +130,7 @@ export function keepEarlyKeys(): () => void {
       if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
       wait(key)
     } else if (opening || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
-    else if (isForList(key, target as Element)) wait(key)
+    else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) wait(key)
     else return false
     return true
   }
