@@ -11,7 +11,8 @@ import { cacheTransforms } from './tools/transformCache.ts'
 import { styles } from './vite.config.ts'
 
 const root = import.meta.dirname
-const executablePath = findBrowser()
+/** Without tabs and windows of its own, which no page test sees, the browser does a fifth less work. */
+const executablePath = findBrowser('chromium-headless-shell')
 
 const { cacheDir, isFilled } = openTestPackages()
 

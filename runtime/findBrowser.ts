@@ -27,11 +27,11 @@ function isExecutable(file: string): boolean {
   }
 }
 
-/** The installed Chromium: the one that CHROMIUM_PATH names, or the first in the usual places. */
-export function findBrowser(): string | undefined {
+/** The installed Chromium: the one that CHROMIUM_PATH names, or the first in the usual places, `preferred` before others. */
+export function findBrowser(...preferred: string[]): string | undefined {
   const onPath = (process.env.PATH ?? '')
     .split(path.delimiter)
-    .flatMap((folder) => NAMES.map((name) => path.join(folder, name)))
+    .flatMap((folder) => [...preferred, ...NAMES].map((name) => path.join(folder, name)))
   return [process.env.CHROMIUM_PATH ?? '', ...onPath, ...(PLACES[process.platform] ?? [])].find(
     (file) => file && isExecutable(file),
   )

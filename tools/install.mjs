@@ -49,6 +49,8 @@ function installChromium() {
   const command = process.getuid?.() === 0 ? ['apt-get'] : ['sudo', 'apt-get']
   run(...command, 'update', '-qq')
   run(...command, 'install', '-y', '-qq', 'chromium', 'fonts-noto-color-emoji')
+  // Page tests run without it, too, but slower.
+  run(...command, 'install', '-y', '-qq', 'chromium-headless-shell')
 }
 
 export async function installMissing() {

@@ -1,5 +1,5 @@
 // Checks everything that the project has to check: `npm test`, or `npm test -- FILE…` for some tests alone.
-import { spawnSync } from 'node:child_process'
+import { execFile, spawn } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
@@ -7,21 +7,30 @@ import { installMissing } from './install.mjs'
 
 await installMissing()
 
-const run = (title, ...command) => {
-  console.log(`\n> ${title}`)
-  return spawnSync('npx', ['--no-install', ...command], { stdio: 'inherit' }).status === 0
-}
-
 const files = process.argv.slice(2)
 const report = path.join(mkdtempSync(path.join(tmpdir(), 'tavrin-test-')), 'report.json')
-const tests = (...options) =>
-  run('Tests', 'vitest', 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${report}`, ...options)
+const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`]
 
-const sound =
-  files.length > 0
-    ? tests(...files)
-    : // All of them, whatever fails first: one run shows every fault.
-      [run('Types', 'tsc'), run('Lint', 'oxlint'), run('Format', 'oxfmt', '--check'), tests()].every(Boolean)
+/** Goes on beside the tests, and is printed after them: among their many lines nobody would see it. */
+const check = (title, ...command) =>
+  new Promise((resolve) => {
+    execFile('npx', ['--no-install', ...command], { maxBuffer: Infinity }, (error, output, errors) =>
+      resolve({ isSound: !error, text: `\n> ${title}\n${output}${errors}`.trimEnd() }),
+    )
+  })
+
+const tests = new Promise((resolve) => {
+  const run = spawn('npx', ['--no-install', 'vitest', 'run', ...reporters, ...files], { stdio: 'inherit' })
+  run.on('exit', (code) => resolve(code === 0))
+})
+const checks =
+  files.length > 0 ? [] : [check('Types', 'tsc'), check('Lint', 'oxlint'), check('Format', 'oxfmt', '--check')]
+
+const areSound = [await tests]
+for (const { isSound, text } of await Promise.all(checks)) {
+  console.log(text)
+  areSound.push(isSound)
+}
 
 // A run that couldn't begin has written none, and has said why.
 if (existsSync(report)) {
@@ -29,4 +38,4 @@ if (existsSync(report)) {
   console.log(`\n${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests} skipped`)
 }
 rmSync(path.dirname(report), { recursive: true })
-process.exit(sound ? 0 : 1)
+process.exit(areSound.every(Boolean) ? 0 : 1)

@@ -43,11 +43,13 @@ export function openTestPackages(): { cacheDir: string; isFilled: boolean } {
   process.on('exit', () => {
     if (!isFilled && !existsSync(kept) && isComplete(cacheDir, packages)) {
       try {
-        rmSync(store, { recursive: true, force: true })
         mkdirSync(store, { recursive: true })
         const part = `${kept}.${process.pid}`
         cpSync(cacheDir, part, { recursive: true })
         renameSync(part, kept)
+        // What other runs are just copying would be kept without the files that are removed here.
+        const old = readdirSync(store).filter((name) => !name.includes('.') && name !== path.basename(kept))
+        for (const name of old) rmSync(path.join(store, name), { recursive: true, force: true })
       } catch {
         // Another run keeps its own at the same time.
       }
