@@ -6,6 +6,12 @@ import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigge
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
 
+/** The text takes even longer than the title. */
+function goOn() {
+  document.querySelector('main')!.focus()
+  setTimeout(() => document.querySelector('textarea')!.focus(), 200)
+}
+
 function Page({ hasArrived }: { hasArrived: boolean }) {
   const [text, setText] = useState('')
   useEffect(keepEarlyKeys, [])
@@ -21,7 +27,7 @@ function Page({ hasArrived }: { hasArrived: boolean }) {
             aria-label="Title"
             // eslint-disable-next-line jsx-a11y/no-autofocus
             autoFocus
-            onKeyDown={({ key }) => key === 'Enter' && document.querySelector('textarea')!.focus()}
+            onKeyDown={({ key }) => key === 'Enter' && goOn()}
           />
           <textarea aria-label="Text" value={text} onChange={({ target }) => setText(target.value)} />
         </>

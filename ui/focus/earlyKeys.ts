@@ -56,7 +56,7 @@ function press(key: string): void {
   if (!target.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true, cancelable: true }))) return
   if (key === 'Tab') leaveField(target)
   else if (target.matches('a, button') && (key === 'Enter' || key === ' ')) target.click()
-  else if (isText(key)) document.execCommand('insertText', false, key)
+  else if (isText(key) && document.activeElement!.matches(FIELD)) document.execCommand('insertText', false, key)
   else if (target instanceof HTMLInputElement) target.form?.querySelector<HTMLElement>('[type=submit]')?.click()
 }
 
@@ -101,6 +101,7 @@ export function keepEarlyKeys(): () => void {
       if (signal.aborted || isVain || isOld(performance.now())) waiting = []
       if (frames < TIME_TO_MARK) continue
       frames = 0
+      if (isText(waiting[0]) && place.matches(EMPTY_PLACE)) [ahead, waiting] = [waiting, []]
       while (waiting.length > 0) {
         const key = waiting.shift()!
         press(key)
