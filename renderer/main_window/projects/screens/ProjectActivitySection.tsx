@@ -52,7 +52,7 @@ function LinkRecordingButton({ project }: { project: Project }) {
   const { t } = useLingui()
   const { workspace_id, id } = project
   const { data: context } = useProjectContextQuery(workspace_id, id)
-  const { update } = useUpdateProject(project)
+  const { save } = useUpdateProject(project)
   if (!context) return null
   return (
     <LinkItemPicker
@@ -61,7 +61,7 @@ function LinkRecordingButton({ project }: { project: Project }) {
       items={context.map(contextEntryToItem)}
       kinds={['recording']}
       label={t`Link recording`}
-      onAdd={(item) => update({ linking_context: [toEntityReference(item)] })}
+      onAdd={(item) => save({ linking_context: [toEntityReference(item)] })}
     />
   )
 }

@@ -17,7 +17,8 @@ export interface LinkItemPickerProps {
   parentType: WorkItemKind
   /** What is linked already. */
   items: readonly ContextItem[]
-  onAdd: (item: ContextItem) => void
+  /** Ends when the item is linked, or can't be. */
+  onAdd: (item: ContextItem) => Promise<unknown>
   label: string
   kinds?: readonly LinkableEntityKind[]
 }
@@ -28,7 +29,9 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
   const { t } = useLingui()
   const { capture } = useAnalytics()
   const [open, setOpen] = useState(false)
-  const full = items.length >= WORK_CONTEXT_MAX_COUNT
+  const [adding, setAdding] = useState<ContextItem[]>([])
+  const linked = [...items, ...adding]
+  const full = linked.length >= WORK_CONTEXT_MAX_COUNT
 
   const changeOpen = (next: boolean) => {
     setOpen(next)
@@ -37,8 +40,10 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
     }
   }
   const add = (item: ContextItem) => {
-    onAdd(item)
     setOpen(false)
+    setAdding((all) => [...all, item])
+    const end = () => setAdding((all) => all.filter((each) => each !== item))
+    onAdd(item).then(end, end)
   }
   const trigger = (
     <PopoverTrigger
@@ -57,7 +62,7 @@ export function LinkItemPicker(props: LinkItemPickerProps) {
         <ContextItemSearchList
           workspaceId={workspaceId}
           kinds={kinds}
-          excludedIds={items.map(contextItemEntityId)}
+          excludedIds={linked.map(contextItemEntityId)}
           onSelect={add}
           disabled={full}
         />

@@ -6,7 +6,7 @@ import { ENTITY_KIND_LABELS, type WorkItemKind } from '../../core/vocabulary/lab
 import { ContextItemList } from '../../entities/ContextItemList.tsx'
 import { groupContextItems } from '../../entities/contextItemGroups.ts'
 import { contextItemKind } from '../../entities/contextItems.ts'
-import { LinkItemPicker } from './LinkItemPicker.tsx'
+import { LinkItemPicker, type LinkItemPickerProps } from './LinkItemPicker.tsx'
 import { WorkContextHeader } from './WorkContextHeader.tsx'
 import { WorkResources, type WorkResourcesProps } from './WorkResources.tsx'
 
@@ -15,7 +15,7 @@ interface RelatedItemsProps {
   parentType: WorkItemKind
   items: readonly ContextItem[]
   canUpdate: boolean
-  onAdd: (item: ContextItem) => void
+  onAdd: LinkItemPickerProps['onAdd']
   onRemove: (item: ContextItem) => void
 }
 

@@ -48,7 +48,7 @@ export function WorkContextSection(props: WorkContextSectionProps) {
       }}
       onAttach={(input, onSuccess, onFailure) => void save({ linking_attachments: [input] }).then(onSuccess, onFailure)}
       onDetach={(id) => update({ unlinking_attachment_ids: [id] })}
-      onAdd={(item) => update({ linking_context: [toEntityReference(item)] })}
+      onAdd={(item) => save({ linking_context: [toEntityReference(item)] })}
       onRemove={(item) => update({ unlinking_context: [toEntityReference(item)] })}
     />
   )

@@ -35,7 +35,7 @@ const field = (props: Partial<WorkContextFieldProps> = {}) => (
       onAttach={onAttach}
       onDetach={() => {}}
       canUpdate
-      onAdd={() => {}}
+      onAdd={() => new Promise(() => {})}
       onRemove={() => {}}
       {...props}
     />
@@ -84,12 +84,18 @@ test('who may change nothing sees only what is there', async () => {
   expect(container.textContent).toBe('')
 })
 
-test('the fortieth related item is the last', async () => {
+test('the fortieth related item is the last, also while it is being linked', async () => {
   const items = Array.from({ length: 40 }, (_, index) => unavailable(String(index)))
-  await showField({ items })
+  const { rerender } = await showField({ items })
   await expect.element(button('Link item')).toBeDisabled()
   await button('Link item').hover({ force: true })
   await expect.element(page.getByText('You can add up to 40 items')).toBeVisible()
+
+  await rerender(field({ items: items.slice(1) }))
+  await button('Link item').click()
+  await expect.element(page.getByPlaceholder('Search items')).toHaveFocus()
+  await userEvent.keyboard('handbook{Enter}')
+  await expect.element(button('Link item')).toBeDisabled()
 })
 
 function NewTask() {
