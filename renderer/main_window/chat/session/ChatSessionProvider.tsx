@@ -40,6 +40,9 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const goTo = (id: Id | null, replace = false) =>
     router.navigate({ href: id === null ? chatPath : `${chatPath}/${id}`, replace })
 
+  /** Who comes to a chat comes to write. */
+  const goToWrite = (id: Id | null, replace?: boolean) => void goTo(id, replace).finally(startOpening())
+
   function showThread(id: Id, on: ChatSurface) {
     setThreadId(id)
     if (on === 'panel') setPanelOpen(true)
@@ -47,7 +50,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   }
 
   function openThread(id: Id | null) {
-    if (surface === 'page') return void goTo(id).finally(startOpening())
+    if (surface === 'page') return goToWrite(id)
     setThreadId(id)
     setPanelOpen(true)
   }
@@ -93,7 +96,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   function discardThread(id: Id) {
     store.remove(id)
     if (id !== threadId) return
-    if (surface === 'page') void goTo(null, true)
+    if (surface === 'page') goToWrite(null, true)
     else setThreadId(null)
   }
 
