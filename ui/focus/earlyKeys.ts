@@ -73,7 +73,7 @@ export function keepEarlyKeys(): () => void {
   let waiting: string[] = []
   let isPressing = false
   let pressedAt = 0
-  /** The last key that was left to the page. */
+  /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
   const forget = () => {
@@ -84,8 +84,7 @@ export function keepEarlyKeys(): () => void {
   const isOld = (now: number) => now - pressedAt > PATIENCE_MS
   /** Only once all have heard a key is it known whether it was for one of them, such as the one that has opened a dialog. */
   const forgetTaken = (now: number) => {
-    const isTaken = left?.defaultPrevented && !(left.target as Element).matches(BUSY)
-    if (isTaken || left?.eventPhase || isOld(now)) ahead = []
+    if (left?.defaultPrevented || left?.eventPhase || isOld(now)) ahead = []
   }
 
   async function pressWaiting(): Promise<void> {
@@ -142,13 +141,14 @@ export function keepEarlyKeys(): () => void {
     const isPlain = !event.isComposing && !event.ctrlKey && !event.metaKey && !event.altKey
     const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(event)
     pressedAt = timeStamp
-    left = isKept ? undefined : event
+    const isBusy = (target as Element).matches(BUSY)
+    left = isKept || isBusy ? undefined : event
     if (isKept) {
       event.preventDefault()
       event.stopImmediatePropagation()
       return
     }
-    const isForNobody = isPlain && isChoice(key) && (target as Element).matches(`${EMPTY_PLACE}, ${BUSY}`)
+    const isForNobody = isPlain && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
     const before = ahead
     forget()
     if (isForNobody) ahead = [...before, key]
