@@ -77,7 +77,7 @@ const idle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve
  */
 async function pressOnceFound(event: KeyboardEvent<HTMLInputElement>): Promise<void> {
   const { key, nativeEvent, currentTarget: field } = event
-  if ((key !== 'Enter' && !key.startsWith('Arrow')) || waited.has(nativeEvent)) return
+  if (key !== 'Enter' && !key.startsWith('Arrow')) return
   event.preventDefault()
   if (nativeEvent.isComposing) return
   await new Promise(requestAnimationFrame)
@@ -85,11 +85,9 @@ async function pressOnceFound(event: KeyboardEvent<HTMLInputElement>): Promise<v
     await idle()
     await idle()
   } while (field.closest('[frimousse-root]')?.querySelector('[frimousse-loading]'))
-  const press = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
-  waited.add(press)
-  field.dispatchEvent(press)
+  // There the picker listens, and a dialog around it lets no key through.
+  document.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }))
 }
-const waited = new WeakSet<Event>()
 
 const components: EmojiPickerListComponents = {
   CategoryHeader: ({ category, ...others }) => (

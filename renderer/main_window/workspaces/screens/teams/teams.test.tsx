@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
 
+beforeEach(() => page.viewport(1280, 800))
+
 test('a refused deletion can be repeated, and the deleted team is gone before the list has been read again', async () => {
-  await page.viewport(1280, 800)
   const { client, faults } = createDemoService()
   await renderApp({ client, path: '/senna/settings/teams' })
   const row = page.getByRole('row', { name: /^Mobile/ })
@@ -21,4 +22,18 @@ test('a refused deletion can be repeated, and the deleted team is gone before th
   const next = page.getByRole('row', { name: /^Data/ })
   await expect.element(next.getByRole('button', { name: 'Team actions' })).toHaveFocus()
   release()
+})
+
+test('a team and its icon are made by keyboard alone', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/teams' })
+  await page.getByRole('button', { name: 'Create team' }).click()
+  await userEvent.keyboard('Gardeners{Tab}{Tab}{Enter}')
+  await expect.element(page.getByRole('searchbox', { name: 'Search emoji' })).toHaveFocus()
+  await userEvent.keyboard('seedling{Enter}')
+  await expect.element(page.getByRole('button', { name: 'Change icon' })).toHaveFocus()
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}{Enter}')
+  await expect
+    .poll(() => service.requestsOf('createTeam').map(({ body }) => body))
+    .toMatchObject([{ name: 'Gardeners', accessory: { emoji: 'seedling' } }])
 })
