@@ -2,7 +2,7 @@ import type { KeyboardEvent } from 'react'
 
 /** What a text lists belongs to the text. */
 export const ITEM =
-  'li:not([data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
+  'li:not([role=none], [data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
 /** What stands for a whole item without doing anything itself. */
 const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'
 const CONTROL = ':is(a[href], button, [tabindex="0"]):not(:disabled)'

@@ -142,6 +142,8 @@ test('the library is folded and walked through by keyboard', async () => {
   await userEvent.keyboard('{ArrowLeft}')
   await expect.element(item('Your first week')).not.toBeInTheDocument()
   await expect.element(item('Handbook')).toHaveAttribute('aria-expanded', 'false')
+  await userEvent.keyboard('{ArrowUp}{ArrowDown}')
+  await expect.element(item('Handbook')).toHaveFocus()
 })
 
 test('a doc lists what is nested in it, and takes another one', async () => {
