@@ -98,7 +98,7 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
     async onResponse(messages, thread) {
       mergeStoredMessages(caches, operation, messages)
       updateThreadInCaches(caches, thread)
-      await new Promise<void>((resolve) => notifyManager.schedule(resolve))
+      await untilShown()
     },
     invalidateThread: () => caches.invalidate(['getThread'], { path }),
     invalidateMessages,
@@ -106,7 +106,11 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
     onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
     async onUnanswered(message) {
       const stored = await findStored(message)
-      if (stored && stored.length > 0) return stored
+      if (stored && stored.length > 0) {
+        mergeStoredMessages(caches, operation, stored)
+        await untilShown()
+        return stored
+      }
       const before = drafts.get(threadId)
       const draft = draftOfOperation(operation)
       if (draft) drafts.giveBack(threadId, draft)
@@ -124,6 +128,9 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
       }),
   }
 }
+
+/** Until every screen has heard of what was written to the caches. */
+const untilShown = () => new Promise<void>((resolve) => notifyManager.schedule(resolve))
 
 const isSameText = (stored: ChatMessage, sent: ShownMessage): boolean =>
   messagePlainText(stored.content) === messagePlainText(sent.content)

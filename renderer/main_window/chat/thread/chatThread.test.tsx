@@ -78,6 +78,7 @@ test('questions asked one after another keep their order, and a refused one come
 
 test('nothing that was typed is lost or doubled, whatever the line does', async () => {
   const service = await open('thread-task')
+  const first = document.querySelector('[data-message]')!
   service.faults.add('createThreadMessage', { close: true })
   const read = service.faults.hold('listThreadMessages')
   await userEvent.keyboard('One{Shift>}{Enter}{/Shift}two{Enter}')
@@ -113,6 +114,8 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   repair()
   await expect.element(composer).toHaveValue('')
   expect(asked()).toEqual(['Hello?', 'Still there?', 'Anyone?'])
+  // The conversation was never gone, or its reader would have lost their place in it.
+  expect(first.isConnected).toBe(true)
 
   service.faults.add('createThreadMessage', { at: 'delta', close: true })
   await userEvent.keyboard('Well?{Enter}')
