@@ -29,8 +29,8 @@ const rootOf = (view: EditorView) => view.dom.closest('[data-md-root]')!
 
 const toolsAround = (view: EditorView) =>
   [
-    ...controlsAt(view),
     ...document.querySelectorAll('[data-md-tools] [tabindex="0"]'),
+    ...controlsAt(view),
     ...rootOf(view).querySelectorAll('[role=toolbar] [tabindex="0"]'),
     ...document.querySelectorAll('[data-md-block-tools] [tabindex="0"]'),
   ].filter(
