@@ -91,25 +91,42 @@ export function CommentComposer(props: CommentComposerProps) {
   /** What was sent while files were on their way. It goes with them. */
   const [waiting, setWaiting] = useState<string>()
   const isBusy = isPending || waiting !== undefined
-  // `isPending` is a render late for a second press.
-  const sending = useRef(false)
+  /** The text on its way. `isPending` is a render late for a second press. */
+  const sending = useRef<string>(undefined)
   const isDone = useRef(false)
   const { handle } = text
   /** One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile. */
   const isLocked = isBusy && onCancel !== undefined
+  const keep = (body: string) => drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
   const keepDraft = useEffectEvent(() => {
-    const body = text.read()
-    if (!isDone.current && body !== storedBody) drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
+    const body = sending.current === undefined ? text.read() : withoutSent(text.read(), sending.current)
+    if (!isDone.current && body !== storedBody) keep(body)
+  })
+  /** What an earlier composer couldn't send once it had gone. */
+  const takeBack = useEffectEvent(() => {
+    const left = drafts.get(draftKey).text
+    if (left === '') return
+    drafts.set(draftKey, EMPTY_DRAFT)
+    show([left, text.read().trim()].filter(Boolean).join('\n\n'))
   })
   // Once the editor has gone there is nothing to read.
   useLayoutEffect(() => {
     drafts.set(draftKey, EMPTY_DRAFT)
-    return () => keepDraft()
+    const stop = drafts.subscribe(draftKey, () => takeBack())
+    return () => {
+      stop()
+      keepDraft()
+    }
   }, [drafts, draftKey])
+
+  function show(markdown: string) {
+    handle.current?.showMarkdown(markdown)
+    setLength(markdown.length)
+  }
 
   function submit() {
     const body = text.read().trim()
-    if (sending.current || isBusy || hasFailedFile || body.length < 1 || body.length > MAX_LENGTH) return
+    if (sending.current !== undefined || isBusy || hasFailedFile || body.length < 1 || body.length > MAX_LENGTH) return
     if (blocked) setWaiting(body)
     else send(body)
   }
@@ -121,27 +138,25 @@ export function CommentComposer(props: CommentComposerProps) {
   }, [blocked])
 
   function send(body: string) {
-    sending.current = true
+    sending.current = body
     const hadFocus = box.current!.contains(document.activeElement)
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       setWaiting(undefined)
       if (error === undefined) return void takeOut(body, hadFocus)
-      sending.current = false
+      sending.current = undefined
+      if (!box.current) keep([body, drafts.get(draftKey).text].filter(Boolean).join('\n\n'))
       showFailure(failureTitle, error)
     })
   }
 
   async function takeOut(sent: string, hadFocus: boolean) {
     isDone.current = onCancel !== undefined
-    // The page may have been left meanwhile.
-    const draft = drafts.get(draftKey)
-    drafts.set(draftKey, { ...draft, text: withoutSent(draft.text, sent) })
     await handle.current?.settled()
-    const next = withoutSent(text.read(), sent)
-    handle.current?.showMarkdown(next)
-    sending.current = false
-    setLength(next.length)
-    endAttachments()
+    show(withoutSent(text.read(), sent))
+    sending.current = undefined
+    // Another composer may have them by now, with others.
+    if (onCancel) endAttachments()
+    else setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
     const { activeElement } = document
     if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
       handle.current?.focus()

@@ -119,7 +119,7 @@ test('a task shows what others link with it, and what is gone', async () => {
   await expect.element(related).not.toBeInTheDocument()
 })
 
-test('an unsent comment waits for whoever comes back, until it is sent', async () => {
+test('an unsent comment waits for whoever comes back, until it is sent, and one that is refused comes back', async () => {
   const { router } = await show('eng-1')
   const comment = page.getByRole('textbox', { name: 'Leave a comment…' })
   const visit = async (id: string) => {
@@ -138,9 +138,15 @@ test('an unsent comment waits for whoever comes back, until it is sent', async (
   await userEvent.keyboard('{Control>}{End}{/Control} again{Control>}{Enter}{/Control}')
   await expect.element(page.getByRole('paragraph').filter({ hasText: 'It drifts again' })).toBeVisible()
   await expect.element(comment).toHaveTextContent('')
+  const refused = Promise.withResolvers<void>()
+  service.faults.add('createTaskComment', { delay: refused.promise, error: { status: 500 } })
+  await comment.click()
+  await userEvent.keyboard('Since May{Control>}{Enter}{/Control}')
   await visit('eng-2')
   await visit('eng-1')
-  await expect.element(comment).toHaveTextContent('')
+  expect(comment.element().textContent).toBe('')
+  refused.resolve()
+  await expect.element(comment).toHaveTextContent('Since May')
 })
 
 test('that a task blocks another is stored with the one that waits, and taken from there', async () => {

@@ -1,6 +1,7 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task, TaskRelationType } from '~/api/index.ts'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
@@ -49,11 +50,11 @@ export function TaskRelationsSection({ task }: { task: Task }) {
           <Text variant="caption" color="textTertiary">
             {i18n._(TASK_RELATION_LABELS[kind])}
           </Text>
-          <Column gap="xs" role="list">
+          <ItemGroup gap="xs">
             {members.map((relation) => (
               <TaskRelationItem key={relation.id} task={task} relation={relation} />
             ))}
-          </Column>
+          </ItemGroup>
         </Column>
       ))}
     </Column>
