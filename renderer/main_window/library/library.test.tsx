@@ -132,7 +132,8 @@ test('the library is folded and walked through by keyboard', async () => {
   await open('library')
   const item = (name: string) => page.getByRole('tree').getByRole('treeitem', { name })
   await expect.element(item('Handbook')).toBeVisible()
-  item('Handbook').element().focus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(item('Handbook')).toHaveFocus()
   await userEvent.keyboard('{ArrowRight}')
   await expect.element(item('Your first week')).toBeVisible()
   await userEvent.keyboard('{ArrowDown}')
@@ -142,8 +143,6 @@ test('the library is folded and walked through by keyboard', async () => {
   await userEvent.keyboard('{ArrowLeft}')
   await expect.element(item('Your first week')).not.toBeInTheDocument()
   await expect.element(item('Handbook')).toHaveAttribute('aria-expanded', 'false')
-  await userEvent.keyboard('{ArrowUp}{ArrowDown}')
-  await expect.element(item('Handbook')).toHaveFocus()
 })
 
 test('a doc lists what is nested in it, and takes another one', async () => {
