@@ -44,8 +44,8 @@ function goTo({ scrolled, links, levels }: Place): boolean {
   const link = links.map(findLink).find(Boolean)
   const target = [...withAncestors(link)][levels]
   if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
-  // Who has pressed the window's button to come here may want to press it again.
-  if (document.activeElement?.matches('body, main, main *')) target.focus({ preventScroll: true })
+  // Who has pressed the window's button to come here may want to press it again, and who comes back to a chat, to write.
+  if (document.activeElement?.matches('body, main, main :not(textarea)')) target.focus({ preventScroll: true })
   return true
 }
 
