@@ -116,6 +116,7 @@ const styles = stylex.create({
   aside: {
     gridRow: { default: 'auto', [WIDE]: '1 / -1' },
     gridColumn: { default: 'auto', [WIDE]: 2 },
+    paddingInline: { default: spacing.xl3, [WIDE]: 0 },
     borderInlineStartWidth: { default: 0, [WIDE]: 1 },
     borderInlineStartStyle: 'solid',
     borderInlineStartColor: colors.borderSubtle,
