@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useEffect, useEffectEvent, useRef, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
@@ -10,6 +10,7 @@ import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import type { Edits } from '../core/edits/useEdits.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
+import { submitByEnter } from '../core/page/RequestDialog.tsx'
 import { SettingsCard } from '../core/page/SettingsPage.tsx'
 import { useUpdateWorkspaceMutation } from './workspaceMutations.ts'
 
@@ -22,11 +23,14 @@ export interface WorkspaceSettingsFormProps<Values extends object> {
   canSave?: boolean
   /** What is sent, unless it is just the changes. Nothing goes out when it is empty. */
   readChanges?: () => WorkspaceUpdate | Promise<WorkspaceUpdate>
-  /** The fields; `disabled` while they are being saved and for those who may not change them. */
+  /** The fields; `disabled` for those who may not change them. */
   children: (disabled: boolean) => ReactNode
 }
 
-/** A card of the workspace's settings that are saved together. */
+/**
+ * A card of the workspace's settings that are saved together. Whoever goes on meanwhile changes them for the next time, and
+ * may ask for that already.
+ */
 export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSettingsFormProps<Values>) {
   const { workspace, edits, fields, canSave = edits.isTouched, readChanges = () => edits.changes, children } = props
   const { t } = useLingui()
@@ -45,10 +49,17 @@ export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSet
     },
   })
   const isAllowed = workspace.capabilities.can_update
+  const isWanted = useRef(false)
+  const save = () => {
+    isWanted.current = isPending
+    if (!isPending && isAllowed && canSave) void submit()
+  }
+  const saveWanted = useEffectEvent(() => isWanted.current && save())
+  useEffect(() => void (!isPending && saveWanted()), [isPending])
   return (
     <SettingsCard>
-      <Form errors={errors} onFormSubmit={() => void (isAllowed && canSave && submit())} style={styles.form}>
-        {children(!isAllowed || isPending)}
+      <Form errors={errors} onFormSubmit={save} onKeyDown={isPending ? submitByEnter : undefined} style={styles.form}>
+        {children(!isAllowed)}
         <Row>
           <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>
             <Button

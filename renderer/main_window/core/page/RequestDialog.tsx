@@ -94,7 +94,7 @@ export interface RequestFormProps {
 }
 
 /** As the browser does, but for a form whose button is disabled. */
-function submitByEnter(event: KeyboardEvent<HTMLFormElement>): void {
+export function submitByEnter(event: KeyboardEvent<HTMLFormElement>): void {
   const { key, target, currentTarget: form, nativeEvent, defaultPrevented } = event
   if (key !== 'Enter' || nativeEvent.isComposing || defaultPrevented) return
   if (target instanceof HTMLInputElement && form.contains(target)) form.requestSubmit()

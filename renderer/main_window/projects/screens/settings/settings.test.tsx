@@ -26,6 +26,18 @@ test('only what was changed is saved, a refused change can be saved again, and "
   expect(service.data.workspaces.find(({ id }) => id === 'senna')!.project_update_reminder_weekday).toBe(2)
 })
 
+test('working hours can be changed and saved again while they are being saved', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/workday' })
+  const { release } = service.faults.hold('updateWorkspace')
+  await page.getByRole('spinbutton').first().click()
+  await userEvent.keyboard('0830{Enter}{Tab}1745{Enter}')
+  release()
+  await expect
+    .poll(() => service.data.workspaces.find(({ id }) => id === 'senna')!.workday_schedule[0])
+    .toEqual({ day: 1, start_min: 8 * 60 + 30, end_min: 17 * 60 + 45 })
+})
+
 test('a status of a team is created, renamed and deleted, and duplicates get another one', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/task-statuses' })
