@@ -93,6 +93,7 @@ test('two people write one note, and neither loses a word, not even by closing t
   await Promise.all([write(hers, ' of each month'), write(his, ', says Omar')])
   await expect.poll(() => vela.note).toContain('of each month')
   await expect.poll(() => vela.note).toContain('says Omar')
+  await hers.getByText('says Omar').waitFor()
 
   await hers.keyboard.press('Control+End')
   await write(hers, '!')

@@ -44,7 +44,7 @@ test('a detected meeting is offered, recorded through every control and finished
   await expect.poll(() => windows(client)).toContainEqual(bar)
   await page.evaluate((recording) => desktop.app.openLiveView(recording), captured)
   await expect.poll(() => windows(client), WAIT).toContainEqual({ ...bar, ignoresMouse: true })
-  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.focus())
+  await focus(client, 0)
   await expect.poll(() => windows(client)).toContainEqual({ ...bar, ignoresMouse: false })
   await expect.poll(() => received(client, captured).length, WAIT).toBeGreaterThan(20_000)
 
@@ -65,6 +65,13 @@ test('a detected meeting is offered, recorded through every control and finished
   await expect.poll(() => client.pages.some((other) => other.url().includes('recording-bar'))).toBe(false)
 })
 
+async function focus(client: Client, index: number): Promise<void> {
+  await client.run(({ BrowserWindow }, place) => BrowserWindow.getAllWindows()[place]!.focus(), index)
+  const isFocused = () =>
+    client.run(({ BrowserWindow }, place) => BrowserWindow.getAllWindows()[place]!.isFocused(), index)
+  await expect.poll(isFocused).toBe(true)
+}
+
 test('a meeting belongs to the workspace of the window in use, whatever loads behind it', async () => {
   const client = await open()
   const page = await client.signIn()
@@ -74,7 +81,7 @@ test('a meeting belongs to the workspace of the window in use, whatever loads be
   const other = client.windows.find((window) => window !== page)!
   await other.goto('https://tavrin/vuon_chung')
   await other.getByRole('main').waitFor()
-  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.focus())
+  await focus(client, 0)
   await other.reload()
   await other.getByRole('main').waitFor()
 
@@ -84,7 +91,7 @@ test('a meeting belongs to the workspace of the window in use, whatever loads be
   expect(await recording(page)).toMatchObject({ workspace_id: 'senna' })
   // The bar shows another workspace's recording, and is no place to work in.
   await client.page('/senna/recording-bar')
-  await client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[1]!.focus())
+  await focus(client, 1)
   await page.evaluate(() => desktop.recorder.end())
   await meet(client, { ...zoom, pid: 72 })
   const next = await prompted(page)
