@@ -1,4 +1,12 @@
-import { matchQuery, replaceEqualDeep, type Query, type QueryClient, type QueryKey } from '@tanstack/react-query'
+import {
+  defaultScheduler,
+  matchQuery,
+  notifyManager,
+  replaceEqualDeep,
+  type Query,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
 import { cacheUpdates, repeatReads, type CacheUpdates } from '~/api/caches.ts'
 
@@ -32,7 +40,10 @@ export class EarlyChanges {
     const layers: Layer[] = []
     show(cacheUpdates(client, (queryKey, change) => layers.push({ queryKey, change: change as Layer['change'] })))
     this.#shown.add(layers)
+    // A second press of the same switch must find it as the first has left it.
+    notifyManager.setScheduler(queueMicrotask)
     for (const { queryKey } of layers) this.#cache.getQueryCache().findAll({ queryKey }).forEach(this.#cover)
+    notifyManager.setScheduler(defaultScheduler)
     try {
       const answer = await send()
       this.#shown.delete(layers)

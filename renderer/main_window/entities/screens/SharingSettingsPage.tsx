@@ -55,7 +55,7 @@ function SharingSettingsForm({ workspace }: { workspace: Workspace }) {
       >
         {(disabled) =>
           LISTS.map((name) => (
-            <Field key={name} name={name}>
+            <Field key={name} name={name} role="group" aria-label={texts[name].label}>
               <FieldLabel render={<span />} nativeLabel={false}>
                 {texts[name].label}
               </FieldLabel>

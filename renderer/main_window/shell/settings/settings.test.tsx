@@ -94,3 +94,16 @@ test('deleting the account is refused a way out of a workspace without another a
   await expect.element(question).not.toBeInTheDocument()
   await expect.poll(() => router.state.location.pathname).toBe('/advisory_board/settings/members')
 })
+
+test('each of three quick presses of a switch counts', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/notifications' })
+  const email = page.getByRole('switch', { name: 'Email notifications for Assignments and comments' })
+  await expect.element(email).toBeChecked()
+  email.element().focus()
+  await userEvent.keyboard('   ')
+  await expect.element(email).not.toBeChecked()
+  await expect
+    .poll(() => service.requestsOf('setNotificationPreference').map(({ body }) => body))
+    .toMatchObject([{ enabled: false }, { enabled: true }, { enabled: false }])
+})
