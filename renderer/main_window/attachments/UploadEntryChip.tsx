@@ -12,8 +12,15 @@ import type { UploadEntry } from './attachmentEntries.ts'
 import { chipStyles } from './chipStyles.ts'
 import { FileTypeIcon } from './FileTypeIcon.tsx'
 
+interface UploadEntryChipProps {
+  entry: UploadEntry
+  onRemove: () => void
+  /** Too late to remove it, and too early to unlink it. */
+  isLinking: boolean
+}
+
 /** A file on its way, or one that is ready to be sent along. */
-export function UploadEntryChip({ entry, onRemove }: { entry: UploadEntry; onRemove: () => void }) {
+export function UploadEntryChip({ entry, onRemove, isLinking }: UploadEntryChipProps) {
   const { t } = useLingui()
   const { name, mimeType, status } = entry
   const failed = status === 'failed'
@@ -43,6 +50,7 @@ export function UploadEntryChip({ entry, onRemove }: { entry: UploadEntry; onRem
         size="xs"
         Icon={XIcon}
         label={status === 'uploading' ? t`Cancel upload` : t`Remove attachment`}
+        loading={isLinking}
         onClick={onRemove}
       />
     </div>

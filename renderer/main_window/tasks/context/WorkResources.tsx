@@ -97,7 +97,7 @@ export function WorkResources(props: WorkResourcesProps) {
               onRemove={canUpdate ? () => onDetach(attachment.id) : undefined}
             />
           ))}
-          <UploadEntryChips entries={entries} setEntries={setEntries} />
+          <UploadEntryChips linked entries={entries} setEntries={setEntries} />
         </FileRow>
       )}
     </Column>
