@@ -1,8 +1,17 @@
-import { createContext, use, useRef, type ComponentPropsWithRef, type ReactNode, type RefObject } from 'react'
+import {
+  createContext,
+  use,
+  useLayoutEffect,
+  useRef,
+  type ComponentPropsWithRef,
+  type ReactNode,
+  type RefObject,
+} from 'react'
 import { AlertDialog as BaseAlertDialog } from '@base-ui/react/alert-dialog'
 import * as stylex from '@stylexjs/stylex'
 import { findFirstField } from '../dialog/firstField.ts'
 import { ModalPanel } from '../dialog/ModalPanel.tsx'
+import { DIALOG, startOpening } from '../focus/earlyKeys.ts'
 import type { Styled } from '../scales.ts'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { spacing } from '../tokens.stylex'
@@ -27,6 +36,7 @@ export type AlertDialogProps = {
 /** The confirmation before an action that can't be undone. It stays open while one of its buttons is busy. */
 export function AlertDialog({ open, onOpenChange, closableWhileBusy = false, children }: AlertDialogProps) {
   const popup = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
   const handleOpenChange: AlertDialogProps['onOpenChange'] = (next, details) => {
     const busy = !closableWhileBusy && popup.current?.querySelector('[data-loading]')
     if (details.reason === 'escape-key' && busy) details.cancel()

@@ -155,11 +155,14 @@ export function keepEarlyKeys(): () => void {
   }
   const follow = ({ target, timeStamp }: FocusEvent) => {
     forgetTaken(timeStamp)
-    const isField = (target as Element).matches(FIELD)
-    if (opening && (target as Element).closest(opening.place)) opening = undefined
-    if (opening || !(isField || lostFocus.hasSuccessor)) return
+    const place = target as Element
+    const isField = place.matches(FIELD)
+    const hasOpened = opening !== undefined && place.closest(opening.place) !== null
+    if (hasOpened) opening = undefined
+    const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))
+    if (opening || !isMeant) return
     // What comes before the first letter was for a button or the page.
-    const start = ahead.findIndex((key) => lostFocus.hasSuccessor || (key !== 'Enter' && key !== ' '))
+    const start = ahead.findIndex((key) => !isField || (key !== 'Enter' && key !== ' '))
     waiting = start < 0 ? waiting : [...ahead.slice(start), ...waiting]
     ahead = []
     if (waiting.length > 0) wait()

@@ -97,7 +97,9 @@ export interface RequestFormProps {
 export function submitByEnter(event: KeyboardEvent<HTMLFormElement>): void {
   const { key, target, currentTarget: form, nativeEvent, defaultPrevented } = event
   if (key !== 'Enter' || nativeEvent.isComposing || defaultPrevented) return
-  if (target instanceof HTMLInputElement && form.contains(target)) form.requestSubmit()
+  if (!(target instanceof HTMLInputElement) || !form.contains(target)) return
+  event.preventDefault()
+  form.requestSubmit()
 }
 
 /** Head, fields and buttons of a `RequestDialog`. */
