@@ -32,7 +32,7 @@ function installPackages() {
   say('Installing the packages')
   // A clean install would take the packages from under whatever is using them.
   const command = existsSync(path.join(root, 'node_modules')) ? 'install' : 'ci'
-  if (!run('npm', command, '--no-audit', '--no-fund', '--loglevel=error')) {
+  if (!run('npm', command, '--prefer-offline', '--no-audit', '--no-fund', '--loglevel=error')) {
     throw new Error('The packages could not be installed.')
   }
 }
