@@ -182,6 +182,12 @@ test('reactions show at once, and one that is refused goes away again', async ()
   refused.resolve()
   await expect.element(toast("Couldn't update reaction")).toBeVisible()
   await expect.element(others).toHaveTextContent('👍 2')
+
+  // Nobody knows whether it has arrived: said twice, it is there once.
+  service.faults.add('addTaskCommentReaction', { loseAnswer: true })
+  await others.click()
+  await expect.poll(() => service.requestsOf('addTaskCommentReaction')).toHaveLength(3)
+  await expect.element(all).toHaveTextContent('👍 3')
 })
 
 test('subscribing keeps who has joined since the list was read', async () => {
