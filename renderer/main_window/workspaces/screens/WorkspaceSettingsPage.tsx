@@ -31,8 +31,6 @@ function WorkspaceDetailsSection({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
   const edits = usePageEdits('workspace', { name: workspace.name, language: workspace.language })
   const { values, set } = edits
-  // While it is being saved one goes on typing.
-  const disabled = !workspace.capabilities.can_update
   return (
     <SettingsSection title={t`Workspace details`}>
       <WorkspaceSettingsForm
@@ -41,7 +39,7 @@ function WorkspaceDetailsSection({ workspace }: { workspace: Workspace }) {
         fields={['name']}
         canSave={edits.isTouched && values.name.trim() !== ''}
       >
-        {() => (
+        {(disabled) => (
           <>
             <Field name="name">
               <FieldLabel required>{t`Name`}</FieldLabel>
