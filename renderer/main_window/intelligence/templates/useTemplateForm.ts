@@ -37,7 +37,7 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const left = useUserMemory('templates', () => new Map<Id, TemplateSaver>())
   const [saver] = useState(() => {
     const last = left.get(template?.id ?? workspace_id)
-    if (canEdit && last?.isUnsaved) return last
+    if (canEdit && last?.isUnsaved && last.templateId === template?.id) return last
     const stored = template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language)
     return new TemplateSaver(stored, template, sections)
   })
