@@ -102,7 +102,6 @@ export function returnLostFocus(): () => void {
     lostFocus.isReturning = false
     standIn = null
     hasLeft = false
-    lostFocus.isReturning = false
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
     places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
     address = location.pathname

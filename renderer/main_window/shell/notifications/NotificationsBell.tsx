@@ -84,10 +84,10 @@ export function NotificationsBell() {
 /** A long list is on the page beside it, and was read there. */
 const refetchOnMount = ({ state }: { state: { data?: { pages: unknown[] } } }) => (state.data?.pages.length ?? 0) < 2
 
-/** The popover opens at its header, and one mostly wants what is below. */
+/** The popover opens at its header, and one mostly wants what is below, or is on its way there. */
 function enterList({ key, currentTarget }: KeyboardEvent) {
   if (key !== 'ArrowDown') return
-  currentTarget.parentElement?.querySelector<HTMLElement>('[role=listitem] a')?.focus()
+  currentTarget.parentElement?.querySelector<HTMLElement>('[role=listitem] a, [role=status]')?.focus()
 }
 
 function NotificationsPopover() {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
@@ -15,7 +15,13 @@ test('the bell closes for good when a notification is followed, and reads little
   const { router, host } = await renderApp({ client: service.client, path: '/senna/tasks' })
   const bell = page.getByRole('button', { name: /^Notifications, \d+ unread$/ })
   const list = page.getByRole('dialog')
-  await bell.click()
+  await expect.element(bell).toBeVisible()
+  const first = service.faults.hold('listInAppNotifications')
+  bell.element().focus()
+  await userEvent.keyboard('{Enter}{ArrowDown}')
+  await first.arrived
+  first.release()
+  await expect.element(list.getByRole('listitem').first().getByRole('link')).toHaveFocus()
   for (const pages of [2, 3, 4]) {
     await list.getByRole('button', { name: 'Load more' }).click()
     await expect.poll(() => service.requestsOf('listInAppNotifications')).toHaveLength(pages)
