@@ -16,6 +16,8 @@ export const DIALOG = '[role$=dialog]'
 const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
+/** Who answers for one person and presses again while that is sent doesn't mean the next one. */
+const ANSWER = '[data-answers-once]'
 /** A button whose popup is there, but takes the focus some frames later. */
 const OPENER = 'button[aria-haspopup][aria-expanded=true]'
 const NOT_READY = `[data-not-ready], ${OPENER}, ${BUSY}`
@@ -148,7 +150,8 @@ export function keepEarlyKeys(): () => void {
       event.stopImmediatePropagation()
       return
     }
-    const isForNobody = isPlain && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
+    const isForNext = isBusy && !(target as Element).matches(ANSWER)
+    const isForNobody = isPlain && isChoice(key) && (isForNext || (target as Element).matches(EMPTY_PLACE))
     const before = ahead
     forget()
     if (isForNobody) ahead = [...before, key]

@@ -125,13 +125,14 @@ test('an answered request takes no second answer until it is gone, and the keybo
   const approve = rows.first().getByRole('button', { name: 'Approve' })
   const { arrived, release } = service.faults.hold('listWorkspaceJoinRequests')
   approve.element().focus()
-  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard('{Enter}{Enter}')
   await arrived
   await expect.element(approve).toBeDisabled()
   await expect.element(rows.first().getByRole('button', { name: 'Decline' })).toBeDisabled()
   release()
   await expect.poll(() => rows.elements().length).toBe(count - 1)
   await expect.element(approve).toHaveFocus()
+  expect(service.requestsOf('resolveWorkspaceJoinRequest')).toHaveLength(1)
 })
 
 test('an approved domain is added to those that a colleague has added meanwhile', async () => {
