@@ -236,6 +236,20 @@ test('pasted files are uploaded and stand in the order in which they arrive', as
   expect(onUploadAttachment).toHaveBeenCalledTimes(2)
 })
 
+test('a file that is pasted into the title of a folded toggle is in sight', async () => {
+  const editor = await openEditor({
+    blocks: true,
+    onReady: sampleBlocks,
+    resolveUrl: (url) => url,
+    onUploadAttachment: async ({ name }) => ({ url: `attachment:${name}`, name }),
+  })
+  const title = page.getByRole('button', { name: 'Expand' }).element().parentElement!.querySelector('p')!.textContent
+  await editor.select(title)
+  await keyboard('{ArrowRight}')
+  paste(editor.view.dom, [fileOf('b.pdf', 'application/pdf')])
+  await expect.element(page.getByRole('link', { name: 'b.pdf' })).toBeVisible()
+})
+
 test('pasted markdown becomes what it says, pasted tones and checkboxes are read', async () => {
   const editor = await openEditor({ blocks: true })
   await editor.moveToEnd()

@@ -2,6 +2,7 @@ import { Plugin, TextSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 import { filesOf } from '../../clipboard/filesOf.ts'
+import { openToggle } from '../blocks/nodeViews.ts'
 import type { UploadAttachment } from '../editorProps.ts'
 
 /** Replaces the selection with an image or a file card; where there are no cards, with a link. */
@@ -11,6 +12,9 @@ export function insertEmbeddedFile(view: EditorView, url: string, name: string, 
     ? nodes.image!.create({ src: url, alt: name })
     : (nodes.file?.create({ url, name }) ?? view.state.schema.text(name, [marks.link!.create({ href: url })]))
   view.dispatch(view.state.tr.replaceSelectionWith(node, false).scrollIntoView())
+  // In the title of a folded toggle the file goes below it, out of sight.
+  const { $from } = view.state.selection
+  for (let depth = $from.depth; depth > 0; depth--) openToggle(view, $from.before(depth))
 }
 
 /** Uploads a file and puts it where the caret is by then. Text selected in the meantime stays. */
