@@ -86,3 +86,12 @@ test('Enter chooses the last entry of a menu when the arrow key has gone round t
   await userEvent.keyboard('{ArrowUp}{Enter}')
   await expect.poll(() => choose.mock.calls).toEqual([['Leave']])
 })
+
+test('Enter presses a button once, however long it is held', async () => {
+  const press = vi.fn<() => void>()
+  await render(<button onClick={press}>Dismiss</button>)
+  onTestFinished(keepEarlyKeys())
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter>5/}')
+  expect(press).toHaveBeenCalledOnce()
+})

@@ -47,6 +47,11 @@ const isLeft = (target: Element) =>
   !target.matches('[data-highlighted]') &&
   Boolean(target.closest('[role=menu], [role=listbox]')?.querySelector('[data-highlighted]'))
 
+function stop(event: Event): void {
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
 const isText = (key: string | undefined) => key?.length === 1
 const isChoice = (key: string) => key === 'Enter' || isText(key)
 const nextFrame = () => new Promise(requestAnimationFrame)
@@ -139,17 +144,17 @@ export function keepEarlyKeys(): () => void {
   const handleKey = (event: KeyboardEvent) => {
     const { key, target, isTrusted, timeStamp } = event
     if (!isTrusted || MODIFIERS.includes(key)) return
+    // Held down, it would remove one entry of a list after the other.
+    if (event.repeat && key === 'Enter' && !(target as Element).matches('textarea, [contenteditable]')) {
+      return stop(event)
+    }
     forgetTaken(timeStamp)
     const isPlain = !event.isComposing && !event.ctrlKey && !event.metaKey && !event.altKey
     const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(event)
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)
     left = isKept || isBusy ? undefined : event
-    if (isKept) {
-      event.preventDefault()
-      event.stopImmediatePropagation()
-      return
-    }
+    if (isKept) return stop(event)
     const isForNext = isBusy && !(target as Element).matches(ANSWER)
     const isForNobody = isPlain && isChoice(key) && (isForNext || (target as Element).matches(EMPTY_PLACE))
     const before = ahead
