@@ -28,5 +28,7 @@ export const app = {
   reveal: request<[path?: string]>('app:reveal'),
   /** False when the user cancelled. */
   saveLogs: request<[], boolean>('app:save-logs'),
+  /** Tells the page the address of a file that it wanted. */
+  onDownloadFailed: listener<string>('app:download-failed'),
   onNavigate: singleListener<string>('app:navigate'),
 }

@@ -75,6 +75,14 @@ test('files of the service are downloaded as the user, also by links that ask fo
   const downloads = await client.run(({ app }) => app.getPath('downloads'))
   await expect.poll(() => readdir(downloads).catch(() => [])).toEqual(['Plan.txt', 'workspaces'])
   expect(client.openedUrls.join()).not.toContain('attachments')
+
+  const another = { ...file, id: 'late', name: 'Late.txt' }
+  await follow(`${url}/api/attachments/${another.id}/download`, '_blank')
+  await page.getByText("Couldn't download file").first().waitFor()
+  data.uploads.push({ ...another, purpose: 'attachment', sha256: '', text: 'Late' })
+  data.attachments.push({ ...another, storage_object_id: another.id, web_url: null })
+  await page.getByText('Try again').click()
+  await expect.poll(() => readdir(downloads)).toContain('Late.txt')
 })
 
 test('a link into the app with a target opens a second window', async () => {

@@ -22,7 +22,7 @@ import { showUploadProgress } from './uploads/showUploadProgress.ts'
 import { APP_BASE_URL } from './windows/appOrigin.ts'
 import { authorizeImages } from './windows/authorizeImages.ts'
 import { guardPermissions } from './windows/guardPermissions.ts'
-import { nameDownloads } from './windows/nameDownloads.ts'
+import { followDownloads } from './windows/followDownloads.ts'
 import { registerWindowChannels } from './windows/registerWindowChannels.ts'
 import { serveAppProtocol } from './windows/serveAppProtocol.ts'
 
@@ -33,7 +33,7 @@ export async function prepareApp(services: Services): Promise<void> {
   const { auth, preferences, windows, liveViews, client, uploads, events } = services
   serveAppProtocol(PAGES)
   guardPermissions()
-  nameDownloads()
+  followDownloads()
   const router = new IpcRouter(windows)
   registerAuthChannels(router, auth, windows)
   authorizeImages({ apiUrl: API_URL, getAccessToken: () => auth.getAccessToken() })

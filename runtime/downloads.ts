@@ -1,44 +1,77 @@
-import type { EventEmitter } from 'node:events'
+import { EventEmitter } from 'node:events'
 import { mkdir, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import type Electron from 'electron'
 import { announce } from './events.ts'
 import { getPath } from './paths.ts'
 
-function fileName(response: Response): string {
-  const disposition = response.headers.get('content-disposition') ?? ''
+type State = ReturnType<Electron.DownloadItem['getState']>
+
+function fileName(url: string, response?: Response): string {
+  const disposition = response?.headers.get('content-disposition') ?? ''
   const encoded = /filename\*=UTF-8''([^;]+)/i.exec(disposition)?.[1]
   const plain = /filename="?([^";]+)/i.exec(disposition)?.[1]
-  const name = encoded ? decodeURIComponent(encoded) : (plain ?? path.basename(new URL(response.url).pathname))
+  const name = encoded ? decodeURIComponent(encoded) : (plain ?? path.basename(new URL(url).pathname))
   return path.basename(name) || 'download'
 }
 
-/** What the application may say about a download before it is saved. */
-class DownloadItem implements Pick<Electron.DownloadItem, 'getFilename' | 'setSaveDialogOptions'> {
+/** What the application may say about a download before it is saved, and hears of it. */
+class DownloadItem
+  extends EventEmitter
+  implements
+    Pick<Electron.DownloadItem, 'getFilename' | 'getState' | 'getURLChain' | 'setSaveDialogOptions' | 'cancel'>
+{
   readonly #name: string
+  readonly #url: string
+  #state: State
   place: string
 
-  constructor(name: string) {
+  constructor(url: string, name: string, state: State) {
+    super()
+    this.#url = url
     this.#name = name
+    this.#state = state
     this.place = path.join(getPath('downloads'), name)
   }
 
   getFilename = () => this.#name
+  getState = () => this.#state
+  getURLChain = () => [this.#url]
   /** There is nobody to ask, so what would be proposed holds. */
   setSaveDialogOptions({ defaultPath = this.place }: Electron.SaveDialogOptions): void {
     this.place = defaultPath
   }
+
+  cancel = () => this.end('cancelled')
+
+  end(state: Exclude<State, 'progressing'>): void {
+    if (this.#state !== 'progressing') return
+    this.#state = state
+    this.emit('done', {}, state)
+  }
 }
 
 /** Saves an address in the downloads folder, next to what has its name already. */
-export async function saveDownload(session: EventEmitter, url: string, headers: Record<string, string>): Promise<void> {
-  const response = await fetch(url, { headers })
-  if (!response.ok) return
-  const item = new DownloadItem(fileName(response))
-  announce(session, 'will-download', {}, item)
-  const { dir: folder, name, ext } = path.parse(item.place)
+export async function saveDownload(
+  contents: { session: EventEmitter },
+  url: string,
+  headers: Record<string, string>,
+): Promise<void> {
+  const response = await fetch(url, { headers }).catch(() => undefined)
+  const item = new DownloadItem(url, fileName(url, response), response?.ok ? 'progressing' : 'interrupted')
+  const prevented = announce(contents.session, 'will-download', {}, item, contents)
+  if (!response?.ok || prevented) return
+  try {
+    await save(item.place, Buffer.from(await response.arrayBuffer()))
+    item.end('completed')
+  } catch {
+    item.end('interrupted')
+  }
+}
+
+async function save(place: string, content: Buffer): Promise<void> {
+  const { dir: folder, name, ext } = path.parse(place)
   await mkdir(folder, { recursive: true })
-  const content = Buffer.from(await response.arrayBuffer())
   for (let copy = 0; ; copy++) {
     const file = path.join(folder, `${name}${copy ? ` (${copy})` : ''}${ext}`)
     const saved = await writeFile(file, content, { flag: 'wx' }).then(

@@ -152,7 +152,7 @@ export class WebContents
   }
 
   downloadURL(url: string, { headers = {} }: Electron.DownloadURLOptions = {}): void {
-    void saveDownload(this.session, url, headers)
+    void saveDownload(this, url, headers)
   }
 
   /** Whether the host itself has asked for the page's next address, and so needs no telling. Asking forgets it. */

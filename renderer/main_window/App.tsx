@@ -19,6 +19,7 @@ import {
   DesktopUpdatesContext,
   MeetingPromptsContext,
 } from './core/desktop/contexts.ts'
+import { FailedDownloads } from './core/desktop/FailedDownloads.tsx'
 import type { PreferencesStore } from './core/desktop/PreferencesStore.ts'
 import type { UploadStore } from './core/desktop/UploadStore.ts'
 import { ErrorTexts } from './core/errors/ErrorTexts.tsx'
@@ -53,6 +54,7 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                       <WindowTooltip />
                       <Announcer />
                       <ToastProvider>
+                        <FailedDownloads />
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>
                             <MeetingPromptsContext value={desktop.recorder.available ? desktop.meetingPrompts : null}>

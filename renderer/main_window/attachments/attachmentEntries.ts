@@ -1,7 +1,6 @@
-import { useMemo, useState, useSyncExternalStore } from 'react'
+import { useCallback, useState } from 'react'
 import type { Attachment, AttachmentInput, DriveFileInput, Id, UploadedFileInput } from '~/api/index.ts'
-import { useUserMemory } from '../core/auth/userMemory.ts'
-import { KeyedState } from '../core/KeyedState.ts'
+import { useKeptState } from '../core/useKeptState.ts'
 import type { CancelUpload, UploadCallbacks } from './useAttachmentUpload.ts'
 
 export interface EntryFile {
@@ -115,22 +114,17 @@ export function useAttachmentEntries(
   attachments: readonly Attachment[],
   draftKey: string,
 ): [UploadEntry[], SetUploadEntries, AttachmentChanges, () => void] {
-  const kept = useUserMemory('attachments', () => new KeyedState<EditedAttachments | null>(null))
   const [unedited] = useState(() => ({ initial: attachments, entries: attachments.map(existingEntry) }))
-  const { setEntries, end, ...state } = useMemo(() => {
-    const get = () => kept.get(draftKey) ?? unedited
-    return {
-      get,
-      subscribe: (listener: () => void) => kept.subscribe(draftKey, listener),
-      setEntries: ((update) =>
-        kept.set(draftKey, { ...get(), entries: update(get().entries) })) satisfies SetUploadEntries,
-      end() {
-        get().entries.forEach(cancelUpload)
-        kept.set(draftKey, undefined)
-      },
-    }
-  }, [kept, draftKey, unedited])
-  const { initial, entries } = useSyncExternalStore(state.subscribe, state.get)
+  const { state, change, forget } = useKeptState<EditedAttachments>('attachments', draftKey, unedited)
+  const { initial, entries } = state
+  const setEntries: SetUploadEntries = useCallback(
+    (update) => change((edited) => ({ ...edited, entries: update(edited.entries) })),
+    [change],
+  )
+  function end() {
+    entries.forEach(cancelUpload)
+    forget()
+  }
 
   const stayed = new Set(entries.filter(({ status }) => status === 'existing').map(({ id }) => id))
   const changes = {

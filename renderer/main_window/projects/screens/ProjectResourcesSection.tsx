@@ -12,6 +12,7 @@ export function ProjectResourcesSection({ project }: { project: Project }) {
     <WorkContextSection
       workspaceId={workspace_id}
       parentType="project"
+      parentId={id}
       context={useProjectContextQuery(workspace_id, id, FOLLOWED)}
       attachments={useProjectAttachmentsQuery(workspace_id, id, FOLLOWED)}
       readAttachments={() => readNow('listProjectAttachments', { path: { workspace_id, project_id: id } })}

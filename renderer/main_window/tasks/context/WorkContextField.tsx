@@ -23,11 +23,11 @@ export type WorkContextFieldProps = RelatedItemsProps & WorkResourcesProps
 
 /** The files of a task or project and what it is related to. Its owner sends the changes. */
 export function WorkContextField(props: WorkContextFieldProps) {
-  const { attachments, readAttachments, onAttach, onDetach, ...related } = props
+  const { parentId, attachments, readAttachments, onAttach, onDetach, ...related } = props
   const { workspaceId, canUpdate } = related
   return (
     <Column gap="xl">
-      <WorkResources {...{ workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate }} />
+      <WorkResources {...{ workspaceId, parentId, attachments, readAttachments, onAttach, onDetach, canUpdate }} />
       <RelatedItems {...related} />
     </Column>
   )

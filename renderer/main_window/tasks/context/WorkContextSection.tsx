@@ -10,6 +10,7 @@ import { WorkContextField } from './WorkContextField.tsx'
 export interface WorkContextSectionProps {
   workspaceId: Id
   parentType: WorkItemKind
+  parentId: Id
   /** The reads of the task's or project's related items and files. */
   context: UseQueryResult<WorkItemContextEntry[]>
   attachments: UseQueryResult<Attachment[]>
@@ -22,7 +23,7 @@ export interface WorkContextSectionProps {
 
 /** The files of a task or project and what it is related to, once they are there. */
 export function WorkContextSection(props: WorkContextSectionProps) {
-  const { workspaceId, parentType, context, attachments, readAttachments, canUpdate, editor } = props
+  const { workspaceId, parentType, parentId, context, attachments, readAttachments, canUpdate, editor } = props
   const { update, save } = editor
   const { t } = useLingui()
   if (context.isLoadingError) {
@@ -39,7 +40,7 @@ export function WorkContextSection(props: WorkContextSectionProps) {
   if (!canUpdate && attachments.data.length === 0 && (items.length === 0 || !isShown)) return null
   return (
     <WorkContextField
-      {...{ workspaceId, parentType, items, canUpdate }}
+      {...{ workspaceId, parentType, parentId, items, canUpdate }}
       attachments={attachments.data}
       readAttachments={async () => {
         const stored = await readAttachments()

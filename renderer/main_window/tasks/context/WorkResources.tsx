@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useLayoutEffect, useRef } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import { FileArrowUpIcon } from '@phosphor-icons/react/FileArrowUp'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
@@ -13,6 +13,7 @@ import { FileRow } from '../../attachments/FileRow.tsx'
 import { UploadEntryChips } from '../../attachments/UploadEntryChips.tsx'
 import { useAttachmentFileUploads } from '../../attachments/useAttachmentFileUploads.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { useKeptState } from '../../core/useKeptState.ts'
 import { WorkContextHeader } from './WorkContextHeader.tsx'
 
 /** Links a file. Its owner calls one of the two functions when the service has answered, and tells of a failure. */
@@ -20,6 +21,8 @@ export type AttachResource = (input: AttachmentInput, onSuccess?: () => void, on
 
 export interface WorkResourcesProps {
   workspaceId: Id
+  /** The task or project. */
+  parentId: Id
   attachments: readonly Attachment[]
   /** Reads the files as they are by now. */
   readAttachments: () => Promise<readonly Attachment[]>
@@ -28,18 +31,27 @@ export interface WorkResourcesProps {
   canUpdate: boolean
 }
 
-/** The files of a task or project. What is being uploaded when the page is left is linked all the same. */
+const NO_ENTRIES: UploadEntry[] = []
+/** By entry: the files that were there before it was linked. */
+const NONE_BEFORE: Record<string, readonly Attachment[]> = {}
+
+/**
+ * The files of a task or project. What is being uploaded when the page is left is linked all the same, and shows again
+ * on return.
+ */
 export function WorkResources(props: WorkResourcesProps) {
-  const { workspaceId, attachments, readAttachments, onAttach, onDetach, canUpdate } = props
+  const { workspaceId, parentId, attachments, readAttachments, onAttach, onDetach, canUpdate } = props
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const chooser = useRef<HTMLInputElement>(null)
-  const [entries, setEntries] = useState<UploadEntry[]>([])
-  /** By entry: the files that were there before it was linked. */
-  const [before, setBefore] = useState<Record<string, readonly Attachment[]>>({})
+  const { state: entries, change: setEntries } = useKeptState('resources', parentId, NO_ENTRIES)
+  const { state: before, change: setBefore } = useKeptState('resources-before', parentId, NONE_BEFORE)
   const isLinked = (entry: UploadEntry) =>
     entry.status === 'failed' && before[entry.id] && isAttachedSince(entry, attachments, before[entry.id]!)
-  if (entries.some(isLinked)) setEntries(entries.filter((entry) => !isLinked(entry)))
+  const hasLinked = entries.some(isLinked)
+  useLayoutEffect(() => {
+    if (hasLinked) setEntries((all) => all.filter((entry) => !isLinked(entry)))
+  })
   const upload = useAttachmentFileUploads(workspaceId, setEntries, link)
 
   function link(input: AttachmentInput, id: string, file: EntryFile) {

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { Attachment, ContextItem } from '~/api/index.ts'
+import { UserMemory, UserMemoryContext } from '../../core/auth/userMemory.ts'
 import { createFakeStorage, type SentFile } from '../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
@@ -12,7 +13,9 @@ import type { AttachResource } from './WorkResources.tsx'
 
 let storage: SentFile[]
 let service: DemoService
+let memory: UserMemory
 beforeEach(() => {
+  memory = new UserMemory()
   storage = createFakeStorage()
   service = createDemoService()
 })
@@ -25,29 +28,36 @@ const readAttachments = vi.fn<() => Promise<Attachment[]>>(async () => [])
 const PLAN: Attachment = { id: 'a1', name: 'Plan.txt', mime_type: null, source: { type: 'upload', size: 2 } }
 
 const field = (props: Partial<WorkContextFieldProps> = {}) => (
-  <WorkspaceProviders client={service.client}>
-    <WorkContextField
-      workspaceId="senna"
-      parentType="task"
-      items={[]}
-      attachments={[]}
-      readAttachments={readAttachments}
-      onAttach={onAttach}
-      onDetach={() => {}}
-      canUpdate
-      onAdd={() => new Promise(() => {})}
-      onRemove={() => {}}
-      {...props}
-    />
-  </WorkspaceProviders>
+  <UserMemoryContext value={memory}>
+    <WorkspaceProviders client={service.client}>
+      <WorkContextField
+        workspaceId="senna"
+        parentType="task"
+        parentId="alpha"
+        items={[]}
+        attachments={[]}
+        readAttachments={readAttachments}
+        onAttach={onAttach}
+        onDetach={() => {}}
+        canUpdate
+        onAdd={() => new Promise(() => {})}
+        onRemove={() => {}}
+        {...props}
+      />
+    </WorkspaceProviders>
+  </UserMemoryContext>
 )
 const showField = (props?: Partial<WorkContextFieldProps>) => render(field(props))
 const button = (name: string) => page.getByRole('button', { name })
 
 test('an uploaded file that can’t be linked shows as failed, and only its link is tried again', async () => {
-  await showField()
+  const { unmount } = await showField()
   await userEvent.upload(document.querySelector('input[type=file]')!, new File(['12'], 'Plan.txt'))
   await expect.poll(() => storage).toHaveLength(1)
+  // The page is left and opened again meanwhile.
+  await unmount()
+  await showField()
+  await expect.element(page.getByText('Uploading… 0%')).toBeVisible()
   storage[0]!.answer(200)
   await expect.poll(() => onAttach.mock.calls).toHaveLength(1)
   onAttach.mock.lastCall![2]!()

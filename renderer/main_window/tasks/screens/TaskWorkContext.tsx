@@ -12,6 +12,7 @@ export function TaskWorkContext({ task }: { task: Task }) {
     <WorkContextSection
       workspaceId={workspace_id}
       parentType="task"
+      parentId={id}
       context={useTaskContextQuery(workspace_id, id, FOLLOWED)}
       attachments={useTaskAttachmentsQuery(workspace_id, id, FOLLOWED)}
       readAttachments={() => readNow('listTaskAttachments', { path: { workspace_id, task_id: id } })}

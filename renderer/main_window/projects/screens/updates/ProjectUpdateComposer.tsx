@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ProjectHealth } from '~/api/index.ts'
+import { useKeptState } from '../../../core/useKeptState.ts'
 import {
   CommentComposer,
   type CommentComposerProps,
@@ -15,17 +15,18 @@ export interface ProjectUpdateInput extends CommentSubmission {
 
 export interface ProjectUpdateComposerProps extends Omit<
   CommentComposerProps,
-  'onSubmit' | 'placeholder' | 'failureTitle' | 'header'
+  'onSubmit' | 'onCancel' | 'placeholder' | 'failureTitle' | 'header'
 > {
   onSubmit: (input: ProjectUpdateInput, done: SubmissionDone) => void
+  onCancel: () => void
   initialHealth?: ProjectHealth
 }
 
 /** Writes a status report, or a change of one. */
 export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
-  const { onSubmit, initialHealth = 'on_track', ...composer } = props
+  const { onSubmit, onCancel, initialHealth = 'on_track', ...composer } = props
   const { t } = useLingui()
-  const [health, setHealth] = useState(initialHealth)
+  const { state: health, change, forget } = useKeptState('project-health', composer.draftKey, initialHealth)
   return (
     <CommentComposer
       submitLabel={t`Post update`}
@@ -33,12 +34,25 @@ export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
       {...composer}
       header={
         <div>
-          <ProjectHealthSelect value={health} onValueChange={setHealth} disabled={composer.isPending} />
+          <ProjectHealthSelect
+            value={health}
+            onValueChange={(next) => change(() => next)}
+            disabled={composer.isPending}
+          />
         </div>
       }
       placeholder={t`Write an update…`}
       failureTitle={t`Couldn't save project update`}
-      onSubmit={(submission, done) => onSubmit({ ...submission, health }, done)}
+      onSubmit={(submission, done) =>
+        onSubmit({ ...submission, health }, (error) => {
+          if (error === undefined) forget()
+          done(error)
+        })
+      }
+      onCancel={() => {
+        forget()
+        onCancel()
+      }}
     />
   )
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
+import { UserMemory, UserMemoryContext } from '../../../core/auth/userMemory.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService } from '../../../testService.ts'
 import { useProjectQuery } from '../../projectQueries.ts'
@@ -20,14 +21,20 @@ function Updates() {
   )
 }
 
-async function showUpdates() {
-  const service = createDemoService()
-  await render(
-    <WorkspaceProviders client={service.client}>
-      <Updates />
-    </WorkspaceProviders>,
+async function showUpdates(service = createDemoService(), memory = new UserMemory()) {
+  const { unmount } = await render(
+    <UserMemoryContext value={memory}>
+      <WorkspaceProviders client={service.client}>
+        <Updates />
+      </WorkspaceProviders>
+    </UserMemoryContext>,
   )
-  return service
+  return Object.assign(service, {
+    async comeBack() {
+      await unmount()
+      await showUpdates(service, memory)
+    },
+  })
 }
 
 const button = (name: string) => page.getByRole('button', { name, exact: true }).first()
@@ -61,6 +68,9 @@ test('a refused change stays in the editor, and is sent again', async () => {
   await choose('Edit')
   await page.getByRole('combobox', { name: 'Set health' }).click()
   await page.getByRole('option', { name: 'At risk' }).click()
+  await service.comeBack()
+  await choose('Edit')
+  await expect.element(page.getByRole('combobox', { name: 'Set health' })).toHaveTextContent('At risk')
   service.faults.add('updateProjectUpdate', { error: { status: 500 } })
   await button('Save').click()
   await expect.element(page.getByText("Couldn't save project update").first()).toBeVisible()

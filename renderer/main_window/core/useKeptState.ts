@@ -1,0 +1,27 @@
+import { useMemo, useState, useSyncExternalStore } from 'react'
+import { useUserMemory } from './auth/userMemory.ts'
+import { KeyedState } from './KeyedState.ts'
+
+export interface KeptState<State> {
+  state: State
+  /** Also after the page was left. */
+  change: (update: (state: State) => State) => void
+  /** It is as it was at first, here and on return. */
+  forget: () => void
+}
+
+/** What somebody has begun under that name and key. It waits for whoever leaves the page and comes back. */
+export function useKeptState<State>(name: string, key: string, initial: State): KeptState<State> {
+  const kept = useUserMemory(name, () => new KeyedState<State | undefined>(undefined))
+  const [untouched] = useState(initial)
+  const { get, subscribe, ...access } = useMemo(() => {
+    const get = () => kept.get(key) ?? untouched
+    return {
+      get,
+      subscribe: (listener: () => void) => kept.subscribe(key, listener),
+      change: (update: (state: State) => State) => kept.set(key, update(get())),
+      forget: () => kept.set(key, undefined),
+    }
+  }, [kept, key, untouched])
+  return { state: useSyncExternalStore(subscribe, get), ...access }
+}
