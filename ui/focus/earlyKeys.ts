@@ -27,6 +27,9 @@ const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedesce
 /** For a list, its search or the button that opens it: keys wait until it has what they are for. */
 export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
 
+/** Who writes or chooses something by now stays there, whatever arrives beside it. */
+export const isOccupied = () => document.activeElement!.closest(`${FIELD}, [role=listbox], [role=menu]`) !== null
+
 /** What has yet to get the focus. */
 let opening: { place: string } | undefined
 
@@ -136,7 +139,7 @@ export function keepEarlyKeys(): () => void {
       // It closes what is opening, or the list from which something was chosen.
       if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
       wait(key)
-    } else if (opening || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
+    } else if (opening?.place === DIALOG || (opening && isChoice(key)) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
     else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) wait(key)
     else return false
     return true

@@ -1,7 +1,8 @@
-import { useEffect, useLayoutEffect, useRef, useState, type ClipboardEventHandler, type KeyboardEvent } from 'react'
+import { useLayoutEffect, useRef, useState, type ClipboardEventHandler, type KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Textarea } from '~/ui/field/Textarea.tsx'
+import { isOccupied } from '~/ui/focus/earlyKeys.ts'
 import { sizes } from '~/ui/tokens.stylex'
 import { SLASH_COMMANDS } from '../chatInput.ts'
 import { prefixedTokenAtCaret, replacePrefixedToken, type PrefixedToken } from './prefixedToken.ts'
@@ -49,9 +50,11 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
       box.current?.setSelectionRange(caret.current, caret.current)
   }, [text])
 
-  useEffect(() => {
+  useLayoutEffect(() => {
+    if (!autoFocus || isOccupied()) return
+    box.current!.focus()
     // Who comes back to a text goes on at its end.
-    if (autoFocus) box.current?.setSelectionRange(box.current.value.length, box.current.value.length)
+    box.current!.setSelectionRange(box.current!.value.length, box.current!.value.length)
   }, [autoFocus])
 
   const insert = (name: string) => {
@@ -90,8 +93,6 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
           size={inline ? 'md' : 'lg'}
           rows={1}
           autoResize
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- asked for by whoever opens it to write
-          autoFocus={autoFocus}
           aria-label={t`Message`}
           placeholder={t`Ask anything about your workspace`}
           value={text}

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
+import { isOccupied, startOpening } from '~/ui/focus/earlyKeys.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -17,7 +17,7 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   const messages = useThreadMessages(workspaceId, threadId)
   const isLoading = thread.isPending || messages.isPending
   // Who opens a chat comes to write.
-  useLayoutEffect(() => (isLoading ? startOpening() : undefined), [isLoading])
+  useLayoutEffect(() => (isLoading && !isOccupied() ? startOpening() : undefined), [isLoading])
   if (thread.data && messages.data) {
     return (
       <ChatThreadProvider thread={thread.data} messages={messages.data}>

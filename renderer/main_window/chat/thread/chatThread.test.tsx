@@ -21,10 +21,10 @@ const shown = () =>
 const storedIn = ({ data }: DemoService, thread: string) =>
   data.chatMessages.filter(({ thread_id }) => thread_id === thread)
 
-async function open(thread: string) {
-  const service = createDemoService()
+async function show(thread: string, service: DemoService) {
   const component = () => (
     <ChatSessionProvider>
+      <input aria-label="Title" />
       <div style={{ display: 'flex', flexDirection: 'column', height: 640 }}>
         <ChatThreadLoader threadId={thread} />
       </div>
@@ -38,9 +38,28 @@ async function open(thread: string) {
       </WorkspaceProviders>
     </StrictMode>,
   )
+}
+
+async function open(thread: string) {
+  const service = createDemoService()
+  await show(thread, service)
   await expect.element(composer).toHaveFocus()
   return service
 }
+
+test('a chat that arrives late leaves who writes beside it by then where they are', async () => {
+  const service = createDemoService()
+  const read = service.faults.hold('listThreadMessages')
+  await show('thread-task', service)
+  await read.arrived
+  const title = page.getByRole('textbox', { name: 'Title' })
+  await title.click()
+  await userEvent.keyboard('An')
+  read.release()
+  await expect.element(composer).toBeVisible()
+  await userEvent.keyboard('h')
+  await expect.element(title).toHaveValue('Anh')
+})
 
 test('questions asked one after another keep their order, and a refused one comes back to be sent again', async () => {
   const service = await open('thread-1')
@@ -113,7 +132,7 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   await expect.element(composer).toHaveValue('Anyone?')
   repair()
   await expect.element(composer).toHaveValue('')
-  expect(asked()).toEqual(['Hello?', 'Still there?', 'Anyone?'])
+  await expect.poll(asked).toEqual(['Hello?', 'Still there?', 'Anyone?'])
   // The conversation was never gone, or its reader would have lost their place in it.
   expect(first.isConnected).toBe(true)
 
