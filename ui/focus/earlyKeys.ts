@@ -131,6 +131,8 @@ export function keepEarlyKeys(): () => void {
     if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
     return waiting.length > 0 || hasOpened || target.closest('[data-not-ready]') !== null
   }
+  /** Tab leads on from where a field is still to come. */
+  const isForOpening = (key: string) => opening?.place === DIALOG || (opening !== undefined && isChoice(key))
   /** Whether a key is for something that is still on its way. */
   const keep = ({ key, target, timeStamp }: KeyboardEvent): boolean => {
     const keys = waiting.length > 0 ? waiting : ahead
@@ -139,7 +141,7 @@ export function keepEarlyKeys(): () => void {
       // It closes what is opening, or the list from which something was chosen.
       if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
       wait(key)
-    } else if (opening?.place === DIALOG || (opening && isChoice(key)) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
+    } else if (isForOpening(key) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
     else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) wait(key)
     else return false
     return true
