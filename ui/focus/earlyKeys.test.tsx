@@ -87,11 +87,24 @@ test('Enter chooses the last entry of a menu when the arrow key has gone round t
   await expect.poll(() => choose.mock.calls).toEqual([['Leave']])
 })
 
-test('Enter presses a button once, however long it is held', async () => {
+test('a key that is held down does nothing to what has got the focus by it', async () => {
   const press = vi.fn<() => void>()
-  await render(<button onClick={press}>Dismiss</button>)
+  await render(
+    <>
+      <button onClick={press}>Dismiss</button>
+      <button onClick={() => document.querySelector('textarea')!.focus()}>Write</button>
+      <textarea aria-label="Text" />
+    </>,
+  )
   onTestFinished(keepEarlyKeys())
   await userEvent.tab()
   await userEvent.keyboard('{Enter>5/}')
   expect(press).toHaveBeenCalledOnce()
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter>5/}')
+  const text = page.getByRole('textbox', { name: 'Text' })
+  await expect.element(text).toHaveFocus()
+  await expect.element(text).toHaveValue('')
+  await userEvent.keyboard('a{Enter>2/}')
+  await expect.element(text).toHaveValue('a\n\n')
 })

@@ -7,17 +7,20 @@ const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
-const MODIFIERS = ['Shift', 'Control', 'Alt', 'Meta', 'CapsLock']
+/** They do nothing by themselves. What is typed by a program, such as an input tool, may have no key. */
+const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead', 'Unidentified']
+/** The code of a key that an input method has taken, also of the first one, before its composition begins. */
+const COMPOSING = 229
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter']
 
-const FIELD = 'input, textarea, [contenteditable=true]'
+/** Where Enter begins a new line. */
+const TEXT = 'textarea, [contenteditable=true]'
+const FIELD = `input, ${TEXT}`
 export const DIALOG = '[role$=dialog]'
 /** What has the focus while nothing else is there to have it. */
 const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
-/** Who answers for one person and presses again while that is sent doesn't mean the next one. */
-const ANSWER = '[data-answers-once]'
 /** A button whose popup is there, but takes the focus some frames later. */
 const OPENER = 'button[aria-haspopup][aria-expanded=true]'
 const NOT_READY = `[data-not-ready], ${OPENER}, ${BUSY}`
@@ -83,6 +86,7 @@ export function keepEarlyKeys(): () => void {
   let waiting: string[] = []
   let isPressing = false
   let pressedAt = 0
+  let pressedOn: EventTarget | null = null
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
@@ -148,20 +152,22 @@ export function keepEarlyKeys(): () => void {
   }
   const handleKey = (event: KeyboardEvent) => {
     const { key, target, isTrusted, timeStamp } = event
-    if (!isTrusted || MODIFIERS.includes(key)) return
-    // Held down, it would remove one entry of a list after the other.
-    if (event.repeat && key === 'Enter' && !(target as Element).matches('textarea, [contenteditable]')) {
+    // An input method has its own way with the keys that it takes.
+    if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
+    // Held down, Enter would remove one entry of a list after the other, or send the text to which a dialog gives the focus.
+    const isElsewhere = target !== pressedOn || opening !== undefined
+    if (event.repeat && (isElsewhere ? isChoice(key) : key === 'Enter' && !(target as Element).matches(TEXT))) {
       return stop(event)
     }
+    pressedOn = target
     forgetTaken(timeStamp)
-    const isPlain = !event.isComposing && !event.ctrlKey && !event.metaKey && !event.altKey
+    const isPlain = !event.ctrlKey && !event.metaKey && !event.altKey
     const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(event)
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)
     left = isKept || isBusy ? undefined : event
     if (isKept) return stop(event)
-    const isForNext = isBusy && !(target as Element).matches(ANSWER)
-    const isForNobody = isPlain && isChoice(key) && (isForNext || (target as Element).matches(EMPTY_PLACE))
+    const isForNobody = isPlain && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
     const before = ahead
     forget()
     if (isForNobody) ahead = [...before, key]
@@ -174,8 +180,8 @@ export function keepEarlyKeys(): () => void {
     if (hasOpened) opening = undefined
     const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))
     if (opening || !isMeant) return
-    // What comes before the first letter was for a button or the page.
-    const start = ahead.findIndex((key) => !isField || (key !== 'Enter' && key !== ' '))
+    // A press by itself was for what was there, and never for the next entry or a question that nobody has seen yet.
+    const start = ahead.findIndex((key) => lostFocus.isOnSameEntry || (key !== 'Enter' && key !== ' '))
     waiting = start < 0 ? waiting : [...ahead.slice(start), ...waiting]
     ahead = []
     if (waiting.length > 0) wait()

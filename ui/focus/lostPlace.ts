@@ -60,9 +60,14 @@ export function surroundingsOf({ gap }: Place): Element[] {
 const nearest = <Each extends Element>(elements: readonly Each[], { gap }: Place): Each | undefined =>
   elements.find((element) => gap.comparePoint(element, 0) > 0) ?? elements.at(-1)
 
+const linkOf = (entry: Element | null) => entry?.querySelector('a[href]')?.getAttribute('href')
+
+export const isOfSameEntry = ({ entry }: Place, control: Element) =>
+  entry !== null && linkOf(entry) !== undefined && linkOf(entry) === linkOf(control.closest(ENTRY))
+
 /** The same control of the same record, which has moved to another list. */
 function findMoved(place: Place, around: readonly Element[]): HTMLElement | undefined {
-  const link = place.entry?.querySelector('a[href]')?.getAttribute('href')
+  const link = linkOf(place.entry)
   const region = around.find((element) => element.matches(REGION)) ?? around.at(-1)
   if (!link || !region) return undefined
   const entries = [...region.querySelectorAll(`a[href="${CSS.escape(link)}"]`)].flatMap(

@@ -122,10 +122,15 @@ function Members() {
   )
 }
 
-test('in a dialog, too, one entry after the other can be removed, however quickly', async () => {
+test('in a dialog, too, one entry after the other can be removed, and only one by an impatient second press', async () => {
   await render(<Members />)
-  await expect.element(page.getByRole('button', { name: 'Remove An' })).toHaveFocus()
-  await userEvent.keyboard('{Enter}{Enter}{Enter}')
+  for (const name of ['An', 'Bao', 'Chi']) {
+    await expect.element(page.getByRole('button', { name: `Remove ${name}` })).toHaveFocus()
+    await userEvent.keyboard('{Enter}{Enter}')
+    await expect.element(page.getByRole('button', { name: `Remove ${name}` })).not.toBeInTheDocument()
+    // Kept keys are pressed within a few frames.
+    for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
+  }
   await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
 })
 

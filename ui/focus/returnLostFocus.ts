@@ -5,6 +5,7 @@ import {
   findSuccessor,
   findWayBack,
   hasControl,
+  isOfSameEntry,
   isUsable,
   remember,
   surroundingsOf,
@@ -27,6 +28,8 @@ export const lostFocus = {
   isReturning: false,
   /** It goes to what stands for the last control now, such as the same one of the next entry. */
   hasSuccessor: false,
+  /** It goes to the same entry, which was moved or drawn anew. */
+  isOnSameEntry: false,
 }
 
 /**
@@ -65,8 +68,10 @@ export function returnLostFocus(): () => void {
     if (target) {
       const preventScroll = target === places[0]?.control
       lostFocus.hasSuccessor = !preventScroll && places[0] !== undefined && findSuccessor(places[0]) === target
+      lostFocus.isOnSameEntry = lostFocus.hasSuccessor && isOfSameEntry(places[0]!, target)
       target.focus({ preventScroll, focusVisible: places[0]?.hadRing })
       lostFocus.hasSuccessor = false
+      lostFocus.isOnSameEntry = false
     } else if (document.activeElement === document.body) {
       const popup = places[0] && surroundingsOf(places[0]).find((element) => element.matches('[role$=dialog]'))
       // While a control is busy the browser still knows where Tab goes on from.

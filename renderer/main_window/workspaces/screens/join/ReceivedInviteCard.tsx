@@ -15,16 +15,10 @@ export function ReceivedInviteCard({ invite }: { invite: ReceivedWorkspaceInvite
   const expiresAt = formatDate(i18n, invite.expires_at, { dateStyle: 'medium' })
   return (
     <WorkspaceCard workspace={invite.workspace} description={t`Expires ${expiresAt}`}>
-      <Button
-        variant="ghost"
-        disabled={isPending}
-        loading={pendingAnswer === 'reject'}
-        data-answers-once
-        onClick={decline}
-      >
+      <Button variant="ghost" disabled={isPending} loading={pendingAnswer === 'reject'} onClick={decline}>
         {t`Decline`}
       </Button>
-      <Button disabled={isPending} loading={pendingAnswer === 'accept'} data-answers-once onClick={accept}>
+      <Button disabled={isPending} loading={pendingAnswer === 'accept'} onClick={accept}>
         {t`Accept`}
       </Button>
     </WorkspaceCard>

@@ -82,7 +82,6 @@ function JoinRequestRow({ view: { request, requested_by } }: { view: JoinRequest
           size="sm"
           disabled={isBusy}
           loading={pendingAnswer === 'decline'}
-          data-answers-once
           onClick={() => void answer('decline')}
         >
           {t`Decline`}
@@ -91,7 +90,6 @@ function JoinRequestRow({ view: { request, requested_by } }: { view: JoinRequest
           size="sm"
           disabled={isBusy}
           loading={pendingAnswer === 'approve'}
-          data-answers-once
           onClick={() => void answer('approve')}
         >
           {t`Approve`}
