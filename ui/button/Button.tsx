@@ -5,6 +5,7 @@ import type { IconGlyph, IconWeight } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type IconSize, type Styled, type TypographyVariant } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { iconSizes } from '../tokens.stylex'
+import { useDisabledReason } from '../tooltip/disabledReason.ts'
 import { focusStyles, lookStyles, sizeStyles, squareStyles, variantStyles } from './look.ts'
 
 export type ButtonVariant = keyof typeof variantStyles
@@ -48,6 +49,7 @@ export function Button({
 }: ButtonProps) {
   const [hasFocus, setFocus] = useState(false)
   const loading = loadingFromCaller ?? false
+  const reason = useDisabledReason(disabled)
   const hasLabel = children !== undefined && children !== null && children !== false && children !== ''
   const square = iconOnly ?? (!hasLabel && Boolean(Icon || IconEnd || loading))
   const iconStyle = iconSizeStyles[ICON_SIZES[size]]
@@ -56,7 +58,7 @@ export function Button({
     <BaseButton
       disabled={disabled || loading}
       // Pressing it may be what disables it: the keyboard then goes on from here.
-      focusableWhenDisabled={focusableWhenDisabled || (disabled ? hasFocus : loading)}
+      focusableWhenDisabled={focusableWhenDisabled || Boolean(reason) || (disabled ? hasFocus : loading)}
       onFocus={(event) => {
         setFocus(true)
         onFocus?.(event)
@@ -72,6 +74,7 @@ export function Button({
         event.stopPropagation()
       }}
       data-loading={loading || undefined}
+      {...reason}
       // What isn't a button by itself is a link that looks like one.
       {...(others.nativeButton === false && { role: 'link' })}
       {...others}

@@ -1,9 +1,11 @@
+import type { KeyboardEvent } from 'react'
 import { Switch as BaseSwitch } from '@base-ui/react/switch'
 import * as stylex from '@stylexjs/stylex'
 import { choiceStyles } from '../field/choiceStyles.ts'
 import type { Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, motion, radii, shadows } from '../tokens.stylex'
+import { useDisabledReason } from '../tooltip/disabledReason.ts'
 
 export type SwitchProps = Styled<BaseSwitch.Root.Props> & {
   size?: 'sm' | 'md'
@@ -13,8 +15,10 @@ export type SwitchProps = Styled<BaseSwitch.Root.Props> & {
 
 export function Switch({ size = 'md', loading = false, disabled = false, readOnly, style, ...others }: SwitchProps) {
   const busy = loading && !disabled
+  const reason = useDisabledReason(disabled)
   return (
     <BaseSwitch.Root
+      {...(reason && { ...reason, tabIndex: 0, onKeyDownCapture: keepFromScrolling })}
       {...others}
       disabled={disabled}
       readOnly={busy || readOnly}
@@ -27,6 +31,9 @@ export function Switch({ size = 'md', loading = false, disabled = false, readOnl
     </BaseSwitch.Root>
   )
 }
+
+/** As the space bar does on what isn't a button. */
+const keepFromScrolling = (event: KeyboardEvent) => event.key === ' ' && event.preventDefault()
 
 const checked = ':is([data-checked])'
 const off = ':is([data-disabled])'

@@ -3,6 +3,7 @@ import { Tabs as BaseTabs } from '@base-ui/react/tabs'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
+import { useDisabledReason } from '../tooltip/disabledReason.ts'
 
 export type TabsAppearance = 'underline' | 'pill'
 const AppearanceContext = createContext<TabsAppearance>('underline')
@@ -36,8 +37,13 @@ export type TabProps = Styled<BaseTabs.Tab.Props>
 
 export function Tab({ style, ...others }: TabProps) {
   const appearance = use(AppearanceContext)
+  const reason = useDisabledReason(others.disabled)
   return (
-    <BaseTabs.Tab {...others} {...stylex.props(typographyStyles.label2, styles.tab, tabStyles[appearance], style)} />
+    <BaseTabs.Tab
+      {...reason}
+      {...others}
+      {...stylex.props(typographyStyles.label2, styles.tab, tabStyles[appearance], style)}
+    />
   )
 }
 

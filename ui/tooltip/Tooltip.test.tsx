@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
 import { Dialog, DialogPopup } from '../dialog/Dialog.tsx'
 import { InfoTooltip } from './InfoTooltip.tsx'
+import { Switch } from '../switch/Switch.tsx'
 import { OptionalTooltip } from './OptionalTooltip.tsx'
 import { TooltipProvider, TooltipRoot, TooltipTrigger } from './Tooltip.tsx'
 import { TooltipPopup } from './TooltipPopup.tsx'
@@ -50,6 +51,26 @@ test('one Escape closes a dialog although its focused button shows a hint, but n
   await expect.element(page.getByText('Set due date')).toBeVisible()
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test.each([
+  ['button', <Button disabled>Delete</Button>],
+  ['switch', <Switch disabled aria-label="Auto-apply" />],
+] as const)('the keyboard leads to a disabled %s that says why it is', async (role, control) => {
+  await render(
+    <form>
+      <OptionalTooltip content="Only admins may">{control}</OptionalTooltip>
+      {control}
+      <input aria-label="Next" />
+    </form>,
+  )
+  await userEvent.tab()
+  const explained = page.getByRole(role).first()
+  await expect.element(explained).toHaveFocus()
+  await expect.element(explained).toHaveAttribute('aria-description', 'Only admins may')
+  await expect.element(page.getByText('Only admins may')).toBeVisible()
+  await userEvent.tab()
+  await expect.element(page.getByRole('textbox')).toHaveFocus()
 })
 
 test('what has nothing to say gets no wrapper', async () => {

@@ -1,6 +1,7 @@
 import { useRef, type ReactElement, type ReactNode } from 'react'
 import { Tooltip as BaseTooltip } from '@base-ui/react/tooltip'
 import * as stylex from '@stylexjs/stylex'
+import { TooltipContentContext } from './disabledReason.ts'
 import { TooltipPopup, type TooltipPlacement } from './TooltipPopup.tsx'
 
 /** Tooltips inside it share its delays. */
@@ -46,7 +47,7 @@ export function Tooltip({ content, children, tooltipProps, fullWidth = false, ..
   return (
     <TooltipRoot {...tooltipProps}>
       <TooltipTrigger render={<span {...stylex.props(fullWidth ? styles.fullWidth : styles.inline)} />}>
-        {children}
+        <TooltipContentContext value={content}>{children}</TooltipContentContext>
       </TooltipTrigger>
       <TooltipPopup {...placement}>{content}</TooltipPopup>
     </TooltipRoot>

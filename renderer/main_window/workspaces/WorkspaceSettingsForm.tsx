@@ -62,12 +62,7 @@ export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSet
         {children(!isAllowed)}
         <Row>
           <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>
-            <Button
-              type="submit"
-              loading={isPending}
-              disabled={!isAllowed || !canSave}
-              focusableWhenDisabled={!isAllowed}
-            >
+            <Button type="submit" loading={isPending} disabled={!isAllowed || !canSave}>
               {t`Save changes`}
             </Button>
           </OptionalTooltip>

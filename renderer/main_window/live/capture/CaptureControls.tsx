@@ -11,6 +11,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { Toggle } from '~/ui/toggle/Toggle.tsx'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
+import { useHostChoice } from '../../core/desktop/useHostChoice.ts'
 import type { RunningCapture } from './CaptureSourcePicker.tsx'
 
 interface CaptureControlsProps {
@@ -18,11 +19,13 @@ interface CaptureControlsProps {
   capture: RunningCapture
 }
 
-/** What they show follows the host, which tells every window of a change. */
 export function CaptureControls({ recorder, capture }: CaptureControlsProps) {
   const { t } = useLingui()
-  const { microphoneMuted: muted, clock, connection, recording } = capture
-  const isPaused = clock.type === 'paused'
+  const { connection, recording } = capture
+  const [muted, setMuted] = useHostChoice(capture.microphoneMuted, (next) => recorder.setMicrophoneMuted(next))
+  const [isPaused, setPaused] = useHostChoice(capture.clock.type === 'paused', (next) =>
+    next ? recorder.pause() : recorder.resume(),
+  )
   const microphoneLabel = muted ? t`Unmute microphone` : t`Mute microphone`
   return (
     <Row align="center" gap="xs">
@@ -43,7 +46,7 @@ export function CaptureControls({ recorder, capture }: CaptureControlsProps) {
               Icon={muted ? MicrophoneSlashIcon : MicrophoneIcon}
               aria-label={microphoneLabel}
               pressed={!muted}
-              onPressedChange={(pressed) => void recorder.setMicrophoneMuted(!pressed)}
+              onPressedChange={(pressed) => void setMuted(!pressed)}
             />
           }
         />
@@ -54,7 +57,7 @@ export function CaptureControls({ recorder, capture }: CaptureControlsProps) {
         Icon={isPaused ? PlayIcon : PauseIcon}
         iconWeight="fill"
         rounded
-        onClick={() => void (isPaused ? recorder.resume() : recorder.pause())}
+        onClick={() => void setPaused(!isPaused)}
       />
       <IconButton
         label={t`End`}

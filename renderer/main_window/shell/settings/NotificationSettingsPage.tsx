@@ -54,7 +54,6 @@ function DesktopNotificationsCard() {
             variant={isOn ? 'secondary' : 'primary'}
             loading={pending}
             disabled={isUnsupported}
-            focusableWhenDisabled
             onClick={() => void toggle()}
           >
             {isOn ? t`Turn off` : t`Allow notifications`}

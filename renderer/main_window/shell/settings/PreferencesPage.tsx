@@ -10,6 +10,7 @@ import {
   useDesktopPreferencesStore,
   useRecorder,
 } from '../../core/desktop/contexts.ts'
+import { useHostChoice } from '../../core/desktop/useHostChoice.ts'
 import { UI_LANGUAGE_LABELS, UI_LANGUAGES, useLanguagePreference } from '../../core/locale/languages.ts'
 import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
 
@@ -83,8 +84,12 @@ function AppearancePreferencesSection() {
 
 function DesktopPreferencesSection() {
   const { t } = useLingui()
-  const { openAtLogin, meetingDetection } = useDesktopPreferences()
+  const preferences = useDesktopPreferences()
   const store = useDesktopPreferencesStore()
+  const [openAtLogin, setOpenAtLogin] = useHostChoice(preferences.openAtLogin, (open) => store.setOpenAtLogin(open))
+  const [meetingDetection, setMeetingDetection] = useHostChoice(preferences.meetingDetection, (enabled) =>
+    store.setMeetingDetection(enabled),
+  )
   const recorder = useRecorder()
   return (
     <SettingsSection title={t`Desktop`}>
@@ -93,7 +98,7 @@ function DesktopPreferencesSection() {
           <Switch
             aria-label={t`Open at login`}
             checked={openAtLogin}
-            onCheckedChange={(open) => void store.setOpenAtLogin(open)}
+            onCheckedChange={(open) => void setOpenAtLogin(open)}
           />
         </SettingsRow>
         {recorder && (
@@ -101,7 +106,7 @@ function DesktopPreferencesSection() {
             <Switch
               aria-label={t`Suggest recording meetings`}
               checked={meetingDetection}
-              onCheckedChange={(enabled) => void store.setMeetingDetection(enabled)}
+              onCheckedChange={(enabled) => void setMeetingDetection(enabled)}
             />
           </SettingsRow>
         )}

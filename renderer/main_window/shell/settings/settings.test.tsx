@@ -43,6 +43,13 @@ test('the host keeps every preference, and the page shows what it announces', as
   await expect.element(login).not.toBeChecked()
   await page.getByRole('switch', { name: 'Suggest recording meetings' }).click()
   expect(host.request('preferences', 'setMeetingDetection').mock.calls).toEqual([[false]])
+  // Two quick presses end where they began, although the host hasn't answered the first.
+  host
+    .request('preferences', 'setMeetingDetection')
+    .mockReset()
+    .mockReturnValue(new Promise(() => {}))
+  await userEvent.keyboard('  ')
+  expect(host.request('preferences', 'setMeetingDetection').mock.calls).toEqual([[false], [true]])
 
   await page.getByRole('combobox', { name: 'Language' }).click()
   await page.getByRole('option', { name: 'Tiếng Việt' }).click()

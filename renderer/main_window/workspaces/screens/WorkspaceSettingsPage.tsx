@@ -90,7 +90,7 @@ function WorkspaceDangerZoneSection({ workspace }: { workspace: Workspace }) {
       <SettingsCard>
         <SettingsRow title={t`Delete workspace`} description={t`Permanently delete this workspace and all its data.`}>
           <OptionalTooltip content={canDelete ? null : t`You don't have permission to delete this workspace.`}>
-            <Button variant="destructive" disabled={!canDelete} focusableWhenDisabled onClick={() => setDeleting(true)}>
+            <Button variant="destructive" disabled={!canDelete} onClick={() => setDeleting(true)}>
               {t`Delete workspace`}
             </Button>
           </OptionalTooltip>

@@ -106,7 +106,7 @@ function JoinSettingsForm({ workspaceId, settings }: { workspaceId: Id; settings
       )}
       <Row>
         <OptionalTooltip content={isMissingDomain ? t`Add at least one domain` : null}>
-          <Button type="submit" loading={isPending} disabled={!canSave} focusableWhenDisabled={isMissingDomain}>
+          <Button type="submit" loading={isPending} disabled={!canSave}>
             {t`Save changes`}
           </Button>
         </OptionalTooltip>
