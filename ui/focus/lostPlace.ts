@@ -135,6 +135,14 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   return isLoading ? null : findNext(place, around)
 }
 
+/** The first stop of what has replaced a button, unless `successor` is in there. A form that was sent leads back instead. */
+export function findReplacement(place: Place, added: WeakSet<Node>, successor?: Element): HTMLElement | undefined {
+  const { control } = place
+  const redrawn = findRedrawn(place)
+  if (!redrawn || !added.has(redrawn) || !control.matches(BUTTON) || control.closest('form')) return undefined
+  return successor && redrawn.contains(successor) ? undefined : findArrived(redrawn)
+}
+
 /** What says that something is on its way to a place. */
 export function findLoading(place: Place): HTMLElement | undefined {
   const redrawn = findRedrawn(place)

@@ -162,6 +162,33 @@ test('what one waits for takes the focus over from its loading state', async () 
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveFocus()
 })
 
+test('what takes the place of a pressed button has the focus, not what was passed on the way there', async () => {
+  function Recording({ isInterrupted }: { isInterrupted: boolean }) {
+    useEffect(returnLostFocus, [])
+    return (
+      <main>
+        <button type="button">More</button>
+        {isInterrupted ? (
+          <div>
+            <button type="button">End</button>
+            <button type="button">Resume</button>
+          </div>
+        ) : (
+          <section>
+            <button type="button">Open</button>
+          </section>
+        )}
+        <button type="button">After</button>
+      </main>
+    )
+  }
+  const { rerender } = await render(<Recording isInterrupted />)
+  for (let stop = 0; stop < 3; stop += 1) await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Resume' })).toHaveFocus()
+  await rerender(<Recording isInterrupted={false} />)
+  await expect.element(page.getByRole('button', { name: 'Open' })).toHaveFocus()
+})
+
 test('who has gone elsewhere meanwhile is left alone', async () => {
   const { rerender } = await render(<Notes />)
   await tabTo(EDIT)

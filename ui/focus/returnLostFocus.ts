@@ -2,6 +2,7 @@ import {
   findCurrentLink,
   findLoading,
   findNearest,
+  findReplacement,
   findSuccessor,
   findWayBack,
   hasControl,
@@ -49,6 +50,8 @@ export function returnLostFocus(): () => void {
   let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined
 
+  /** On this page, since then. */
+  let added = new WeakSet<Node>()
   const isNewPage = () => address !== location.pathname
   const isLost = () => {
     const { activeElement } = document
@@ -58,7 +61,9 @@ export function returnLostFocus(): () => void {
   const findTarget = () => {
     if (isNewPage()) return (places[0] && findCurrentLink(places[0])) ?? findWayBack(address)
     const successor = firstOf(places, findSuccessor)
-    return successor === undefined ? firstOf(places, findNearest) : successor
+    if (successor === null) return null
+    const replacement = places[0] && findReplacement(places[0], added, successor)
+    return replacement ?? successor ?? firstOf(places, findNearest)
   }
   const giveBack = () => {
     check = undefined
@@ -88,7 +93,10 @@ export function returnLostFocus(): () => void {
     lostFocus.isReturning = !isNewPage() && !document.activeElement!.matches('main, [role=status]')
     check = setTimeout(giveBack)
   }
-  const changes = new MutationObserver(look)
+  const changes = new MutationObserver((records) => {
+    for (const { addedNodes } of records) addedNodes.forEach((node) => added.add(node))
+    look()
+  })
   const attributeFilter = ['disabled', 'inert']
   changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
 
@@ -110,6 +118,7 @@ export function returnLostFocus(): () => void {
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
     places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
     address = location.pathname
+    added = new WeakSet()
   }
   const handleLeft = () => {
     // Some fields send the focus away themselves when they are done.

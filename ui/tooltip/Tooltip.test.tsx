@@ -54,9 +54,9 @@ test('one Escape closes a dialog although its focused button shows a hint, but n
 })
 
 test.each([
-  ['button', <Button disabled>Delete</Button>],
-  ['switch', <Switch disabled aria-label="Auto-apply" />],
-] as const)('the keyboard leads to a disabled %s that says why it is', async (role, control) => {
+  { role: 'button', control: <Button disabled>Delete</Button> },
+  { role: 'switch', control: <Switch disabled aria-label="Auto-apply" /> },
+])('the keyboard leads to a disabled $role that says why it is', async ({ role, control }) => {
   await render(
     <form>
       <OptionalTooltip content="Only admins may">{control}</OptionalTooltip>
