@@ -143,13 +143,12 @@ export function findReplacement(place: Place, added: WeakSet<Node>, successor?: 
   return successor && redrawn.contains(successor) ? undefined : findArrived(redrawn)
 }
 
-/** What says that something is on its way to a place. */
+/** What says that something is on its way to a place, or what is around it if that can't have the focus. */
 export function findLoading(place: Place): HTMLElement | undefined {
   const redrawn = findRedrawn(place)
-  if (!redrawn) return undefined
-  return [redrawn as HTMLElement, ...redrawn.querySelectorAll<HTMLElement>('[role=status]')].find(
-    (each) => each.matches('[role=status]') && isUsable(each),
-  )
+  if (!redrawn?.matches(LOADING) || isShown(place.control)) return undefined
+  const parts = [redrawn, ...redrawn.querySelectorAll('[role=status]'), ...surroundingsOf(place)]
+  return (parts as HTMLElement[]).find((each) => each.matches('[role=status], [data-region]') && isUsable(each))
 }
 
 /** The link to the page that one has come to by it. */

@@ -80,7 +80,7 @@ export function returnLostFocus(): () => void {
     } else if (document.activeElement === document.body) {
       const popup = places[0] && surroundingsOf(places[0]).find((element) => element.matches('[role$=dialog]'))
       // While a control is busy the browser still knows where Tab goes on from.
-      const waiting = target === null ? ((places[0] && findLoading(places[0])) ?? null) : document.querySelector('main')
+      const waiting = target === null ? (firstOf(places, findLoading) ?? null) : document.querySelector('main')
       standIn = (popup as HTMLElement | undefined) ?? waiting
       // A ring around all of a page would say nothing.
       standIn?.focus({ preventScroll: true, focusVisible: false })

@@ -1,10 +1,11 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { Dialog } from '~/ui/dialog/Dialog.tsx'
+import { lazySoon } from '../core/page/lazySoon.ts'
 import type { UploadFormProps } from './UploadRecordingPopup.tsx'
 
 /** Its fields are too much for every window to load at its start. */
-const UploadRecordingPopup = lazy(() =>
-  import('./UploadRecordingPopup.tsx').then((module) => ({ default: module.UploadRecordingPopup })),
+const UploadRecordingPopup = lazySoon(() =>
+  import('./UploadRecordingPopup.tsx').then((module) => module.UploadRecordingPopup),
 )
 
 interface UploadRecordingDialogProps extends UploadFormProps {
