@@ -5,8 +5,10 @@ import type { Styled } from '../scales.ts'
 import { colors, motion, radii } from '../tokens.stylex'
 
 export type ScrollAreaProps = Styled<BaseScrollArea.Root.Props> & {
-  /** The element that scrolls. Who asks for it also decides where it stands when its page is shown again. */
+  /** The element that scrolls. */
   viewportRef?: Ref<HTMLDivElement>
+  /** Going back to its page leads to where it was. Who asks for the element mostly decides that by itself. */
+  keepPlace?: boolean
   onViewportScroll?: UIEventHandler<HTMLDivElement>
   /** The content is at least as high as what is visible. */
   fillViewport?: boolean
@@ -16,6 +18,7 @@ export type ScrollAreaProps = Styled<BaseScrollArea.Root.Props> & {
 
 export function ScrollArea({
   viewportRef,
+  keepPlace = !viewportRef,
   onViewportScroll,
   fillViewport = false,
   fadeY = false,
@@ -31,7 +34,7 @@ export function ScrollArea({
         // The browser makes it a stop of the Tab key where nothing inside is one.
         tabIndex={undefined}
         data-scroller=""
-        {...(!viewportRef && { 'data-keep-place': '' })}
+        {...(keepPlace && { 'data-keep-place': '' })}
         {...stylex.props(styles.viewport, fillViewport && styles.filledViewport, fadeY && styles.fadeY)}
       >
         {/* By itself it is never narrower than its longest line, and no text in it could be cut. */}

@@ -126,6 +126,22 @@ test('a project follows what others do', async () => {
   await expect.element(page.getByText("Couldn't load project")).toBeVisible()
 })
 
+test('going back to a timeline leads to the row from which one came', async () => {
+  await page.viewport(1000, 500)
+  const { router } = await renderApp({
+    client: createDemoService().client,
+    path: '/senna/projects/portal/tasks?view=timeline',
+  })
+  const link = page.getByRole('link', { name: 'Sign in with Zalo' })
+  await expect.element(link).toBeInTheDocument()
+  ;(link.element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Task title' })).toBeVisible()
+  router.history.back()
+  await expect.element(link).toHaveFocus()
+  await expect.element(link).toBeInViewport()
+})
+
 test('a project that is opened again shows the texts that it has by then', async () => {
   const service = createDemoService()
   const project = service.data.projects.find(({ id }) => id === 'portal')!

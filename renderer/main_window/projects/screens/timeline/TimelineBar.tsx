@@ -136,8 +136,8 @@ const styles = stylex.create({
     backgroundColor: BAR_FILL,
     outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
     outlineOffset: 1,
-    // Beside the cards, which cover what scrolls under them.
-    scrollMarginInlineStart: timelineSizes.wideCardColumn,
+    // Beside the cards, which cover what scrolls under them, with the cap before the body.
+    scrollMarginInlineStart: `calc(${timelineSizes.wideCardColumn} + 16px)`,
     transitionProperty: 'background-color, border-color, color',
     transitionDuration: motion.durationFast,
   },

@@ -40,7 +40,7 @@ export function TimelineGrid({ rowsHeight, isLoadingMore, onScroll, children }: 
   usePlace(viewport, isLoadingMore)
   const width = days.count * DAY_WIDTH
   return (
-    <ScrollArea fillViewport viewportRef={viewport} onViewportScroll={onScroll} style={styles.scroller}>
+    <ScrollArea fillViewport keepPlace viewportRef={viewport} onViewportScroll={onScroll} style={styles.scroller}>
       <div
         onPointerMove={({ clientX, currentTarget }) => {
           const x = clientX - currentTarget.getBoundingClientRect().left
@@ -199,8 +199,16 @@ const Marker = ({ x, line, children }: { x: number; line: Style; children: React
   </div>
 )
 
+/** What floats over the rows would hide the last ones for good. */
+const OVERLAY_ROOM = 'var(--overlay-room, 0px)'
+
 const styles = stylex.create({
-  scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0, '--scroll-padding': `${timelineSizes.headerHeight} 0px 0px` },
+  scroller: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    '--scroll-padding': `${timelineSizes.headerHeight} 0px ${OVERLAY_ROOM}`,
+  },
   // The lines of months and of today go on below the last row.
   content: (width: number, minHeight: number) => ({
     position: 'relative',
@@ -211,6 +219,7 @@ const styles = stylex.create({
     flexShrink: 0,
     minWidth: width,
     minHeight,
+    paddingBlockEnd: OVERLAY_ROOM,
   }),
   header: {
     position: 'sticky',

@@ -54,7 +54,7 @@ export function TimelineView<Item extends TimelineItem>(props: TimelineViewProps
   if (!items) return status === 'pending' ? <TimelineSkeleton /> : <PageErrorState title={errorTitle} error={error} />
   if (items.length === 0 && empty) return empty
   return (
-    <div {...stylex.props(styles.view)}>
+    <div {...stylex.props(styles.view, Boolean(overlay) && styles.overlaid)}>
       <LoadedTimeline {...props} items={items} />
       {overlay}
     </div>
@@ -154,6 +154,7 @@ function useDays(
 
 const styles = stylex.create({
   view: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1, minWidth: 0, minHeight: 0 },
+  overlaid: { '--overlay-room': '96px' },
   rows: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1 },
   rest: { display: 'flex', flexGrow: 1 },
   spinner: { display: 'block', marginInline: 'auto' },
