@@ -11,13 +11,19 @@ export function FailedDownloads() {
   useEffect(
     () =>
       app.onDownloadFailed((url) => {
-        toasts.add({
+        const toast = toasts.add({
           title: t`Couldn't download file`,
           type: 'danger',
           // It may come long after the link was followed.
           timeout: 0,
           // The host takes the address and downloads it, as it did for the link.
-          actionProps: { children: t`Try again`, onClick: () => window.location.assign(url) },
+          actionProps: {
+            children: t`Try again`,
+            onClick: () => {
+              toasts.close(toast)
+              window.location.assign(url)
+            },
+          },
         })
       }),
     [app, toasts, t],
