@@ -1,6 +1,7 @@
 import { NodeSelection } from '@milkdown/prose/state'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
+import { returnLostFocus } from '../focus/returnLostFocus.ts'
 import { compose, endComposition } from '../kit/compose.ts'
 import { openEditor } from './testEditor.tsx'
 
@@ -76,6 +77,15 @@ test('what stands below a text stays where it is when the text becomes editable'
   onTestFinished(() => changes.disconnect())
   await openEditor({ defaultValue: 'One\n\n## Two\n\n- Three\n- Four\n\n> Five\n\nSix', minHeight: 0 })
   await expect.poll(height).toBe(readable)
+})
+
+test('who comes to a text before its editor is there is in the editor then', async () => {
+  onTestFinished(returnLostFocus())
+  const comes = new MutationObserver(() => document.querySelector<HTMLElement>('.md-preview')?.focus())
+  comes.observe(document.body, { childList: true, subtree: true })
+  onTestFinished(() => comes.disconnect())
+  const editor = await openEditor({ defaultValue: 'One', inputProps: { 'aria-label': 'Description' } })
+  await expect.poll(() => document.activeElement).toBe(editor.view.dom)
 })
 
 test('an editor that takes the focus brings its caret into view', async () => {

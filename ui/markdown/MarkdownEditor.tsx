@@ -40,7 +40,17 @@ export function MarkdownEditor({
   const { defaultValue = '', readOnly, minHeight, maxHeight, grow, style } = others
   const components = others.imagesAsLinks ? IMAGES_AS_LINKS : undefined
   const preview = (
-    <div className="md-preview">
+    // A stop of the Tab key already: what is typed here meanwhile is for the editor.
+    <div
+      className="md-preview"
+      {...(!readOnly && {
+        role: 'textbox',
+        tabIndex: 0,
+        'aria-label': others['aria-label'],
+        ...others.inputProps,
+        'aria-disabled': true,
+      })}
+    >
       <MarkdownPiece text={defaultValue} isArriving={false} components={components} />
     </div>
   )
