@@ -160,7 +160,11 @@ test('the keyboard comes to the tools around the caret, and back', async () => {
   expect(isInText()).toBe(true)
 
   await editor.select('c', { caret: true })
-  await keyboard(`${next}{Enter}`)
+  await expect.element(page.getByRole('toolbar')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('button', { name: 'Table', exact: true })).toBeVisible()
+  await keyboard(next)
+  await focus('button', 'Table')
+  await keyboard('{Enter}')
   await focus('menuitem', 'Insert row below')
   await keyboard('{Enter}')
   await expect.poll(() => editor.view.dom.querySelectorAll('tr')).toHaveLength(3)
