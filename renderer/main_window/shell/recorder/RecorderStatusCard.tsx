@@ -8,6 +8,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
 import type { CaptureInterruption, Desktop, RecorderState } from '~/bridge/index.ts'
 import { announce } from '~/ui/announcer/announce.ts'
+import { region } from '~/ui/app-layout/regions.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { floatingRoom } from '~/ui/floating/floating.stylex'
@@ -169,13 +170,15 @@ function InterruptedCaptureCard({ recorder, interrupted, canResume }: Interrupte
 }
 
 /** Over the page and the floating chat, which would both cut it off. */
-const Card = ({ children }: { children: React.ReactNode }) =>
-  createPortal(
-    <section aria-live="polite" {...stylex.props(styles.card)}>
+function Card({ children }: { children: React.ReactNode }) {
+  const { t } = useLingui()
+  return createPortal(
+    <section {...region} aria-label={t`Recording`} aria-live="polite" {...stylex.props(styles.card)}>
       {children}
     </section>,
     document.body,
   )
+}
 
 const WIDTH = 'min(480px, 100vw - 32px)'
 // The chat's panel and the uploads stand in the window's corner, and are only in the way when they reach under the card:
@@ -204,6 +207,8 @@ const styles = stylex.create({
     borderRadius: radii.xl,
     backgroundColor: colors.bgElevated,
     boxShadow: shadows.shadowLg,
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: -2,
   },
   title: { flexGrow: 1, textDecorationLine: { default: 'none', ':hover': 'underline' } },
 })
