@@ -71,7 +71,7 @@ function DateButton({
     )
   }
   return (
-    <button type="button" {...button} {...triggerProps({ size, appearance, fullWidth, style })}>
+    <button type="button" data-field="" {...button} {...triggerProps({ size, appearance, fullWidth, style })}>
       <span {...stylex.props(triggerStyles.leading)}>
         <Icon aria-hidden {...stylex.props(iconSizeStyles.md, triggerStyles.glyph)} />
       </span>

@@ -1,4 +1,5 @@
-const FIELD = 'input, textarea, [contenteditable=true], [role=combobox], [role=radio], [type=submit], [data-answer]'
+const FIELD =
+  'input, textarea, [contenteditable=true], [role=combobox], [role=radio], [data-field], [type=submit], [data-answer]'
 const FIRST_FIELD = `:is(form, [role=alertdialog]) :is(${FIELD}):not(:disabled, [aria-hidden=true], [tabindex="-1"])`
 
 /**
