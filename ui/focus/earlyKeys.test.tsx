@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { cdp, page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
@@ -48,6 +48,18 @@ test('what is typed before a field has arrived is written there, but for the key
   await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call An')
   await userEvent.keyboard('h')
   await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call Anh')
+})
+
+test('so is what a typing tool puts in place of letters', async () => {
+  const { rerender } = await render(<Page hasArrived={false} />)
+  document.querySelector('main')!.focus()
+  await userEvent.keyboard('Vie{Backspace}')
+  const letter = { key: 'Unidentified', windowsVirtualKeyCode: 231, text: 'ệ' }
+  await cdp().send('Input.dispatchKeyEvent', { type: 'keyDown', ...letter })
+  await cdp().send('Input.dispatchKeyEvent', { type: 'keyUp', ...letter })
+  await userEvent.keyboard('t')
+  await rerender(<Page hasArrived />)
+  await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Việt')
 })
 
 test('what is pressed while a popup opens is for it', async () => {

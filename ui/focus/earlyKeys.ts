@@ -7,8 +7,8 @@ const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
-/** They do nothing by themselves. What is typed by a program, such as an input tool, may have no key. */
-const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead', 'Unidentified']
+/** They do nothing by themselves. */
+const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']
 /** The code of a key that an input method has taken, also of the first one, before its composition begins. */
 const COMPOSING = 229
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter']
@@ -138,7 +138,7 @@ export function keepEarlyKeys(): () => void {
   /** Tab leads on from where a field is still to come. */
   const isForOpening = (key: string) => opening?.place === DIALOG || (opening !== undefined && isChoice(key))
   /** Whether a key is for something that is still on its way. */
-  const keep = ({ key, target, timeStamp }: KeyboardEvent): boolean => {
+  const keep = (key: string, { target, timeStamp }: KeyboardEvent): boolean => {
     const keys = waiting.length > 0 ? waiting : ahead
     if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
     else if (key === 'Escape') {
@@ -150,8 +150,8 @@ export function keepEarlyKeys(): () => void {
     else return false
     return true
   }
-  const handleKey = (event: KeyboardEvent) => {
-    const { key, target, isTrusted, timeStamp } = event
+  const handleKey = (event: KeyboardEvent, key = event.key) => {
+    const { target, isTrusted, timeStamp } = event
     // An input method has its own way with the keys that it takes.
     if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
     // Held down, Enter would remove one entry of a list after the other, or send the text to which a dialog gives the focus.
@@ -162,7 +162,7 @@ export function keepEarlyKeys(): () => void {
     pressedOn = target
     forgetTaken(timeStamp)
     const isPlain = !event.ctrlKey && !event.metaKey && !event.altKey
-    const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(event)
+    const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, event)
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)
     left = isKept || isBusy ? undefined : event
@@ -186,7 +186,15 @@ export function keepEarlyKeys(): () => void {
     ahead = []
     if (waiting.length > 0) wait()
   }
-  window.addEventListener('keydown', handleKey, { signal, capture: true })
+  // A typing tool for Vietnamese puts in letters that have no key: only the second event tells which.
+  let isUnnamed = false
+  const handleDown = (event: KeyboardEvent) => {
+    isUnnamed = event.key === 'Unidentified'
+    if (!isUnnamed) handleKey(event)
+  }
+  const handlePress = (event: KeyboardEvent) => isUnnamed && handleKey(event, String.fromCharCode(event.charCode))
+  window.addEventListener('keydown', handleDown, { signal, capture: true })
+  window.addEventListener('keypress', handlePress, { signal, capture: true })
   window.addEventListener('pointerdown', forget, { signal, capture: true })
   window.addEventListener('focusin', follow, { signal })
   return () => listening.abort()

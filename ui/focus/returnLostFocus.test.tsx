@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
@@ -198,4 +198,13 @@ test('who has gone elsewhere meanwhile is left alone', async () => {
   await rerender(<Notes />)
   await expect.element(page.getByRole('button', { name: 'Edit' }).first()).toBeEnabled()
   await expect.element(page.getByRole('textbox', { name: 'Search' })).toHaveFocus()
+  // Nor does the page go away from what is being read.
+  await tabTo(REMOVE)
+  document.body.style.paddingBottom = '3000px'
+  onTestFinished(() => document.body.removeAttribute('style'))
+  document.body.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+  window.scrollTo(0, 2000)
+  await rerender(<Notes {...without} />)
+  await expect.poll(focused).toBe(REMOVE_NEXT)
+  expect(window.scrollY).toBe(2000)
 })

@@ -47,6 +47,8 @@ export function returnLostFocus(): () => void {
   // The first page, too, begins in its main part.
   let address = ''
   let hasLeft = false
+  /** The page scrolls to where the keyboard goes on, but not away from what somebody has scrolled to. */
+  let hasScrolled = false
   let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined
 
@@ -71,10 +73,10 @@ export function returnLostFocus(): () => void {
     if (!isLost()) return
     const target = findTarget()
     if (target) {
-      const preventScroll = target === places[0]?.control
-      lostFocus.hasSuccessor = !preventScroll && places[0] !== undefined && findSuccessor(places[0]) === target
+      const isSame = target === places[0]?.control
+      lostFocus.hasSuccessor = !isSame && places[0] !== undefined && findSuccessor(places[0]) === target
       lostFocus.isOnSameEntry = lostFocus.hasSuccessor && isOfSameEntry(places[0]!, target)
-      target.focus({ preventScroll, focusVisible: places[0]?.hadRing })
+      target.focus({ preventScroll: isSame || hasScrolled, focusVisible: places[0]?.hadRing })
       lostFocus.hasSuccessor = false
       lostFocus.isOnSameEntry = false
     } else if (document.activeElement === document.body) {
@@ -128,6 +130,7 @@ export function returnLostFocus(): () => void {
   const handlePress = ({ target }: PointerEvent) => {
     // Who presses what has the focus already stays there.
     hasLeft = document.activeElement === document.body || !document.activeElement?.contains(target as Node)
+    standIn = null
   }
   const handleKey = (event: KeyboardEvent) => {
     const isLeaving = event.key === 'Tab' && !event.shiftKey && event.target === standIn
@@ -135,6 +138,8 @@ export function returnLostFocus(): () => void {
     if (isLeaving && !standIn!.matches('[role=status]') && !hasControl(standIn!)) event.preventDefault()
   }
   document.addEventListener('keydown', handleKey, { signal })
+  document.addEventListener('keydown', () => (hasScrolled = false), { signal, capture: true })
+  document.addEventListener('wheel', () => (hasScrolled = true), { signal, capture: true, passive: true })
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })
   document.addEventListener('pointerdown', handlePress, { signal, capture: true })
