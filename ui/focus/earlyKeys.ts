@@ -30,8 +30,11 @@ const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedesce
 /** For a list, its search or the button that opens it: keys wait until it has what they are for. */
 export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
 
-/** Who writes or chooses something by now stays there, whatever arrives beside it. */
-export const isOccupied = () => document.activeElement!.closest(`${FIELD}, [role=listbox], [role=menu]`) !== null
+const isWithin = (place: string) => document.activeElement!.closest(place) !== null
+/** Who writes somewhere by now isn't taken to what was asked for before. */
+export const isWriting = () => isWithin(FIELD)
+/** Nor does what arrives beside the page take the focus from who chooses something there. */
+export const isOccupied = () => isWriting() || isWithin('[role=listbox], [role=menu]')
 
 /** What has yet to get the focus. */
 let opening: { place: string } | undefined
@@ -154,9 +157,12 @@ export function keepEarlyKeys(): () => void {
     const { target, isTrusted, timeStamp } = event
     // An input method has its own way with the keys that it takes.
     if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
-    // Held down, Enter would remove one entry of a list after the other, or send the text to which a dialog gives the focus.
+    // Held down, Enter would remove one entry after the other, or send the text to which a dialog gives the focus back.
     const isElsewhere = target !== pressedOn || opening !== undefined
-    if (event.repeat && (isElsewhere ? isChoice(key) : key === 'Enter' && !(target as Element).matches(TEXT))) {
+    if (
+      event.repeat &&
+      (isElsewhere ? isChoice(key) || key === 'Escape' : key === 'Enter' && !(target as Element).matches(TEXT))
+    ) {
       return stop(event)
     }
     pressedOn = target

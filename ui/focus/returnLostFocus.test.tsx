@@ -96,6 +96,8 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
   }
 })
 
+let answer = () => {}
+
 function Members() {
   const [names, setNames] = useState(['An', 'Bao', 'Chi'])
   const [removed, setRemoved] = useState<string>()
@@ -103,7 +105,7 @@ function Members() {
   useEffect(keepEarlyKeys, [])
   const remove = async (name: string) => {
     setRemoved(name)
-    await new Promise((answer) => setTimeout(answer, 50))
+    await new Promise<void>((done) => (answer = done))
     setNames((all) => all.filter((other) => other !== name))
   }
   return (
@@ -127,6 +129,7 @@ test('in a dialog, too, one entry after the other can be removed, and only one b
   for (const name of ['An', 'Bao', 'Chi']) {
     await expect.element(page.getByRole('button', { name: `Remove ${name}` })).toHaveFocus()
     await userEvent.keyboard('{Enter}{Enter}')
+    answer()
     await expect.element(page.getByRole('button', { name: `Remove ${name}` })).not.toBeInTheDocument()
     // Kept keys are pressed within a few frames.
     for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)

@@ -149,12 +149,22 @@ test('a doc lists what is nested in it, and takes another one', async () => {
   const { router } = await open('files/doc-handbook')
   const nested = page.getByRole('region', { name: 'Nested items' })
   await expect.element(nested.getByRole('link', { name: 'Your first week' })).toBeVisible()
-  await nested.getByRole('button', { name: 'New doc' }).dblClick()
+  const create = nested.getByRole('button', { name: 'New doc' })
+  const { arrived, release } = service.faults.hold('createDoc')
+  await create.click()
+  await arrived
+  // Who writes elsewhere by the time that it is there goes on there.
+  await page.getByRole('textbox', { name: 'Handbook' }).click()
+  release()
+  await expect.element(create).not.toHaveAttribute('aria-disabled')
+  expect(router.state.location.pathname).toBe('/senna/files/doc-handbook')
+
+  await create.dblClick()
   await expect.poll(() => router.state.location.pathname).not.toBe('/senna/files/doc-handbook')
   const created = service.data.files.at(-1)!
   await expect.poll(() => router.state.location.pathname).toBe(`/senna/files/${created.id}`)
   expect(created.location).toEqual(below('handbook'))
-  expect(service.requestsOf('createDoc')).toHaveLength(1)
+  expect(service.requestsOf('createDoc')).toHaveLength(2)
 })
 
 test('what is typed while a new doc is on its way becomes its title and its text, and makes no second one', async () => {

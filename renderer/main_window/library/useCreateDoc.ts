@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { FileRecord, Id, ItemLocation } from '~/api/index.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
+import { isWriting, startOpening } from '~/ui/focus/earlyKeys.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useCreateDocMutation } from '../documents/docMutations.ts'
 
@@ -16,9 +16,11 @@ export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => Pr
     if (isPending) return
     setPending(true)
     const stopOpening = startOpening()
+    const { pathname } = window.location
     try {
       const doc = await mutateAsync({ path: { workspace_id: workspaceId }, body: { location } })
-      await onCreated(doc)
+      // Who has gone on to something else meanwhile stays there.
+      if (pathname === window.location.pathname && !isWriting()) await onCreated(doc)
     } catch (error) {
       showFailure(t`Couldn't create doc`, error)
     } finally {
