@@ -6,7 +6,7 @@ export type PromptCountdown =
   | { status: 'running'; /** Milliseconds since the epoch. */ endsAt: number }
   | { status: 'paused'; remainingMs: number }
 
-export type MeetingPrompt =
+export type MeetingPrompt = { /** In a main window its card has the keyboard. */ focused?: true } & (
   | {
       type: 'detected'
       id: string
@@ -21,6 +21,7 @@ export type MeetingPrompt =
   | { type: 'notice'; id: string; notice: RecorderNotice }
   | { type: 'resumed'; id: string; recordingId: Id; title: string }
   | { type: 'ended'; id: string; recordingId: Id; title: string; countdown: PromptCountdown }
+)
 
 export const meetingPrompts = {
   getState: request<[], MeetingPrompt[]>('meeting-prompts:get'),
@@ -30,4 +31,5 @@ export const meetingPrompts = {
   openPermissionSettings: request<[PermissionKind]>('meeting-prompts:open-permission-settings'),
   dismiss: request<[promptId: string]>('meeting-prompts:dismiss'),
   setHoveredPrompt: message<[promptId: string | null]>('meeting-prompts:set-hovered-prompt'),
+  setFocusedPrompt: message<[promptId: string | null]>('meeting-prompts:set-focused-prompt'),
 }

@@ -52,5 +52,6 @@ function registerMeetingPrompts(router: IpcRouter, windows: WindowManager, { pro
     overlay.setInteractive(promptId !== null)
     prompts.setHoveredPrompt(promptId)
   })
+  router.on(channel.setFocusedPrompt, (promptId) => prompts.setFocusedPrompt(promptId))
   prompts.on('change', (list) => windows.broadcast(channel.onChange, list))
 }

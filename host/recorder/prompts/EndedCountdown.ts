@@ -43,10 +43,9 @@ export class EndedCountdown {
     this.#about = null
   }
 
-  /** Pauses under the pointer and goes on elsewhere. Says whether that changed anything. */
-  hover(promptId: string | null): boolean {
-    const hovered = promptId !== null && promptId === this.#about?.id
-    if (!this.#about || hovered === (this.#pausedMs !== null)) return false
+  /** Pauses while the user is at one of these prompts, if it is that. Says whether that changed anything. */
+  pauseAt(promptIds: readonly (string | null)[]): boolean {
+    if (!this.#about || promptIds.includes(this.#about.id) === (this.#pausedMs !== null)) return false
     if (this.#pausedMs !== null) {
       this.#run(this.#pausedMs)
       return true

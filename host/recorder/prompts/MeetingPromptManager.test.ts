@@ -175,7 +175,11 @@ test('the capture ends 45 seconds after its meeting, of which those under the po
   manager.setHoveredPrompt(id)
   expect(ended().countdown).toEqual({ status: 'paused', remainingMs: 20_000 })
   await vi.advanceTimersByTimeAsync(60_000)
+  // The keyboard, too, holds it.
+  manager.setFocusedPrompt(id)
   manager.setHoveredPrompt(null)
+  expect(manager.getPrompts()).toMatchObject([{ focused: true, countdown: { status: 'paused' } }])
+  manager.setFocusedPrompt(null)
   expect(ended().id).toBe(id)
   await vi.advanceTimersByTimeAsync(19_999)
   expect(recorder.end).not.toHaveBeenCalled()

@@ -51,6 +51,8 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
   readonly #stuck = new Set<Id>()
   #waiting: { interrupted: CaptureInterruption; meeting: DetectedMeeting } | null = null
   #watching = false
+  #hovered: string | null = null
+  #focused: string | null = null
 
   constructor(options: Options) {
     super()
@@ -66,7 +68,8 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
 
   getPrompts(): MeetingPrompt[] {
     const detected = [...this.#detected.values()].map(({ prompt }) => prompt)
-    return [...detected, ...this.#others, ...(this.#ended.prompt ? [this.#ended.prompt] : [])]
+    const prompts = [...detected, ...this.#others, ...(this.#ended.prompt ? [this.#ended.prompt] : [])]
+    return prompts.map((prompt) => (prompt.id === this.#focused ? { ...prompt, focused: true } : prompt))
   }
 
   setWatching(watching: boolean): void {
@@ -118,7 +121,16 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
 
   /** A countdown waits while the user points at it. */
   setHoveredPrompt(promptId: string | null): void {
-    if (this.#ended.hover(promptId)) this.#publish()
+    this.#hovered = promptId
+    if (this.#ended.pauseAt([promptId, this.#focused])) this.#publish()
+  }
+
+  /** So it does while they are at its card in a main window by keyboard. */
+  setFocusedPrompt(promptId: string | null): void {
+    if (promptId === this.#focused) return
+    this.#focused = promptId
+    this.#ended.pauseAt([this.#hovered, promptId])
+    this.#publish()
   }
 
   /** The meeting isn't offered again while it lasts. */

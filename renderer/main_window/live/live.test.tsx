@@ -174,6 +174,8 @@ test('prompts are answered by keyboard in the main window, and take no key from 
   await userEvent.keyboard('Hello{Tab}{Tab}')
   await expect.element(field).toHaveValue('Hello')
   await expect.element(prompts).toHaveStyle({ opacity: '1' })
+  const focused = () => host.request('meetingPrompts', 'setFocusedPrompt').mock.lastCall?.[0]
+  await expect.poll(focused).toBe('b')
   await userEvent.keyboard('{Enter}')
   // The recording goes on.
   expect(host.request('meetingPrompts', 'dismiss')).toHaveBeenCalledWith('b')

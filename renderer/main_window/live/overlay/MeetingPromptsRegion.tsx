@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Desktop, MeetingPrompt } from '~/bridge/index.ts'
@@ -24,11 +24,26 @@ export function MeetingPromptsRegion() {
 function Prompts({ bridge }: { bridge: Bridge }) {
   const { t } = useLingui()
   const prompts = useMirroredState(bridge) ?? []
+  const [entered, setEntered] = useState<string | null>(null)
+  const focused = prompts.some(({ id }) => id === entered) ? entered : null
+  useEffect(() => {
+    bridge.setFocusedPrompt(focused)
+    if (focused === null) return undefined
+    // A window that is closed says nothing of its focus, and the countdown would never go on.
+    const leave = () => bridge.setFocusedPrompt(null)
+    window.addEventListener('pagehide', leave)
+    return () => window.removeEventListener('pagehide', leave)
+  }, [bridge, focused])
   if (prompts.length === 0) return null
   return (
     <section {...region} aria-label={t`Meeting prompts`} {...stylex.props(styles.region)}>
       {prompts.map((prompt) => (
-        <Prompt key={prompt.id} bridge={bridge} prompt={prompt} />
+        <Prompt
+          key={prompt.id}
+          {...{ bridge, prompt }}
+          onFocus={() => setEntered(prompt.id)}
+          onBlur={() => setEntered(null)}
+        />
       ))}
     </section>
   )
@@ -36,11 +51,18 @@ function Prompts({ bridge }: { bridge: Bridge }) {
 
 const ignore = () => {}
 
-function Prompt({ bridge, prompt }: { bridge: Bridge; prompt: MeetingPrompt }) {
+interface PromptProps {
+  bridge: Bridge
+  prompt: MeetingPrompt
+  onFocus: () => void
+  onBlur: () => void
+}
+
+function Prompt({ bridge, prompt, ...focus }: PromptProps) {
   const card = useRef<HTMLDivElement>(null)
   useEffect(() => announce(card.current!.innerText), [])
   return (
-    <div ref={card}>
+    <div ref={card} {...focus}>
       <MeetingPromptCard
         prompt={prompt}
         // The window that shows it to all counts.

@@ -21,7 +21,7 @@ export function OverlayPromptList({ bridge }: { bridge: Desktop['meetingPrompts'
         <MeetingPromptCard
           key={prompt.id}
           prompt={prompt}
-          paused={prompt.id === hovered}
+          paused={prompt.id === hovered || prompt.focused === true}
           {...promptActions(bridge, prompt)}
           onPointerEnter={() => setEntered(prompt.id)}
           onPointerLeave={() => setEntered(null)}
