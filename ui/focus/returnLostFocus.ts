@@ -54,7 +54,9 @@ export function returnLostFocus(): () => void {
 
   /** On this page, since then. */
   let added = new WeakSet<Node>()
-  const isNewPage = () => address !== location.pathname
+  /** Stays so when one comes back before anything else has had the focus: what was there has gone all the same. */
+  let hasLeftPage = false
+  const isNewPage = () => (hasLeftPage ||= address !== location.pathname)
   const isLost = () => {
     const { activeElement } = document
     if (activeElement !== document.body) return activeElement === standIn
@@ -120,6 +122,7 @@ export function returnLostFocus(): () => void {
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
     places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
     address = location.pathname
+    hasLeftPage = false
     added = new WeakSet()
   }
   const handleLeft = () => {

@@ -187,6 +187,18 @@ test('a description that can’t be saved is offered when the contact is opened 
   expect(Object.keys(localStorage).filter((key) => key.includes('greta'))).toEqual([])
 })
 
+test('the keyboard begins anew on a page that one comes back to, and not beside what one left there', async () => {
+  const { router } = await open('contacts/greta')
+  const edit = page.getByRole('button', { name: 'Edit Description' })
+  await expect.element(edit).toBeVisible()
+  ;(edit.element() as HTMLElement).focus()
+  await router.navigate({ href: '/senna/companies' })
+  await expect.element(page.getByRole('row').nth(1)).toBeVisible()
+  router.history.back()
+  await expect.element(edit).toBeVisible()
+  await expect.element(page.getByRole('main')).toHaveFocus()
+})
+
 test('the company of a contact goes with its link, and comes with another', async () => {
   await open('contacts/greta')
   const links = (name: string) => page.getByTestId('content').getByRole('link', { name }).elements().length
