@@ -108,7 +108,8 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
 /** The first stop of what was on its way: of an editor its text. */
 const findArrived = (content: Element): HTMLElement | undefined =>
   [content as HTMLElement, ...content.querySelectorAll<HTMLElement>(CONTROL)].find(
-    (each) => each.getAttribute('tabindex') !== '-1' && isUsable(each) && !each.closest('[role=toolbar]'),
+    (each) =>
+      each.matches('[contenteditable], :not([tabindex="-1"])') && isUsable(each) && !each.closest('[role=toolbar]'),
   )
 
 /** What stands where the place's content did. Cards and popups right in the page's body never take each other's place. */
@@ -135,7 +136,10 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   return isLoading ? null : findNext(place, around)
 }
 
-/** The first stop of what has replaced a button, unless `successor` is in there. A form that was sent leads back instead. */
+/**
+ * The first stop of what has replaced a button, rather than a `successor` from before it that isn't in there. A form that was
+ * sent leads back instead.
+ */
 export function findReplacement(place: Place, added: WeakSet<Node>, successor?: Element): HTMLElement | undefined {
   const { control } = place
   const redrawn = findRedrawn(place)

@@ -64,9 +64,11 @@ export function returnLostFocus(): () => void {
   }
   const findTarget = () => {
     if (isNewPage()) return (places[0] && findCurrentLink(places[0])) ?? findWayBack(address)
-    const successor = firstOf(places, findSuccessor)
+    const remaining = places.findIndex((place) => findSuccessor(place) !== undefined)
+    const successor = places[remaining] && findSuccessor(places[remaining])
     if (successor === null) return null
-    const replacement = places[0] && findReplacement(places[0], added, successor)
+    const gone = remaining < 0 ? places : places.slice(0, remaining)
+    const replacement = firstOf(gone, (place) => findReplacement(place, added, successor))
     return replacement ?? successor ?? firstOf(places, findNearest)
   }
   const giveBack = () => {

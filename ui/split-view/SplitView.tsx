@@ -1,8 +1,7 @@
 import type { ComponentPropsWithRef, ReactNode } from 'react'
-import { mergeProps } from '@base-ui/react/merge-props'
-import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
+import { region } from '../app-layout/regions.ts'
 import { Tabs, TabsList, type TabsProps } from '../tabs/Tabs.tsx'
 import { colors, contentWidths, layers, shadows, spacing } from '../tokens.stylex'
 
@@ -11,18 +10,16 @@ export function SplitView({ style, ...others }: Styled<ComponentPropsWithRef<'di
   return <div {...others} {...stylex.props(styles.view, style)} />
 }
 
-export type SplitViewPaneProps = Styled<useRender.ComponentProps<'div'>> & {
+export type SplitViewPaneProps = Styled<ComponentPropsWithRef<'div'>> & {
   /** Only counts while there is room for one pane. An inactive pane is hidden but keeps its state. */
   active?: boolean
+  /** Of what stands beside the page itself: F6 then leads there. */
+  label?: string
 }
 
-export function SplitViewPane({ active = true, render, style, ref, ...others }: SplitViewPaneProps) {
-  return useRender({
-    defaultTagName: 'div',
-    render,
-    ref,
-    props: mergeProps<'div'>(stylex.props(styles.pane, !active && styles.inactive, style), others),
-  })
+export function SplitViewPane({ active = true, label, style, ...others }: SplitViewPaneProps) {
+  const look = stylex.props(styles.pane, !active && styles.inactive, style)
+  return label ? <aside {...region} aria-label={label} {...others} {...look} /> : <div {...others} {...look} />
 }
 
 export type SplitViewToggleProps = Pick<TabsProps, 'value' | 'onValueChange'> & {
@@ -68,6 +65,8 @@ const styles = stylex.create({
     borderInlineStartStyle: 'solid',
     borderInlineStartColor: colors.borderSubtle,
     borderInlineStartWidth: { default: 0, [contentWidths.from900]: { default: 1, ':first-child': 0 } },
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: -2,
   },
   inactive: { display: { default: 'none', [contentWidths.from900]: 'flex' } },
   toggle: {

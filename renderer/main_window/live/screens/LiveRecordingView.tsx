@@ -58,7 +58,7 @@ export function LiveRecordingView({ recording, onWritingChange }: LiveRecordingV
             </div>
           </ScrollArea>
         </SplitViewPane>
-        <SplitViewPane active={Boolean(panel)} render={<aside />} style={styles.live}>
+        <SplitViewPane active={Boolean(panel)} label={t`Live`} style={styles.live}>
           <LiveTabs recording={recording} live={live} current={panel ?? 'insights'} onChange={setPanel} />
         </SplitViewPane>
         <div {...stylex.props(styles.status)}>

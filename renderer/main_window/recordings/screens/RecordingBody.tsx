@@ -63,7 +63,7 @@ function RecordingLayout({ recording, player, transcript }: RecordingLayoutProps
           </ScrollArea>
         </SectionsNavSlot>
       </SplitViewPane>
-      <SplitViewPane render={<aside />} active={pane === 'transcript'} style={styles.transcript}>
+      <SplitViewPane label={t`Transcript`} active={pane === 'transcript'} style={styles.transcript}>
         {transcript}
       </SplitViewPane>
       <SplitViewToggle value={pane} onValueChange={setPane}>

@@ -39,7 +39,7 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
   const entry = revisions.items?.find(({ revision }) => revision === selected)
 
   const closeButton = useRef<HTMLButtonElement>(null)
-  const list = useRef<HTMLElement>(null)
+  const list = useRef<HTMLDivElement>(null)
   const isLoaded = revisions.items !== undefined
   useEffect(() => closeButton.current?.focus(), [])
   useEffect(() => {
@@ -65,7 +65,7 @@ export function VersionsPane({ file, onClose }: VersionsPaneProps) {
         <SplitViewPane active={tab === 'preview'} style={styles.preview}>
           <RevisionPreview file={file} revision={selected} />
         </SplitViewPane>
-        <SplitViewPane active={tab === 'versions'} render={<aside ref={list} />} style={styles.versions}>
+        <SplitViewPane ref={list} active={tab === 'versions'} label={t`Versions`} style={styles.versions}>
           <RevisionList
             revisions={revisions}
             selected={selected}

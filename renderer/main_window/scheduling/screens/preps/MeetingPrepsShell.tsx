@@ -1,4 +1,5 @@
 import { useMemo, type ReactNode } from 'react'
+import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { addDays, endOfDay, startOfDay } from 'date-fns'
 import type { ExternalCalendarEvent, Id } from '~/api/index.ts'
@@ -24,6 +25,7 @@ interface MeetingPrepsShellProps {
 
 /** The coming meetings beside the brief of one of them. */
 export function MeetingPrepsShell({ selectedId, children }: MeetingPrepsShellProps) {
+  const { t } = useLingui()
   const { id: workspaceId } = useWorkspace()
   const now = useNow()
   const today = startOfDay(now).getTime()
@@ -42,7 +44,7 @@ export function MeetingPrepsShell({ selectedId, children }: MeetingPrepsShellPro
   if (!selectedId && events?.length === 0) return <RailEmptyState />
   return (
     <SplitView>
-      <SplitViewPane active={!selectedId} render={<aside />} style={styles.rail}>
+      <SplitViewPane active={!selectedId} label={t`Upcoming`} style={styles.rail}>
         <MeetingPrepRail
           events={events ?? null}
           error={error}
