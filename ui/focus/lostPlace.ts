@@ -37,8 +37,11 @@ export const hasControl = (element: Element) => [...element.querySelectorAll(CON
 
 const buttonsIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(BUTTON)].filter(isUsable)
 
-const nameOf = (control: Element) =>
-  [control.tagName, control.getAttribute('href') ?? control.ariaLabel ?? control.textContent].join(' ')
+/** What a control is called, without the value that it may show beside its unseen name. */
+const labelOf = (control: Element) =>
+  control.getAttribute('href') ?? control.ariaLabel ?? (control.querySelector('[data-unseen]') ?? control).textContent
+
+const nameOf = (control: Element) => `${control.tagName} ${labelOf(control)}`
 
 /** What a control shares with the one that takes its place when a list is read again, or with those of other entries. */
 const namesakesIn = (elements: readonly Element[], { control }: Place): HTMLElement[] =>

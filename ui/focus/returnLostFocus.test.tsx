@@ -5,6 +5,7 @@ import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
 import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
 import { LoadingState } from '../state/LoadingState.tsx'
+import { UnseenText } from '../text/UnseenText.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
 import { returnLostFocus } from './returnLostFocus.ts'
 
@@ -190,6 +191,29 @@ test('what takes the place of a pressed button has the focus, not what was passe
   await expect.element(page.getByRole('button', { name: 'Resume' })).toHaveFocus()
   await rerender(<Recording isInterrupted={false} />)
   await expect.element(page.getByRole('button', { name: 'Open' })).toHaveFocus()
+})
+
+test('a name that was changed in its place has the focus again, not the next one that is called as it was', async () => {
+  function Speakers({ names }: { names: (string | null)[] }) {
+    useEffect(returnLostFocus, [])
+    return names.map((name, index) => (
+      <li key={index}>
+        {name ? (
+          <button type="button">
+            <UnseenText>Speaker</UnseenText> {name}
+          </button>
+        ) : (
+          <input aria-label="Speaker" />
+        )}
+      </li>
+    ))
+  }
+  const { rerender } = await render(<Speakers names={['An', 'An']} />)
+  await userEvent.tab()
+  await rerender(<Speakers names={[null, 'An']} />)
+  page.getByRole('textbox').element().focus()
+  await rerender(<Speakers names={['Bo', 'An']} />)
+  await expect.element(page.getByRole('button', { name: 'Bo' })).toHaveFocus()
 })
 
 test('who has gone elsewhere meanwhile is left alone', async () => {

@@ -3,7 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 
 /** For screen readers alone. */
 export const UnseenText = (props: Omit<ComponentPropsWithRef<'span'>, 'className' | 'style'>) => (
-  <span {...props} {...stylex.props(styles.unseen)} />
+  <span data-unseen="" {...props} {...stylex.props(styles.unseen)} />
 )
 
 const styles = stylex.create({
