@@ -63,7 +63,7 @@ export function TimeInput(props: TimeInputProps) {
   const change = (index: number, text: string) => report(latest().with(index, text))
 
   const handleChange = (typed: string, index: number) => {
-    const { text, complete } = typeInto(SEGMENTS[index]!, latest()[index]!, typed)
+    const { text, complete } = typeInto(SEGMENTS[index]!, typed)
     change(index, text)
     if (complete) boxes.current[index + 1]?.focus()
   }

@@ -23,10 +23,8 @@ const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 export const pad = (text: string) => (text.length === 1 ? `0${text}` : text)
 
-/** What a part is after its box has changed. Digits that are typed behind a complete one begin it anew. */
-export function typeInto({ maximum }: SegmentKind, before: string, typed: string): { text: string; complete: boolean } {
-  const all = typed.replace(/\D/g, '')
-  const digits = (all.length > 2 && all.startsWith(before) ? all.slice(before.length) : all).slice(0, 2)
+export function typeInto({ maximum }: SegmentKind, typed: string): { text: string; complete: boolean } {
+  const digits = typed.replace(/\D/g, '').slice(0, 2)
   if (digits.length === 2) return { text: twoDigits(Math.min(Number(digits), maximum)), complete: true }
   // After a 7 no second digit can give an hour.
   return { text: digits, complete: digits !== '' && Number(digits) * 10 > maximum }
