@@ -4,7 +4,7 @@ import { cdp, page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
-import { keepEarlyKeys } from './earlyKeys.ts'
+import { DIALOG, keepEarlyKeys, startOpening } from './earlyKeys.ts'
 
 /** The text takes even longer than the title. */
 function goOn() {
@@ -119,4 +119,29 @@ test('a key that is held down does nothing to what has got the focus by it', asy
   await expect.element(text).toHaveValue('')
   await userEvent.keyboard('a{Enter>2/}')
   await expect.element(text).toHaveValue('a\n\n')
+})
+
+test('Enter by itself answers no question that nobody has seen yet', async () => {
+  const answer = vi.fn<(text: string) => void>()
+  await render(
+    <>
+      <button>Ask</button>
+      <div role="alertdialog" aria-label="Sure?">
+        <button onClick={() => answer('Move')}>Move</button>
+        <button onClick={() => answer('Delete')}>Delete</button>
+      </div>
+    </>,
+  )
+  onTestFinished(keepEarlyKeys())
+  const ask = async (keys: string) => {
+    page.getByRole('button', { name: 'Ask' }).element().focus()
+    startOpening(DIALOG)
+    await userEvent.keyboard(keys)
+    page.getByRole('button', { name: 'Move' }).element().focus()
+  }
+  await ask('{Enter}')
+  for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
+  expect(answer).not.toHaveBeenCalled()
+  await ask('{Enter}{Tab}{Enter}')
+  await expect.poll(() => answer.mock.calls).toEqual([['Delete']])
 })

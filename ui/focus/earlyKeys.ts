@@ -106,6 +106,7 @@ export function keepEarlyKeys(): () => void {
 
   async function pressWaiting(): Promise<void> {
     isPressing = true
+    let pressedLast = performance.now()
     let frames = 0
     while (waiting.length > 0) {
       await nextFrame()
@@ -114,9 +115,11 @@ export function keepEarlyKeys(): () => void {
       const isWriting = isText(waiting[0]) && place.matches(FIELD)
       frames = !isWriting && place.closest(NOT_READY) ? 0 : frames + 1
       const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
-      if (signal.aborted || isVain || isOld(performance.now())) waiting = []
+      // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
+      if (signal.aborted || isVain || performance.now() - pressedLast > PATIENCE_MS) waiting = []
       if (frames < TIME_TO_MARK) continue
       frames = 0
+      pressedLast = performance.now()
       if (isText(waiting[0]) && place.matches(EMPTY_PLACE)) [ahead, waiting] = [waiting, []]
       while (waiting.length > 0) {
         const key = waiting.shift()!
@@ -186,9 +189,11 @@ export function keepEarlyKeys(): () => void {
     if (hasOpened) opening = undefined
     const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))
     if (opening || !isMeant) return
+    // What has opened only now takes over all that is left.
+    const [keys, rest] = hasOpened ? [[...ahead, ...waiting], []] : [ahead, waiting]
     // A press by itself was for what was there, and never for the next entry or a question that nobody has seen yet.
-    const start = ahead.findIndex((key) => lostFocus.isOnSameEntry || (key !== 'Enter' && key !== ' '))
-    waiting = start < 0 ? waiting : [...ahead.slice(start), ...waiting]
+    const start = keys.findIndex((key) => lostFocus.isOnSameEntry || (key !== 'Enter' && key !== ' '))
+    waiting = start < 0 ? rest : [...keys.slice(start), ...rest]
     ahead = []
     if (waiting.length > 0) wait()
   }
