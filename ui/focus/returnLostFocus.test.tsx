@@ -216,6 +216,39 @@ test('a name that was changed in its place has the focus again, not the next one
   await expect.element(page.getByRole('button', { name: 'Bo' })).toHaveFocus()
 })
 
+test('while what was confirmed over a dialog is being sent, that dialog has the focus', async () => {
+  function Places({ step }: { step?: 'asking' | 'sending' }) {
+    useEffect(returnLostFocus, [])
+    return (
+      <>
+        <Dialog open>
+          <DialogPopup>
+            <DialogTitle>Move</DialogTitle>
+            <button type="button" disabled={step === 'sending'}>
+              Handbook
+            </button>
+          </DialogPopup>
+        </Dialog>
+        <Dialog open={step === 'asking'}>
+          <DialogPopup finalFocus={false}>
+            <DialogTitle>Really?</DialogTitle>
+            <button type="button">Yes</button>
+          </DialogPopup>
+        </Dialog>
+      </>
+    )
+  }
+  const { rerender } = await render(<Places />)
+  const place = page.getByRole('button', { name: 'Handbook' })
+  await expect.element(place).toHaveFocus()
+  await rerender(<Places step="asking" />)
+  await expect.element(page.getByRole('button', { name: 'Yes' })).toHaveFocus()
+  await rerender(<Places step="sending" />)
+  await expect.element(page.getByRole('dialog', { name: 'Move' })).toHaveFocus()
+  await rerender(<Places />)
+  await expect.element(place).toHaveFocus()
+})
+
 test('who has gone elsewhere meanwhile is left alone', async () => {
   const { rerender } = await render(<Notes />)
   await tabTo(EDIT)

@@ -84,7 +84,9 @@ export function returnLostFocus(): () => void {
       lostFocus.hasSuccessor = false
       lostFocus.isOnSameEntry = false
     } else if (document.activeElement === document.body) {
-      const popup = places[0] && surroundingsOf(places[0]).find((element) => element.matches('[role$=dialog]'))
+      // A question that has just been answered stands before the dialog that has asked it.
+      const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
+      const popup = around?.find((element) => element.matches('[role$=dialog]'))
       // While a control is busy the browser still knows where Tab goes on from.
       const waiting = target === null ? (firstOf(places, findLoading) ?? null) : document.querySelector('main')
       standIn = (popup as HTMLElement | undefined) ?? waiting
