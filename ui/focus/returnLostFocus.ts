@@ -52,7 +52,7 @@ export function returnLostFocus(): () => void {
   let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined
 
-  /** On this page, since then. */
+  /** What has come into the page since the focus has moved last. */
   let added = new WeakSet<Node>()
   /** Stays so when one comes back before anything else has had the focus: what was there has gone all the same. */
   let hasLeftPage = false
