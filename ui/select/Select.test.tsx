@@ -41,7 +41,11 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await expect.element(trigger).toHaveTextContent('English')
   await userEvent.tab()
   await expect.poll(() => document.querySelectorAll('[role=option]').length).toBe(LANGUAGES.length)
+  // What saves at once would be changed by every letter.
   await userEvent.keyboard('d')
+  await expect.element(page.getByRole('option', { name: 'Deutsch' })).toHaveFocus()
+  expect(onValueChange).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Enter}')
   expect(onValueChange.mock.lastCall![0]).toBe('de')
   await userEvent.keyboard('{ArrowDown}')
   await expect.element(page.getByRole('option', { name: 'English' })).toHaveFocus()

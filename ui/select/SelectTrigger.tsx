@@ -39,9 +39,18 @@ const keepClosed = (event: BaseUIEvent<SyntheticEvent>) => event.preventBaseUIHa
 
 const stayClosed = { onPointerDown: keepClosed, onMouseDown: keepClosed, onClick: keepClosed }
 
+const nextFrame = () => new Promise(requestAnimationFrame)
+
+/** The list takes the focus some frames after it has opened. */
+async function pressInList(trigger: HTMLElement, key: string): Promise<void> {
+  while (document.activeElement === trigger && trigger.ariaExpanded === 'true') await nextFrame()
+  const press = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
+  if (trigger.ariaExpanded === 'true') document.activeElement?.dispatchEvent(press)
+}
+
 /**
- * A letter typed on a closed list with a search begins to search. By itself the control would choose the first option
- * with it, of those that happen to be loaded.
+ * A letter typed on a closed list opens it and begins to search. By itself the control would choose the first option with
+ * it, and what saves at once would have another value with each letter.
  */
 const searchByLetter = {
   onKeyDown(event: BaseUIEvent<KeyboardEvent<HTMLElement>>) {
@@ -51,9 +60,11 @@ const searchByLetter = {
     if (currentTarget.closest('[data-key]')) return
     event.preventBaseUIHandler()
     if (currentTarget.ariaExpanded !== 'true') flushSync(() => currentTarget.click())
-    // The letter itself arrives after its key.
     const popup = document.getElementById(currentTarget.getAttribute('aria-controls') ?? '')
-    popup?.querySelector('input')?.focus()
+    const search = popup?.querySelector('input')
+    // There the letter itself arrives after its key.
+    if (search) search.focus()
+    else void pressInList(currentTarget, key)
   },
 }
 
@@ -74,7 +85,7 @@ export function SelectTrigger({
   style,
   ...others
 }: SelectTriggerProps) {
-  const { Parts, value, label, searchable } = useSelect()
+  const { Parts, value, label } = useSelect()
   const busy = loading && !disabled
   const glyph = iconSizeStyles[appearance === 'chip' ? 'sm' : CONTROL_ICON[size]]
   const start = leading ?? (Icon && <Icon aria-hidden {...stylex.props(glyph, triggerStyles.glyph)} />)
@@ -84,7 +95,7 @@ export function SelectTrigger({
     'aria-label': typeof placeholder === 'string' ? placeholder : undefined,
     ...others,
     disabled,
-    ...(searchable && searchByLetter),
+    ...searchByLetter,
     // It stays a stop of the Tab key: else whoever is quick types into the next field.
     ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...readiness(false), ...stayClosed }),
     ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),
