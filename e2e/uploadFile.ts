@@ -12,6 +12,8 @@ export async function uploadFile(page: Page, title: string, bytes = 1000): Promi
   const file = path.join(folder, `${title}.mp3`)
   writeFileSync(file, '')
   truncateSync(file, bytes)
+  // The page before has such a button, too.
+  await page.getByRole('heading', { name: 'Recordings', level: 1 }).waitFor()
   const choosing = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: 'New recording' }).first().click()
   await page.getByRole('menuitem', { name: 'Upload recording' }).click()
