@@ -16,8 +16,10 @@ test('contacts and companies', async () => {
   const page = await client.signIn()
   await watchDrawing(page)
   await page.getByRole('link', { name: 'Contacts', exact: true }).click()
+  await page.getByRole('button', { name: 'Contact actions' }).first().waitFor()
   const more = page.getByRole('main').getByRole('button', { name: 'Load more' })
-  while (await more.isVisible().catch(() => false)) await more.click()
+  // The list may go on by itself before it is asked to.
+  while ((await more.count()) > 0) await more.click({ timeout: 1000 }).catch(() => undefined)
 
   const opened = await drawn(page, '[role=row]', async () => {
     await page.getByRole('button', { name: 'Contact actions' }).first().click()
