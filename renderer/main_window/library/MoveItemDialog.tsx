@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
@@ -15,6 +15,7 @@ import {
   DialogTitle,
 } from '~/ui/dialog/Dialog.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
+import { readiness } from '~/ui/focus/earlyKeys.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -63,18 +64,9 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
     search.current?.focus()
   }
   const { data: found } = useEntityMoveDestinations(workspaceId, itemId, q)
-  /** The name for which Enter was pressed: its first match is chosen once it has been found. */
-  const [entered, setEntered] = useState<{ name: string }>()
-  const chooseFirst = useEffectEvent(() => found?.[0] && moveToParent(found[0].id, onMoved))
-  const isFound = entered?.name === q && found !== undefined
-  useEffect(() => {
-    if (isFound) chooseFirst()
-  }, [isFound, entered])
-  const handleSearchKey = (event: KeyboardEvent<HTMLElement>) => {
-    if (event.nativeEvent.isComposing) return
-    setEntered(event.key === 'Enter' ? { name: text.trim() } : undefined)
-    // It would lead on to the list, which may still be that of the text before.
-    if (event.key === 'ArrowDown' && text.trim() !== q) event.preventDefault()
+  const isFound = text.trim() === q && (q === '' || found !== undefined)
+  const chooseFirst = ({ key, nativeEvent }: KeyboardEvent) => {
+    if (key === 'Enter' && !nativeEvent.isComposing && found?.[0]) moveToParent(found[0].id, onMoved)
   }
   return (
     <>
@@ -85,13 +77,14 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
       <div {...stylex.props(styles.search)}>
         <TextInput
           ref={search}
+          {...readiness(isFound)}
           type="search"
           Icon={MagnifyingGlassIcon}
           aria-label={t`Search docs and recordings`}
           placeholder={t`Search docs and recordings`}
           value={text}
           onValueChange={setText}
-          onKeyDown={handleSearchKey}
+          onKeyDown={chooseFirst}
           clearable
           clearLabel={t`Clear search`}
         />

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Workspace, WorkspaceUpdate } from '~/api/index.ts'
@@ -10,8 +10,8 @@ import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import type { Edits } from '../core/edits/useEdits.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
-import { submitByEnter } from '../core/page/RequestDialog.tsx'
 import { SettingsCard } from '../core/page/SettingsPage.tsx'
+import { useSubmitOnceReady } from '../core/page/useSubmitOnceReady.ts'
 import { useUpdateWorkspaceMutation } from './workspaceMutations.ts'
 
 export interface WorkspaceSettingsFormProps<Values extends object> {
@@ -49,16 +49,10 @@ export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSet
     },
   })
   const isAllowed = workspace.capabilities.can_update
-  const isWanted = useRef(false)
-  const save = () => {
-    isWanted.current = isPending
-    if (!isPending && isAllowed && canSave) void submit()
-  }
-  const saveWanted = useEffectEvent(() => isWanted.current && save())
-  useEffect(() => void (!isPending && saveWanted()), [isPending])
+  const submission = useSubmitOnceReady(isPending, () => void (isAllowed && canSave && submit()))
   return (
     <SettingsCard>
-      <Form errors={errors} onFormSubmit={save} onKeyDown={isPending ? submitByEnter : undefined} style={styles.form}>
+      <Form errors={errors} {...submission} style={styles.form}>
         {children(!isAllowed)}
         <Row>
           <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>

@@ -1,13 +1,4 @@
-import {
-  Suspense,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-  type KeyboardEvent,
-  type ReactElement,
-  type ReactNode,
-} from 'react'
+import { Suspense, useState, type ReactElement, type ReactNode } from 'react'
 import { useRender } from '@base-ui/react/use-render'
 import { useLingui } from '@lingui/react/macro'
 import { Button } from '~/ui/button/Button.tsx'
@@ -27,6 +18,7 @@ import { PlacedDialog, useDialogPlace } from '~/ui/dialog/DialogHost.tsx'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import type { DialogRequest } from './requestDialog.ts'
+import { useSubmitOnceReady } from './useSubmitOnceReady.ts'
 
 export interface RequestDialogProps {
   /** Without it the dialog opens by its `trigger` alone. */
@@ -93,15 +85,6 @@ export interface RequestFormProps {
   children?: ReactNode
 }
 
-/** As the browser does, but for a form whose button is disabled. */
-export function submitByEnter(event: KeyboardEvent<HTMLFormElement>): void {
-  const { key, target, currentTarget: form, nativeEvent, defaultPrevented } = event
-  if (key !== 'Enter' || nativeEvent.isComposing || defaultPrevented) return
-  if (!(target instanceof HTMLInputElement) || !form.contains(target)) return
-  event.preventDefault()
-  form.requestSubmit()
-}
-
 /** Head, fields and buttons of a `RequestDialog`. */
 export function RequestForm({
   request,
@@ -113,15 +96,9 @@ export function RequestForm({
   children,
 }: RequestFormProps) {
   const { t } = useLingui()
-  const isWanted = useRef(false)
-  const submit = () => {
-    isWanted.current = isWaiting
-    if (!isWaiting && canSubmit) void request.submit()
-  }
-  const submitWanted = useEffectEvent(() => isWanted.current && submit())
-  useEffect(() => void (!isWaiting && submitWanted()), [isWaiting])
+  const submission = useSubmitOnceReady(isWaiting, () => void (canSubmit && request.submit()))
   return (
-    <DialogForm errors={request.errors} onFormSubmit={submit} onKeyDown={isWaiting ? submitByEnter : undefined}>
+    <DialogForm errors={request.errors} {...submission}>
       <DialogHeader>
         <DialogTitle>{title}</DialogTitle>
         {description && <DialogDescription>{description}</DialogDescription>}
