@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { markUnanswered, type Id } from '~/api/index.ts'
+import type { Id } from '~/api/index.ts'
 import { runHook } from '../../testHook.tsx'
 import { createFakeService } from '../testing/fakeService.ts'
 import { useEdits } from './useEdits.ts'
@@ -16,11 +16,6 @@ test('ticks follow each other into the list as it is by then, and one that fails
     saved.push(ids.join(''))
     if (saved.length === 1) throw new Error('Refused')
     stored = ids.join('')
-    if (saved.length === 4) {
-      const lost = new Error('The answer is lost')
-      markUnanswered(lost)
-      throw lost
-    }
   }
   const { result, act } = await runHook(createFakeService({}), () =>
     useSharedList({
@@ -42,10 +37,6 @@ test('ticks follow each other into the list as it is by then, and one that fails
   stored = 'a'
   await act(() => result.current.choose(['b', 'c', 'y']))
   await expect.poll(() => saved).toEqual(['abx', 'abcy', 'a'])
-
-  const onSuccess = vi.fn()
-  await act(() => result.current.choose(['a', 'z'], onSuccess))
-  await expect.poll(() => onSuccess.mock.calls).toHaveLength(1)
 })
 
 test('a form sends what was changed in it, and keeps what is typed while it is being saved', async () => {

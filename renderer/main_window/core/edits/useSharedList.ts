@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { isUnanswered, type Id } from '~/api/index.ts'
+import type { Id } from '~/api/index.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 import { mergeLists } from './mergeLists.ts'
 
@@ -17,7 +17,6 @@ interface SharedListOptions {
 }
 
 const idsOf = (records: readonly { id: Id }[]) => records.map(({ id }) => id)
-const isSameSet = (one: Id[], other: Id[]) => one.length === other.length && one.every((id) => other.includes(id))
 
 /**
  * People or teams that are saved as a whole at every tick. Each tick shows at once, and is brought into the list as it
@@ -37,10 +36,7 @@ export function useSharedList({ stored, read, save, failureTitle, minimum = 0 }:
         const current = idsOf(await read())
         const merged = mergeLists(tick.from, to, current)
         const next = merged.length < minimum ? current : merged
-        await save(next).catch(async (error: unknown) => {
-          // It may have arrived all the same.
-          if (!isUnanswered(error) || !isSameSet(idsOf(await read()), next)) throw error
-        })
+        await save(next)
         onSuccess?.()
       } catch (error) {
         showFailure(failureTitle, error)

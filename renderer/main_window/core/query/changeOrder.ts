@@ -3,7 +3,7 @@ import { fillPath, operations, type ApiClient, type CallResult } from '~/api/ind
 type Options = Parameters<ApiClient['delete']>[0]
 
 /** How long a change waits for an earlier one that hangs, in ms. */
-const PATIENCE_MS = 10_000
+export const PATIENCE_MS = 10_000
 
 /** The requests that don't simply wait for those of their own address, by path. `null` waits for nothing. */
 const QUEUES = new Map<string, string | null>([

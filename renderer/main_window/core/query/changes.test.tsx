@@ -1,9 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import type { Contact, NotificationPreference, Task } from '~/api/index.ts'
+import {
+  api,
+  type ApiClient,
+  type Contact,
+  type NotificationPreference,
+  type OperationId,
+  type Task,
+  type TranscriptCaption,
+  type TranscriptChange,
+} from '~/api/index.ts'
+import { runHook } from '../../testHook.tsx'
+import { createDemoService } from '../../testService.ts'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
 import { TestProviders } from '../testing/TestProviders.tsx'
+import { useApiClient } from './ApiProvider.tsx'
 import { useApiMutation, useApiQuery } from './useOperation.ts'
 
 const preference = (topic: NotificationPreference['topic'], enabled: boolean): NotificationPreference => ({
@@ -12,6 +24,7 @@ const preference = (topic: NotificationPreference['topic'], enabled: boolean): N
   enabled,
 })
 const LOST = new TypeError('Failed to fetch')
+const senna = { workspace_id: 'senna' }
 const pathOf = (task_id: string) => ({ workspace_id: 'w1', task_id })
 
 beforeEach(() => vi.useRealTimers())
@@ -120,6 +133,54 @@ test('a change without an answer is done when the record has it', async () => {
   for (const { lose } of waiting) lose()
   expect(await done).toMatchObject({ title: 'a' })
   expect(await failed).toBe(LOST)
+})
+
+test.each<[string, (client: ApiClient) => Promise<unknown>, OperationId]>([
+  [
+    'a role',
+    (client) => api.setWorkspaceMemberAdmin({ client, path: { ...senna, user_id: 'priya' }, body: { is_admin: true } }),
+    'setWorkspaceMemberAdmin',
+  ],
+  [
+    'subscribers',
+    (client) =>
+      api.updateTaskSubscribers({ client, path: { ...senna, task_id: 'eng-1' }, body: { user_ids: ['bao'] } }),
+    'updateTaskSubscribers',
+  ],
+  [
+    'a transcript',
+    async (client) => {
+      const path = { ...senna, recording_id: 'portal-kickoff' }
+      const { data } = await api.fetchRecordingTranscript({ client, path, throwOnError: true })
+      const { version, captions, speakers } = data
+      const [one, two, three, four] = captions as [
+        TranscriptCaption,
+        TranscriptCaption,
+        TranscriptCaption,
+        TranscriptCaption,
+      ]
+      const someone = { type: 'new', speaker_id: 'new', name: 'Someone' } as const
+      const range = { start: three.start, end: three.end }
+      const changes: TranscriptChange[] = [
+        { type: 'assign_captions', caption_ids: [one.id], speaker: someone },
+        { type: 'merge_speakers', speaker_id: 'new', target_id: speakers[1]!.id },
+        { type: 'rename_speaker', speaker_id: speakers[1]!.id, name: 'Greta' },
+        { type: 'update_caption', caption_id: two.id, text: 'Yes.' },
+        { type: 'insert_caption', range, text: 'No.', speaker: { type: 'existing', speaker_id: speakers[1]!.id } },
+        { type: 'delete_caption', caption_id: four.id },
+      ]
+      return api.updateRecordingTranscript({ client, path, body: { version, changes } })
+    },
+    'updateRecordingTranscript',
+  ],
+])('%s that is stored without an answer counts as changed', async (_, change, operation) => {
+  const service = createDemoService()
+  service.enterPassword()
+  const { result } = await runHook(service, useApiClient)
+  service.faults.add(operation, { loseAnswer: true })
+  expect(await change(result.current)).not.toHaveProperty('error')
+  service.faults.add(operation, { close: true, times: 2 })
+  expect(await change(result.current)).toHaveProperty('error')
 })
 
 test('after a lost answer the screen is read again, once no other change is on its way, until that is answered', async () => {

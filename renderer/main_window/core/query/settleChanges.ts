@@ -1,15 +1,21 @@
 import { fillPath, isApiError, isUnanswered, operations, type ApiClient, type CallResult } from '~/api/index.ts'
 import { ANSWER_TIMEOUT_MS } from '~/api/queries.ts'
+import { PATIENCE_MS } from './changeOrder.ts'
+import { isStored } from './storedChanges.ts'
 
 type Options = Parameters<ApiClient['delete']>[0]
+type Send = ApiClient['delete']
 
-/** One is there or isn't, however often that is said. */
-const REACTIONS: ReadonlySet<string> = new Set([
+/** What leaves the same behind, sent once or twice, though it neither sets a field nor deletes a record. */
+const REPEATABLE: ReadonlySet<string> = new Set([
   operations.addTaskCommentReaction.path,
   operations.addProjectCommentReaction.path,
+  operations.addEntityLinks.path,
+  operations.dismissEntitySuggestion.path,
+  operations.restoreEntitySuggestion.path,
+  operations.stopMessage.path,
+  operations.clearRecordingCalendarEvent.path,
 ])
-/** Takes something from a record: that there is none speaks of the record itself. */
-const TAKE_AWAY: string = operations.clearRecordingCalendarEvent.path
 
 /** The records that can be read where they are changed. */
 const READABLE: ReadonlySet<string> = new Set(
@@ -20,36 +26,44 @@ const READABLE: ReadonlySet<string> = new Set(
 
 const isLost = (result: CallResult) => 'error' in result && isUnanswered(result.error)
 
-const holds = (record: unknown, changes: unknown): boolean =>
-  typeof record === 'object' &&
-  record !== null &&
-  Object.entries(changes ?? {}).every(([field, value]) => record[field as keyof object] === value)
+/** A file that is attached twice is there twice. */
+const attachesFiles = (body: unknown): boolean =>
+  typeof body === 'object' &&
+  body !== null &&
+  ('linking_attachments' in body || ('content' in body && attachesFiles(body.content)))
 
-/** The page's client, which finds out whether a change without an answer was made, before it counts as failed. */
+/**
+ * The page's client, which finds out whether a change without an answer was made, before it counts as failed: it looks
+ * at the record, or sends the change once more where the record doesn't show it.
+ */
 export function settleChanges(client: ApiClient): ApiClient {
   /** Deletions of which nobody knows whether they were done. */
   const lostDeletions = new Set<string>()
 
-  async function patch(options: Options): Promise<CallResult> {
-    const result = await client.patch(options)
-    if (!isLost(result) || !READABLE.has(options.url)) return result
-    const { url, path } = options
-    const stored = await client.get({ url, path, signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS) })
-    return 'data' in stored && holds(stored.data, options.body) ? stored : result
-  }
-
-  const react = async (send: ApiClient['delete'], options: Options): Promise<CallResult> => {
-    const result = await send(options)
-    return isLost(result) ? send(options) : result
-  }
+  const repeatable =
+    (send: Send): Send =>
+    async (options) => {
+      const sentAt = performance.now()
+      const result = await send(options)
+      if (!isLost(result)) return result
+      if (READABLE.has(options.url)) {
+        const { url, path } = options
+        const stored = await client.get({ url, path, signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS) })
+        const isDone = 'data' in stored ? isStored(options.body, stored.data) : false
+        if (isDone !== undefined) return isDone ? stored : result
+      }
+      // Later ones of the same record no longer wait for it by then, and would be undone.
+      if (attachesFiles(options.body) || performance.now() - sentAt > PATIENCE_MS) return result
+      const again = await send(options)
+      return 'error' in again ? result : again
+    }
 
   /** Who repeats a deletion whose answer was lost is told that it is done, not that there is no such record. */
   async function remove(options: Options): Promise<CallResult> {
-    if (REACTIONS.has(options.url)) return react(client.delete, options)
     const deletion = fillPath(options.url, options.path) + JSON.stringify(options.body)
     const result = await client.delete(options)
     if (!('error' in result)) lostDeletions.delete(deletion)
-    else if (isLost(result) && options.url !== TAKE_AWAY) {
+    else if (isLost(result)) {
       // Twice does no harm.
       const isRepeated = lostDeletions.has(deletion)
       lostDeletions.add(deletion)
@@ -61,12 +75,21 @@ export function settleChanges(client: ApiClient): ApiClient {
   }
 
   const settled =
-    (send: ApiClient['delete']): ApiClient['delete'] =>
+    (send: Send): Send =>
     async ({ throwOnError, ...options }) => {
       const result = await send(options)
       if (throwOnError && 'error' in result) throw result.error
       return result
     }
-  const post = (options: Options) => (REACTIONS.has(options.url) ? react(client.post, options) : client.post(options))
-  return { ...client, post: settled(post), patch: settled(patch), delete: settled(remove) }
+  const either =
+    (send: Send, other: Send): Send =>
+    (options) =>
+      REPEATABLE.has(options.url) ? repeatable(send)(options) : other(options)
+  return {
+    ...client,
+    post: settled(either(client.post, client.post)),
+    put: settled(repeatable(client.put)),
+    patch: settled(repeatable(client.patch)),
+    delete: settled(either(client.delete, remove)),
+  }
 }

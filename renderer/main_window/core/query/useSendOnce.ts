@@ -3,6 +3,7 @@ import { useMutation } from '@tanstack/react-query'
 import { isUnanswered, type AnswerOf, type ApiClient, type operations, type Timestamp } from '~/api/index.ts'
 import { mutations, type MutationVariables } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
+import { toComparable } from './storedChanges.ts'
 
 type MutationId = keyof typeof mutations
 type Stored<Id extends MutationId> = AnswerOf<(typeof operations)[Id]> & { id: string; created_at?: Timestamp }
@@ -38,11 +39,9 @@ interface Before {
 /** What each page has created: whoever writes the same again means another one. */
 const created = new WeakMap<ApiClient, Set<string>>()
 
-const ISO_TIME = /^\d{4}-\d\d-\d\dT/
-
 function toPlain(value: unknown): unknown {
-  if (typeof value !== 'string') return value ?? null
-  return ISO_TIME.test(value) ? Date.parse(value) : value.trim().toLowerCase() || null
+  const plain = toComparable(value) ?? null
+  return typeof plain === 'string' ? plain.trim().toLowerCase() || null : plain
 }
 
 /** Lists and other records are sent in another form than they are stored in. */
