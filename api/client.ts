@@ -1,6 +1,7 @@
 import { hasMessage, isApiError, type ApiError } from './errors.ts'
 import { parseAnswer } from './fileNames.ts'
 import type { Method } from './operation.ts'
+import { SilenceError } from './silence.ts'
 
 /** Supplies access tokens: the host's session, or a page's view of it. */
 export interface TokenSource {
@@ -108,7 +109,8 @@ export function markUnanswered(error: unknown): void {
 }
 
 /** The caller has waited long enough, which is no wish to cancel the call. */
-const isTimeout = (error: unknown) => error instanceof DOMException && error.name === 'TimeoutError'
+const isTimeout = (error: unknown) =>
+  error instanceof SilenceError || (error instanceof DOMException && error.name === 'TimeoutError')
 
 export function createApiClient(baseUrl: string, settings: Omit<ClientConfig, 'baseUrl'> = {}): ApiClient {
   const config: ClientConfig = { baseUrl, ...settings }

@@ -1,14 +1,16 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query'
 import {
   api,
+  isUnanswered,
   type ApiClient,
   type EntitySummary,
   type Id,
   type SummarySection,
   type SummaryStreamEvent,
 } from '~/api/index.ts'
-import { POLL_INTERVAL_MS, queries, setCachedQuery } from '~/api/queries.ts'
+import { ANSWER_TIMEOUT_MS, POLL_INTERVAL_MS, queries, setCachedQuery } from '~/api/queries.ts'
 import { readServerSentEvents } from '~/api/serverSentEvents.ts'
+import { SilenceWatch } from '~/api/silence.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { hasLostAccess } from '../core/query/lostAccess.ts'
 import type { QuerySettings } from '../core/query/settings.ts'
@@ -41,10 +43,19 @@ interface EntityPath {
   entity_id: Id
 }
 
+/** Long enough for a summary that takes its time to begin. */
+const SILENCE_MS = 60_000
+
 async function* readEntitySummaryStream(client: ApiClient, path: EntityPath, body: object) {
-  const { data } = await api.generateEntitySummary({ client, path, body, parseAs: 'stream', throwOnError: true })
-  for await (const event of readServerSentEvents(data)) {
-    if (event.data) yield JSON.parse(event.data) as SummaryStreamEvent
+  const watch = new SilenceWatch(SILENCE_MS)
+  try {
+    const options = { client, path, body, parseAs: 'stream', signal: watch.signal, throwOnError: true } as const
+    const { data } = await api.generateEntitySummary(options)
+    for await (const event of readServerSentEvents(watch.listen(data))) {
+      if (event.data) yield JSON.parse(event.data) as SummaryStreamEvent
+    }
+  } finally {
+    watch.end()
   }
 }
 
@@ -95,6 +106,14 @@ export function useGenerateEntitySummary(workspace_id: Id, entity_id: Id, fallba
   const getSummary = () => cache.getQueryData<EntitySummary>(queryKey) ?? fallback
   const setSummary = (summary: EntitySummary) => setCachedQuery(cache, queryKey, summary)
 
+  /** Whether the service has the new summary, or still writes it, though the line was cut before it said so. */
+  async function findWritten(previous: EntitySummary['summary']): Promise<EntitySummary | undefined> {
+    const signal = AbortSignal.timeout(ANSWER_TIMEOUT_MS)
+    const { data } = await api.fetchEntitySummary({ client, path, signal })
+    const isWritten = data?.summary && data.summary.generation_id !== previous?.generation_id
+    return data && (isWritten || summaryRefetchInterval(data)) ? data : undefined
+  }
+
   async function generate(body: object): Promise<EntitySummary> {
     const { summary, summary_template } = getSummary()
     const created_at = new Date().toISOString()
@@ -128,8 +147,12 @@ export function useGenerateEntitySummary(workspace_id: Id, entity_id: Id, fallba
         writer.write(written.sections)
       }
       throw new Error('Entity summary stream ended before its response.')
-    } finally {
+    } catch (error) {
       writer.stop()
+      const stored = isUnanswered(error) ? await findWritten(summary) : undefined
+      if (!stored) throw error
+      setSummary(stored)
+      return stored
     }
   }
 

@@ -11,8 +11,8 @@ import { isAssistantGenerating, type ShownMessage } from '../session/liveExchang
 import { useStopMessage } from './threadMutations.ts'
 import { chosenLeaf, deepestLeaf, mergeMessages, pathToLeaf, siblingMessages } from './threadTree.ts'
 
-/** How often an answer that is written for another window is read again. */
-const POLL_MS = 10_000
+/** When an answer that no stream brings is read again, in ms: soon while it grows, as after a line was cut. */
+const READ_AGAIN_MS = { first: 1000, longest: 10_000 }
 
 export interface ChatThreadProviderProps {
   thread: ChatThread
@@ -27,7 +27,7 @@ export function ChatThreadProvider({ thread: latest, messages: stored, children 
   const { leafId, exchanges, dispatch } = useChatThreadState(thread.id)
   const isStreaming = dispatch.status === 'streaming'
   const generating = useMemo(() => findGenerating(stored), [stored])
-  usePolling(thread, generating !== undefined && !isStreaming)
+  usePolling(thread, isStreaming ? undefined : generating)
   const value = useThreadValue(thread, stored, isStreaming, generating)
 
   const live = exchanges.flatMap((exchange) => exchange.messages)
@@ -58,17 +58,26 @@ const findGenerating = (messages: ChatMessage[]): ChatMessage | undefined =>
   messages.find(({ author_role, status }) => author_role === 'assistant' && status === 'running') ??
   messages.findLast(isAssistantGenerating)
 
-function usePolling({ workspace_id, id }: ChatThread, isGenerating: boolean): void {
+function usePolling({ workspace_id, id }: ChatThread, generating: ChatMessage | undefined): void {
   const caches = useOperationCaches()
   useEffect(() => {
-    if (!isGenerating) return undefined
-    const read = () => caches.invalidate(['listThreadMessages'], { path: { workspace_id, thread_id: id } })
-    const timer = setInterval(read, POLL_MS)
-    return () => {
-      clearInterval(timer)
-      // The answer may have given the thread its title.
-      caches.invalidate(['getThread'], { path: { workspace_id, thread_id: id } })
+    if (!generating) return undefined
+    let timer: ReturnType<typeof setTimeout>
+    const readAfter = (delay: number) => {
+      timer = setTimeout(() => {
+        caches.invalidate(['listThreadMessages'], { path: { workspace_id, thread_id: id } })
+        readAfter(Math.min(2 * delay, READ_AGAIN_MS.longest))
+      }, delay)
     }
+    readAfter(READ_AGAIN_MS.first)
+    return () => clearTimeout(timer)
+  }, [caches, workspace_id, id, generating])
+
+  const isGenerating = generating !== undefined
+  useEffect(() => {
+    if (!isGenerating) return undefined
+    // The answer may have given the thread its title.
+    return () => caches.invalidate(['getThread'], { path: { workspace_id, thread_id: id } })
   }, [caches, workspace_id, id, isGenerating])
 }
 

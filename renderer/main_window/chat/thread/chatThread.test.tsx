@@ -141,8 +141,6 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   await expect.element(text(/The answer appears here once it is complete/).first()).toBeVisible()
   await expect.element(composer).toHaveValue('')
   await expect.poll(() => storedIn(service, 'thread-task').at(-1)!.status).toBe('completed')
-  // It would come by itself in time. Whoever comes back to the window needn't wait.
-  window.dispatchEvent(new Event('visibilitychange'))
   await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
   await expect.poll(() => shown().at(-1)).toContain('Shall I turn this into a task?')
 })

@@ -81,6 +81,16 @@ test('a generation that breaks off leaves the summary that was there', async () 
   await expect.element(page.getByRole('heading', { name: 'Decisions' })).toBeVisible()
 })
 
+test('a summary that was written shows, though its line was cut at the end', async () => {
+  const { service } = await show()
+  service.faults.add('generateEntitySummary', { at: 'response', close: true })
+  await page.getByRole('button', { name: 'Default template' }).click()
+  await page.getByRole('menuitem', { name: 'Regenerate summary' }).click()
+  await expect.poll(() => service.requestsOf('fetchEntitySummary').length).toBeGreaterThan(1)
+  await expect.element(helpful).toBeVisible()
+  expect(page.getByText("Couldn't generate summary").elements()).toEqual([])
+})
+
 test('what follows from a meeting is read again once its summary is there', async () => {
   const { service, row } = await show('portal-kickoff', (stored) =>
     Object.assign(stored, { summary_status: 'processing' }),
