@@ -44,7 +44,7 @@ export function RecordProfile(props: RecordProfileProps) {
     <Column gap="xl3">
       <Column gap="lg" align="start">
         <EntityImageUploader
-          workspaceId={record.workspace_id}
+          {...entity}
           hasImage={record.image_url !== null}
           canUpdate={canUpdate}
           onImageChange={(id) => update({ image_storage_object_id: id })}

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { UserMemory, UserMemoryContext } from '../../../core/auth/userMemory.ts'
 import { createFakeStorage, type SentFile } from '../../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../../testService.ts'
@@ -8,22 +9,26 @@ import { EntityImageUploader } from './EntityImageUploader.tsx'
 
 let storage: SentFile[]
 let service: DemoService
+let memory: UserMemory
 const onImageChange = vi.fn()
 beforeEach(() => {
   storage = createFakeStorage()
   service = createDemoService()
+  memory = new UserMemory()
   onImageChange.mockClear()
 })
 afterEach(() => void vi.unstubAllGlobals())
 
-const show = (hasImage = false) =>
-  render(
-    <WorkspaceProviders client={service.client}>
-      <EntityImageUploader workspaceId="senna" canUpdate {...{ hasImage, onImageChange }}>
+const screenOf = (hasImage: boolean, entityId: string) => (
+  <WorkspaceProviders client={service.client}>
+    <UserMemoryContext value={memory}>
+      <EntityImageUploader key={entityId} workspaceId="senna" canUpdate {...{ entityId, hasImage, onImageChange }}>
         <p>Picture</p>
       </EntityImageUploader>
-    </WorkspaceProviders>,
-  )
+    </UserMemoryContext>
+  </WorkspaceProviders>
+)
+const show = (hasImage = false) => render(screenOf(hasImage, 'greta'))
 const MAX = 5 * 1024 * 1024
 /** As the system's dialog does it. The test runner's own way would carry each megabyte across. */
 function choose(size: number, type = 'image/png') {
@@ -35,7 +40,7 @@ function choose(size: number, type = 'image/png') {
 }
 
 test('only a picture of up to 5 MB is sent, and takes the place of the old one once it is stored', async () => {
-  await show()
+  const { rerender } = await show()
   choose(10, 'text/plain')
   await expect.element(page.getByText('Choose an image file').first()).toBeVisible()
   choose(MAX + 1)
@@ -51,7 +56,13 @@ test('only a picture of up to 5 MB is sent, and takes the place of the old one o
 
   choose(MAX)
   await expect.poll(() => storage).toHaveLength(2)
+  const button = page.getByRole('button', { name: 'Upload image' })
+  await rerender(screenOf(false, 'somebody-else'))
+  await expect.element(button).toBeEnabled()
+  await rerender(screenOf(false, 'greta'))
+  await expect.element(button).toBeDisabled()
   storage[1]!.answer(200)
+  await expect.element(button).toBeEnabled()
   await expect.poll(() => onImageChange.mock.calls).toEqual([[expect.any(String)]])
 })
 

@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react'
+import { useRef, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PencilSimpleIcon } from '@phosphor-icons/react/PencilSimple'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
@@ -12,12 +12,15 @@ import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { colors, radii, shadows } from '~/ui/tokens.stylex'
 import { FileChooser } from '../../../attachments/FileChooser.tsx'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
+import { useKeptState } from '../../../core/useKeptState.ts'
 import { useEntityImageUpload } from './useEntityImageUpload.ts'
 
 const ENTITY_IMAGE_MAX_BYTES = 5 * 1024 * 1024
 
 export interface EntityImageUploaderProps {
   workspaceId: Id
+  /** Whose picture it is. */
+  entityId: Id
   /** The picture as it is now. */
   children: ReactNode
   hasImage: boolean
@@ -30,13 +33,15 @@ export interface EntityImageUploaderProps {
 export const EntityImageUploader = ({ canUpdate, ...props }: EntityImageUploaderProps) =>
   canUpdate ? <Changeable {...props} /> : props.children
 
-function Changeable({ workspaceId, children, hasImage, onImageChange }: Omit<EntityImageUploaderProps, 'canUpdate'>) {
+function Changeable(props: Omit<EntityImageUploaderProps, 'canUpdate'>) {
+  const { workspaceId, entityId, children, hasImage, onImageChange } = props
   const { t } = useLingui()
   const toasts = useToastManager()
   const showFailure = useFailureToast()
   const upload = useEntityImageUpload(workspaceId)
   const chooser = useRef<HTMLInputElement>(null)
-  const [uploading, setUploading] = useState(false)
+  // It goes on when the page is left.
+  const { state: uploading, change, forget } = useKeptState('image-upload', entityId, false)
   const choose = () => chooser.current?.click()
 
   async function store(file: File) {
@@ -44,13 +49,13 @@ function Changeable({ workspaceId, children, hasImage, onImageChange }: Omit<Ent
     if (file.size > ENTITY_IMAGE_MAX_BYTES) {
       return void toasts.add({ title: t`Images must be 5 MB or smaller`, type: 'danger' })
     }
-    setUploading(true)
+    change(() => true)
     try {
       onImageChange(await upload(file))
     } catch (error) {
       showFailure(t`Couldn't upload the image`, error)
     } finally {
-      setUploading(false)
+      forget()
     }
   }
 
