@@ -1,7 +1,9 @@
 import { useEffect, useImperativeHandle, useRef, type ComponentPropsWithRef, type KeyboardEvent } from 'react'
+import { mergeProps } from '@base-ui/react/merge-props'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import * as stylex from '@stylexjs/stylex'
 import { inputFrameStyles } from '../field/inputFrame.ts'
+import { selectOnEntry } from '../focus/selectOnEntry.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { colors, spacing } from '../tokens.stylex'
 import { searchStyles } from './searchStyles.ts'
@@ -23,7 +25,6 @@ function keepInPlace(search: HTMLElement): void {
 export function PopupSearch({
   autoFocus = true,
   onChange,
-  onFocus,
   onValueChange,
   onKeyDown,
   style,
@@ -53,13 +54,9 @@ export function PopupSearch({
       <input
         type="text"
         autoComplete="off"
-        {...others}
+        // What was looked for last still stands there.
+        {...mergeProps<'input'>(selectOnEntry, others)}
         ref={input}
-        onFocus={(event) => {
-          // What was looked for last still stands there: typing replaces it.
-          event.currentTarget.select()
-          onFocus?.(event)
-        }}
         onChange={(event) => {
           keepInPlace(event.currentTarget)
           onChange?.(event)

@@ -3,6 +3,7 @@ import { Input } from '@base-ui/react/input'
 import { mergeProps } from '@base-ui/react/merge-props'
 import * as stylex from '@stylexjs/stylex'
 import { inputFrameStyles } from '../field/inputFrame.ts'
+import { selectOnEntry } from '../focus/selectOnEntry.ts'
 import type { Styled } from '../scales.ts'
 import { SEGMENTS } from './segments.ts'
 
@@ -28,6 +29,7 @@ export function SegmentBox({
   // A form knows the field by its first box.
   const Box = index === 0 ? Input : 'input'
   const props = mergeProps<'input'>(
+    selectOnEntry,
     {
       type: 'text',
       inputMode: 'numeric',
@@ -42,7 +44,6 @@ export function SegmentBox({
       'aria-valuetext': value || undefined,
       placeholder,
       onMouseDown: selectOnPress,
-      onFocus: (event) => event.currentTarget.select(),
       onBlur: (event) => onSegmentBlur(event, index),
       onKeyDown: (event) => onSegmentKeyDown(event, index),
       onChange: (event) => onValueChange(event.currentTarget.value, index),

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { TimeInput, type TimeInputProps } from './TimeInput.tsx'
@@ -51,6 +51,19 @@ test('a part that is left with one digit is filled up', async () => {
   await userEvent.tab()
   await expect.poll(shown).toBe('01:30')
   expect(onBlur).toHaveBeenCalledOnce()
+})
+
+test('goes on with the second digit after a while in another window', async () => {
+  const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
+  onTestFinished(() => hasFocus.mockRestore())
+  await render(<Echo value="10:30" />)
+  await part('Hours').click()
+  await userEvent.keyboard('1')
+  for (const type of ['focusout', 'focusin']) {
+    document.activeElement!.dispatchEvent(new FocusEvent(type, { bubbles: true }))
+  }
+  await userEvent.keyboard('4')
+  await expect.poll(shown).toBe('14:30')
 })
 
 test('can be emptied, and has no time then', async () => {

@@ -88,7 +88,7 @@ export function TimeInput(props: TimeInputProps) {
 
   const handleBlur = (event: FocusEvent<HTMLInputElement>, index: number) => {
     const text = latest()[index]!
-    if (text.length === 1) change(index, pad(text))
+    if (text.length === 1 && document.hasFocus()) change(index, pad(text))
     onBlur?.(event)
   }
 

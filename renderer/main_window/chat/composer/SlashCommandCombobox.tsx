@@ -95,11 +95,13 @@ export function SlashCommandCombobox({ query, items, label, onSelect, render }: 
           setDismissed(null)
           setHighlight(NO_HIGHLIGHT)
         },
-        onFocus() {
-          setFocus(true)
+        onFocus: () => setFocus(true),
+        onBlur() {
+          // A window that loses the focus takes it from its fields too, and gives it back.
+          if (!document.hasFocus()) return
+          setFocus(false)
           setDismissed(null)
         },
-        onBlur: () => setFocus(false),
       })}
       {query !== null && (
         <Popover open={open} onOpenChange={(next) => !next && setDismissed(query)}>
