@@ -165,7 +165,7 @@ export function findCurrentLink(place: Place): HTMLElement | undefined {
 }
 
 /** Back on the list above a page: the entry that leads there, if it is in view. */
-export function findWayBack(from: string): HTMLElement | undefined {
+export function findWayBack(from = ''): HTMLElement | undefined {
   if (!from.startsWith(`${location.pathname}/`)) return undefined
   const links = document.querySelectorAll(`main :is(${ENTRY}) a[href="${CSS.escape(from)}"]`)
   const stops = [...links].map((link) => [link.closest<HTMLElement>(ENTRY)!, link as HTMLElement].find(isUsable))

@@ -249,6 +249,32 @@ test('while what was confirmed over a dialog is being sent, that dialog has the 
   await expect.element(place).toHaveFocus()
 })
 
+test('a new page begins at its top, also when a question gives the focus back to the last one before that has gone', async () => {
+  function Page({ name }: { name: string }) {
+    useEffect(returnLostFocus, [])
+    return (
+      <main tabIndex={-1}>
+        <button type="button">Sidebar</button>
+        <section key={name}>
+          <button type="button">More</button>
+        </section>
+      </main>
+    )
+  }
+  const { rerender } = await render(<Page name="Ink" />)
+  const { pathname } = location
+  onTestFinished(() => {
+    history.replaceState(null, '', pathname)
+    delete document.body.dataset.page
+  })
+  await userEvent.tab()
+  history.replaceState(null, '', '/notes')
+  page.getByRole('button', { name: 'More' }).element().focus()
+  document.body.dataset.page = '/notes'
+  await rerender(<Page name="All" />)
+  await expect.element(page.getByRole('main')).toHaveFocus()
+})
+
 test('who has gone elsewhere meanwhile is left alone', async () => {
   const { rerender } = await render(<Notes />)
   await tabTo(EDIT)

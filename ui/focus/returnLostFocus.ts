@@ -15,6 +15,9 @@ import {
 
 const LONGEST_PATH = 20
 
+/** The app says there which page is shown: a window's address changes while the last page is still there. */
+const currentPage = () => document.body.dataset.page
+
 function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found | undefined): Found | undefined {
   for (const place of places) {
     const found = find(place)
@@ -45,7 +48,7 @@ export function returnLostFocus(): () => void {
   /** Where the focus has been on this page, the last place first. */
   let places: Place[] = []
   // The first page, too, begins in its main part.
-  let address = ''
+  let lastPage: string | undefined = ''
   let hasLeft = false
   /** The page scrolls to where the keyboard goes on, but not away from what somebody has scrolled to. */
   let hasScrolled = false
@@ -56,14 +59,14 @@ export function returnLostFocus(): () => void {
   let added = new WeakSet<Node>()
   /** Stays so when one comes back before anything else has had the focus: what was there has gone all the same. */
   let hasLeftPage = false
-  const isNewPage = () => (hasLeftPage ||= address !== location.pathname)
+  const isNewPage = () => (hasLeftPage ||= lastPage !== currentPage())
   const isLost = () => {
     const { activeElement } = document
     if (activeElement !== document.body) return activeElement === standIn
     return isNewPage() || (places.length > 0 && !hasLeft)
   }
   const findTarget = () => {
-    if (isNewPage()) return (places[0] && findCurrentLink(places[0])) ?? findWayBack(address)
+    if (isNewPage()) return (places[0] && findCurrentLink(places[0])) ?? findWayBack(lastPage)
     const remaining = places.findIndex((place) => findSuccessor(place) !== undefined)
     const successor = places[remaining] && findSuccessor(places[remaining])
     if (successor === null) return null
@@ -125,7 +128,7 @@ export function returnLostFocus(): () => void {
     hasLeft = false
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
     places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
-    address = location.pathname
+    lastPage = currentPage()
     hasLeftPage = false
     added = new WeakSet()
   }

@@ -28,4 +28,6 @@ export function focusNewPage(router: AnyRouter): void {
     for (const action of ['keydown', 'pointerdown']) window.addEventListener(action, stop, { signal, capture: true })
     window.addEventListener('focusin', ({ target }) => isOutside(target as Element) && enter(), { signal })
   })
+  // What the router draws next is the page. Whatever looks for a lost focus goes by it.
+  router.subscribe('onBeforeRouteMount', ({ toLocation }) => (document.body.dataset.page = toLocation.pathname))
 }
