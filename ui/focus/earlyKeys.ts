@@ -7,10 +7,17 @@ const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
+/** What goes so long after the last press was somebody else's doing. */
+const OWN_DOING_MS = 3000
+/** Until one has seen that something else has the focus, and a press is for that. */
+const REACTION_MS = 400
+
 /** They do nothing by themselves. */
 const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']
 /** The code of a key that an input method has taken, also of the first one, before its composition begins. */
 const COMPOSING = 229
+/** They lead on, and change nothing. */
+const MOVES = /^(Arrow|Page|Tab$|Home$|End$)/
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter']
 
 /** Where Enter begins a new line. */
@@ -63,6 +70,9 @@ function stop(event: Event): void {
 
 const isText = (key: string | undefined) => key?.length === 1
 const isChoice = (key: string) => key === 'Enter' || isText(key)
+/** Whether a key does something where it is pressed, rather than lead on or write. */
+const isAct = (key: string, place: Element) =>
+  key === 'Enter' || (!place.matches(FIELD) && (isText(key) || key === 'Delete' || key === 'Backspace'))
 const nextFrame = () => new Promise(requestAnimationFrame)
 
 /** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
@@ -90,6 +100,10 @@ export function keepEarlyKeys(): () => void {
   let isPressing = false
   let pressedAt = 0
   let pressedOn: EventTarget | null = null
+  /** The last press that may have changed something, rather than gone on to something else. */
+  let chosenAt = -Infinity
+  /** What has got the focus because somebody else has removed what had it. */
+  let unseen: { place: Element; since: number } | undefined
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
@@ -156,10 +170,16 @@ export function keepEarlyKeys(): () => void {
     else return false
     return true
   }
+  const isForUnseen = (key: string, { target, timeStamp }: KeyboardEvent) =>
+    unseen?.place === target && timeStamp - unseen!.since < REACTION_MS && isAct(key, unseen!.place)
   const handleKey = (event: KeyboardEvent, key = event.key) => {
     const { target, isTrusted, timeStamp } = event
     // An input method has its own way with the keys that it takes.
     if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
+    if (isForUnseen(key, event)) return stop(event)
+    const isPlain = !event.ctrlKey && !event.metaKey && !event.altKey
+    // What is pressed when the focus is gone already has changed nothing.
+    if ((!isPlain || !MOVES.test(key)) && !(target as Element).matches(EMPTY_PLACE)) chosenAt = timeStamp
     // Held down, Enter would remove one entry after the other, or send the text to which a dialog gives the focus back.
     const isElsewhere = target !== pressedOn || opening !== undefined
     if (
@@ -170,7 +190,6 @@ export function keepEarlyKeys(): () => void {
     }
     pressedOn = target
     forgetTaken(timeStamp)
-    const isPlain = !event.ctrlKey && !event.metaKey && !event.altKey
     const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, event)
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)
@@ -185,6 +204,11 @@ export function keepEarlyKeys(): () => void {
     forgetTaken(timeStamp)
     const place = target as Element
     const isField = place.matches(FIELD)
+    unseen = undefined
+    if (lostFocus.isOnOther && timeStamp - chosenAt > OWN_DOING_MS) {
+      unseen = { place, since: timeStamp }
+      if (!isField) ahead = []
+    }
     const hasOpened = opening !== undefined && place.closest(opening.place) !== null
     if (hasOpened) opening = undefined
     const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))
@@ -206,7 +230,11 @@ export function keepEarlyKeys(): () => void {
   const handlePress = (event: KeyboardEvent) => isUnnamed && handleKey(event, String.fromCharCode(event.charCode))
   window.addEventListener('keydown', handleDown, { signal, capture: true })
   window.addEventListener('keypress', handlePress, { signal, capture: true })
-  window.addEventListener('pointerdown', forget, { signal, capture: true })
+  const handlePointer = ({ timeStamp }: PointerEvent) => {
+    chosenAt = timeStamp
+    forget()
+  }
+  window.addEventListener('pointerdown', handlePointer, { signal, capture: true })
   window.addEventListener('focusin', follow, { signal })
   return () => listening.abort()
 }

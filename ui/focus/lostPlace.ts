@@ -68,6 +68,13 @@ const linkOf = (entry: Element | null) => entry?.querySelector('a[href]')?.getAt
 export const isOfSameEntry = ({ entry }: Place, control: Element) =>
   entry !== null && linkOf(entry) !== undefined && linkOf(entry) === linkOf(control.closest(ENTRY))
 
+/** Whether somebody who looks at a control sees what was there before, although it was drawn anew or has moved. */
+export function looksTheSame(place: Place, control: Element): boolean {
+  if (linkOf(place.entry) !== undefined) return isOfSameEntry(place, control)
+  const entry = place.entry && control.closest(ENTRY)
+  return entry ? entry.textContent === place.entry!.textContent : nameOf(control) === nameOf(place.control)
+}
+
 /** The same control of the same record, which has moved to another list. */
 function findMoved(place: Place, around: readonly Element[]): HTMLElement | undefined {
   const link = linkOf(place.entry)

@@ -97,6 +97,26 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
   }
 })
 
+test('who presses Enter on what somebody else has just removed does nothing to what has its place', async () => {
+  const { rerender } = await render(<Notes />)
+  onTestFinished(keepEarlyKeys())
+  const pressed: string[] = []
+  const listen = () => pressed.push(focused())
+  document.addEventListener('click', listen)
+  onTestFinished(() => document.removeEventListener('click', listen))
+  await tabTo(REMOVE)
+  await rerender(<Notes {...without} />)
+  await expect.poll(focused).toBe(REMOVE_NEXT)
+  await userEvent.keyboard('{Enter}')
+  expect(pressed).toEqual([])
+  // A moment later it has been seen.
+  const pressAgain = async () => {
+    await userEvent.keyboard('{Enter}')
+    return pressed
+  }
+  await expect.poll(pressAgain).toEqual([REMOVE_NEXT])
+})
+
 let answer = () => {}
 
 function Members() {

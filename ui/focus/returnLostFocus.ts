@@ -8,6 +8,7 @@ import {
   hasControl,
   isOfSameEntry,
   isUsable,
+  looksTheSame,
   remember,
   surroundingsOf,
   type Place,
@@ -34,6 +35,8 @@ export const lostFocus = {
   hasSuccessor: false,
   /** It goes to the same entry, which was moved or drawn anew. */
   isOnSameEntry: false,
+  /** It goes to something else than one saw there. */
+  isOnOther: false,
 }
 
 /**
@@ -83,9 +86,11 @@ export function returnLostFocus(): () => void {
       const isSame = target === places[0]?.control
       lostFocus.hasSuccessor = !isSame && places[0] !== undefined && findSuccessor(places[0]) === target
       lostFocus.isOnSameEntry = lostFocus.hasSuccessor && isOfSameEntry(places[0]!, target)
+      lostFocus.isOnOther = !isSame && places[0] !== undefined && !looksTheSame(places[0], target)
       target.focus({ preventScroll: isSame || hasScrolled, focusVisible: places[0]?.hadRing })
       lostFocus.hasSuccessor = false
       lostFocus.isOnSameEntry = false
+      lostFocus.isOnOther = false
     } else if (document.activeElement === document.body) {
       // A question that has just been answered stands before the dialog that has asked it.
       const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
