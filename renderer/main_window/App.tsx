@@ -5,7 +5,7 @@ import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { Announcer } from '~/ui/announcer/Announcer.tsx'
-import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
+import { EarlyText } from '~/ui/focus/EarlyText.tsx'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
@@ -40,7 +40,6 @@ export interface AppProps {
 /** All that screens read around them. What a provider uses stands further out. */
 export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
   useEffect(returnLostFocus, [])
-  useEffect(keepEarlyKeys, [])
   return (
     <DesktopAppContext value={desktop.app}>
       <DesktopUpdatesContext value={desktop.updates}>
@@ -54,6 +53,7 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                       <WindowTooltip />
                       <Announcer />
                       <ToastProvider>
+                        <EarlyText />
                         <FailedDownloads />
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>

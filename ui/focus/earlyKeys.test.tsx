@@ -62,6 +62,29 @@ test('so is what a typing tool puts in place of letters', async () => {
   await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Việt')
 })
 
+test('what is typed for something that never comes is shown meanwhile, and given back', async () => {
+  await render(
+    <main tabIndex={-1}>
+      <button type="button">Other</button>
+    </main>,
+  )
+  const show = vi.fn<(text: string) => void>()
+  const giveBack = vi.fn<(text: string) => void>()
+  onTestFinished(keepEarlyKeys({ show, giveBack }))
+  document.querySelector('main')!.focus()
+  const fail = startOpening()
+  await userEvent.keyboard('Weekly plan{Enter}Call An')
+  expect(show).toHaveBeenLastCalledWith('Weekly plan\nCall An')
+  expect(giveBack).not.toHaveBeenCalled()
+  fail()
+  await expect.poll(() => giveBack.mock.calls).toEqual([['Weekly plan\nCall An']])
+  expect(show).toHaveBeenLastCalledWith('')
+  startOpening()
+  await userEvent.keyboard('Notes')
+  await page.getByRole('button', { name: 'Other' }).click()
+  expect(giveBack).toHaveBeenLastCalledWith('Notes')
+})
+
 test('what is pressed while a popup opens is for it', async () => {
   await render(
     <Popover>

@@ -31,8 +31,13 @@ const BUSY = '[aria-disabled=true]'
 /** A button whose popup is there, but takes the focus some frames later. */
 const OPENER = 'button[aria-haspopup][aria-expanded=true]'
 const NOT_READY = `[data-not-ready], ${OPENER}, ${BUSY}`
+const LOADING_PAGE = 'main [role=status][tabindex]'
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
+
+const isText = (key: string | undefined) => key?.length === 1
+const isChoice = (key: string) => key === 'Enter' || isText(key)
+const nextFrame = () => new Promise(requestAnimationFrame)
 
 /** For a list, its search or the button that opens it: keys wait until it has what they are for. */
 export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
@@ -45,6 +50,37 @@ export const isOccupied = () => isWriting() || isWithin('[role=listbox], [role=m
 
 /** What has yet to get the focus. */
 let opening: { place: string } | undefined
+/** For the field that gets the focus next. */
+let ahead: string[] = []
+/** For what has the focus, but isn't ready. */
+let waiting: string[] = []
+
+export interface EarlyTextHandlers {
+  /** Is told what has been typed and isn't written anywhere yet. */
+  show: (text: string) => void
+  /** Gets what can't be written where it was meant for. */
+  giveBack: (text: string) => void
+}
+let earlyText: EarlyTextHandlers = { show: () => {}, giveBack: () => {} }
+
+const textOf = (keys: readonly string[]) =>
+  keys
+    .map((key) => (key === 'Enter' || key === 'Tab' ? '\n' : isText(key) ? key : ''))
+    .join('')
+    .trim()
+
+/** What was typed where nothing was asked for isn't a text. */
+const showText = () => earlyText.show(textOf([...(opening ? ahead : []), ...waiting]))
+
+function forget(): void {
+  const text = textOf([...(opening ? ahead : []), ...waiting])
+  ahead = []
+  waiting = []
+  opening = undefined
+  showText()
+  // A letter by itself is a command, or soon typed again.
+  if (text.length > 1) earlyText.giveBack(text)
+}
 
 /**
  * For a dialog or page that takes a while to open: until it has the focus, or the function that this gives is called, keys
@@ -53,8 +89,11 @@ let opening: { place: string } | undefined
 export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () => void {
   const own = { place }
   opening = own
-  return () => {
-    if (opening === own) opening = undefined
+  return async () => {
+    // What one has come to takes the focus when it is drawn, and may still have to load its text.
+    do await nextFrame()
+    while (opening === own && place === FIELD && document.querySelector(LOADING_PAGE))
+    if (opening === own) forget()
   }
 }
 
@@ -68,12 +107,9 @@ function stop(event: Event): void {
   event.stopImmediatePropagation()
 }
 
-const isText = (key: string | undefined) => key?.length === 1
-const isChoice = (key: string) => key === 'Enter' || isText(key)
 /** Whether a key does something where it is pressed, rather than lead on or write. */
 const isAct = (key: string, place: Element) =>
   key === 'Enter' || (!place.matches(FIELD) && (isText(key) || key === 'Delete' || key === 'Backspace'))
-const nextFrame = () => new Promise(requestAnimationFrame)
 
 /** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
 function press(key: string): void {
@@ -90,13 +126,10 @@ function press(key: string): void {
  * Quick hands go on while the page, dialog or list that they have asked for is still on its way. For a whole window: what
  * they press for it is pressed once it is there.
  */
-export function keepEarlyKeys(): () => void {
+export function keepEarlyKeys(text = earlyText): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  /** For the field that gets the focus next. */
-  let ahead: string[] = []
-  /** For what has the focus, but isn't ready. */
-  let waiting: string[] = []
+  earlyText = text
   let isPressing = false
   let pressedAt = 0
   let pressedOn: EventTarget | null = null
@@ -107,15 +140,10 @@ export function keepEarlyKeys(): () => void {
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
-  const forget = () => {
-    ahead = []
-    waiting = []
-    opening = undefined
-  }
   const isOld = (now: number) => now - pressedAt > PATIENCE_MS
   /** Only once all have heard a key is it known whether it was for one of them, such as the one that has opened a dialog. */
   const forgetTaken = (now: number) => {
-    if (left?.defaultPrevented || left?.eventPhase || isOld(now)) ahead = []
+    if (left?.defaultPrevented || left?.eventPhase || (!opening && isOld(now))) ahead = []
   }
 
   async function pressWaiting(): Promise<void> {
@@ -130,7 +158,7 @@ export function keepEarlyKeys(): () => void {
       frames = !isWriting && place.closest(NOT_READY) ? 0 : frames + 1
       const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
       // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
-      if (signal.aborted || isVain || performance.now() - pressedLast > PATIENCE_MS) waiting = []
+      if (signal.aborted || isVain || performance.now() - pressedLast > PATIENCE_MS) forget()
       if (frames < TIME_TO_MARK) continue
       frames = 0
       pressedLast = performance.now()
@@ -140,6 +168,7 @@ export function keepEarlyKeys(): () => void {
         press(key)
         if (!isText(key) || !isText(waiting[0]) || !place.matches(FIELD)) break
       }
+      showText()
     }
     isPressing = false
   }
@@ -155,8 +184,9 @@ export function keepEarlyKeys(): () => void {
     if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
     return waiting.length > 0 || hasOpened || target.closest('[data-not-ready]') !== null
   }
-  /** Tab leads on from where a field is still to come. */
-  const isForOpening = (key: string) => opening?.place === DIALOG || (opening !== undefined && isChoice(key))
+  /** Tab leads on from where a field is still to come, unless something has been typed for it. */
+  const isForOpening = (key: string) =>
+    opening !== undefined && (opening.place === DIALOG || isChoice(key) || (key === 'Tab' && ahead.length > 0))
   /** Whether a key is for something that is still on its way. */
   const keep = (key: string, { target, timeStamp }: KeyboardEvent): boolean => {
     const keys = waiting.length > 0 ? waiting : ahead
@@ -194,7 +224,10 @@ export function keepEarlyKeys(): () => void {
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)
     left = isKept || isBusy ? undefined : event
-    if (isKept) return stop(event)
+    if (isKept) {
+      showText()
+      return stop(event)
+    }
     const isForNobody = isPlain && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
     const before = ahead
     forget()
@@ -230,9 +263,10 @@ export function keepEarlyKeys(): () => void {
   const handlePress = (event: KeyboardEvent) => isUnnamed && handleKey(event, String.fromCharCode(event.charCode))
   window.addEventListener('keydown', handleDown, { signal, capture: true })
   window.addEventListener('keypress', handlePress, { signal, capture: true })
-  const handlePointer = ({ timeStamp }: PointerEvent) => {
+  const handlePointer = ({ target, timeStamp }: PointerEvent) => {
     chosenAt = timeStamp
-    forget()
+    // Who presses what is busy already is only impatient.
+    if (!(target as Element).closest(BUSY)) forget()
   }
   window.addEventListener('pointerdown', handlePointer, { signal, capture: true })
   window.addEventListener('focusin', follow, { signal })

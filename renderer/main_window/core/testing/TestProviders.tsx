@@ -2,7 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { i18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
 import type { ApiClient } from '~/api/index.ts'
-import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
+import { EarlyText } from '~/ui/focus/EarlyText.tsx'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import { AuthStore } from '../auth/AuthStore.ts'
@@ -20,7 +20,6 @@ loadAndActivate({ en: {}, vi: {} })
 export function TestProviders({ host, client, children }: { host: FakeHost; client: ApiClient; children: ReactNode }) {
   const { desktop } = host
   useEffect(returnLostFocus, [])
-  useEffect(keepEarlyKeys, [])
   const [preferences] = useState(() => new PreferencesStore(desktop.preferences))
   const [authStore] = useState(() => new AuthStore(desktop.auth))
   return (
@@ -30,7 +29,10 @@ export function TestProviders({ host, client, children }: { host: FakeHost; clie
           <DesktopPreferencesContext value={preferences}>
             <AuthStoreProvider store={authStore}>
               <ApiProvider client={client}>
-                <ToastProvider>{children}</ToastProvider>
+                <ToastProvider>
+                  <EarlyText />
+                  {children}
+                </ToastProvider>
               </ApiProvider>
             </AuthStoreProvider>
           </DesktopPreferencesContext>
