@@ -7,6 +7,7 @@ import type { Desktop } from '~/bridge/index.ts'
 import { Announcer } from '~/ui/announcer/Announcer.tsx'
 import { EarlyText } from '~/ui/focus/EarlyText.tsx'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
+import { openOther } from '~/ui/popover/openOther.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import type { AuthStore } from './core/auth/AuthStore.ts'
@@ -40,6 +41,7 @@ export interface AppProps {
 /** All that screens read around them. What a provider uses stands further out. */
 export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
   useEffect(returnLostFocus, [])
+  useEffect(openOther, [])
   return (
     <DesktopAppContext value={desktop.app}>
       <DesktopUpdatesContext value={desktop.updates}>

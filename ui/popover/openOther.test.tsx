@@ -1,0 +1,55 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
+import { OptionSelect } from '../select/OptionSelect.tsx'
+import { SearchPicker } from '../select/SearchPicker.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from './Popover.tsx'
+import { openOther } from './openOther.ts'
+
+const ITEMS = [{ value: 'one', label: 'One' }]
+
+test('with a menu or list open, a press on the button of another one opens that, and elsewhere does nothing more', async () => {
+  onTestFinished(openOther())
+  const follow = vi.fn<() => void>()
+  await render(
+    <div style={{ display: 'flex', flexWrap: 'wrap', gap: 200 }}>
+      <OptionSelect aria-label="Status" fullWidth={false} items={ITEMS} value="one" onValueChange={() => {}} />
+      <OptionSelect aria-label="Priority" fullWidth={false} items={ITEMS} value="one" onValueChange={() => {}} />
+      <SearchPicker
+        value="one"
+        onValueChange={() => {}}
+        options={ITEMS}
+        search={{ text: '', onTextChange: () => {}, placeholder: 'Search members' }}
+        trigger={{ 'aria-label': 'Assignee', fullWidth: false }}
+      />
+      <DropdownMenu>
+        <DropdownMenuTrigger>More</DropdownMenuTrigger>
+        <DropdownMenuContent>
+          <DropdownMenuItem>Delete</DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <Popover>
+        <PopoverTrigger>Filter</PopoverTrigger>
+        <PopoverContent aria-label="Filter">Nothing</PopoverContent>
+      </Popover>
+      <button onClick={follow}>Follow</button>
+    </div>,
+  )
+  const status = page.getByRole('combobox', { name: 'Status' })
+  const priority = page.getByRole('combobox', { name: 'Priority' })
+  const assignee = page.getByRole('combobox', { name: 'Assignee' })
+  const more = page.getByRole('button', { name: 'More' })
+  const filter = page.getByRole('button', { name: 'Filter' })
+  for (const button of [status, priority, more, assignee, status, filter, assignee, priority]) {
+    await button.click({ force: true })
+    await expect.element(button).toHaveAttribute('aria-expanded', 'true')
+    await expect.poll(() => document.querySelectorAll('button[aria-expanded=true]').length).toBe(1)
+    // It stays so when the last one has gone.
+    for (let frame = 0; frame < 10; frame += 1) await new Promise(requestAnimationFrame)
+    await expect.element(button).toHaveAttribute('aria-expanded', 'true')
+  }
+  await page.getByRole('button', { name: 'Follow' }).click({ force: true })
+  await expect.poll(() => document.querySelectorAll('button[aria-expanded=true]').length).toBe(0)
+  expect(follow).not.toHaveBeenCalled()
+})

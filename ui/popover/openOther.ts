@@ -1,0 +1,26 @@
+/** What a menu or list lays over the page while it is open. */
+const COVER = '[data-base-ui-inert]'
+
+/**
+ * While a menu or list is open a press beside it only closes it, so that nobody follows a link by that. But who presses the
+ * button of another one wants to see it at once. For a whole window.
+ */
+export function openOther(): () => void {
+  const listening = new AbortController()
+  const { signal } = listening
+  let other: HTMLElement | null | undefined
+  const find = ({ target, clientX, clientY }: PointerEvent) => {
+    const isCovered = (target as Element).matches(COVER)
+    const pressed = isCovered && document.elementsFromPoint(clientX, clientY).find((each) => !each.matches(COVER))
+    other = pressed ? pressed.closest<HTMLElement>('[aria-haspopup]:not(:disabled)') : undefined
+  }
+  const open = () => {
+    const button = other
+    other = undefined
+    // The first one closes with the same press.
+    if (button) setTimeout(() => button.click())
+  }
+  window.addEventListener('pointerdown', find, { signal, capture: true })
+  window.addEventListener('click', open, { signal, capture: true })
+  return () => listening.abort()
+}
