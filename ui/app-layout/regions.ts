@@ -1,5 +1,5 @@
-import { isInView } from '../focus/lostPlace.ts'
-import { ITEM, stopOf } from '../focus/moveAmongItems.ts'
+import { hasControl, isInView } from '../focus/lostPlace.ts'
+import { ITEM, stopOf, TO_COME } from '../focus/moveAmongItems.ts'
 
 /** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
 export const region = { 'data-region': '', tabIndex: -1 } as const
@@ -17,16 +17,31 @@ export function focusNextRegion(event: KeyboardEvent): void {
   regions.at(next % regions.length)?.focus()
 }
 
+/** Until the next page is there the last one is still shown: what is pressed by then isn't for that. */
+export const markArriving = (isArriving: boolean) =>
+  document.querySelector('main')?.toggleAttribute('data-arriving', isArriving)
+
 const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDown', 'ArrowUp'])
 
 const FIELD = 'input, textarea, [role=textbox]'
 
-/** Where a list begins in view. A page that begins with a field is read rather than gone through. */
+const scrollersOf = (place: HTMLElement) =>
+  place.matches('[data-scroller]') ? [place] : [...place.querySelectorAll<HTMLElement>('[data-scroller]')]
+
+/** Where a list begins in view, or will. A page that begins with a field is read rather than gone through. */
 function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
-  const stops = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}`)].flatMap((part) =>
+  const stops = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}, ${TO_COME}`)].flatMap((part) =>
     part.matches(FIELD) ? part : (stopOf(part) ?? []),
   )
   return stops[0]?.matches(FIELD) ? undefined : (stops.find(isInView) ?? stops[0])
+}
+
+/** Whether the list of a region that has the focus itself is still on its way. */
+export function isEntryToCome(place: HTMLElement): boolean {
+  if (!place.matches('[data-region], [data-scroller]')) return false
+  if (place.matches('[data-arriving]')) return true
+  const entry = scrollersOf(place).map(findFirstEntry).find(Boolean) ?? place.querySelector(TO_COME)
+  return entry ? entry.matches(TO_COME) : !hasControl(place)
 }
 
 /**
@@ -37,9 +52,7 @@ export function enterRegion(event: KeyboardEvent): void {
   const { key, defaultPrevented } = event
   const place = event.target as HTMLElement
   if (defaultPrevented || !SCROLL_KEYS.has(key) || !place.matches('[data-region], [data-scroller]')) return
-  const scrollers = place.matches('[data-scroller]')
-    ? [place]
-    : [...place.querySelectorAll<HTMLElement>('[data-scroller]')]
+  const scrollers = scrollersOf(place)
   const entry = key === 'ArrowDown' && scrollers.map(findFirstEntry).find(Boolean)
   if (entry) {
     event.preventDefault()

@@ -1,4 +1,6 @@
+import { isEntryToCome } from '../app-layout/regions.ts'
 import { leaveField } from './leaveField.ts'
+import { askForMore, ITEM, TO_COME } from './moveAmongItems.ts'
 import { lostFocus } from './returnLostFocus.ts'
 
 const PATIENCE_MS = 10_000
@@ -6,6 +8,7 @@ const PATIENCE_MS = 10_000
 const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
+const TIME_TO_DRAW = 1
 
 /** What goes so long after the last press was somebody else's doing. */
 const OWN_DOING_MS = 3000
@@ -18,7 +21,8 @@ const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead
 const COMPOSING = 229
 /** They lead on, and change nothing. */
 const MOVES = /^(Arrow|Page|Tab$|Home$|End$)/
-const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'Enter']
+const ARROWS = ['ArrowDown', 'ArrowUp']
+const LIST_KEYS = [...ARROWS, 'Enter']
 
 /** Where Enter begins a new line. */
 const TEXT = 'textarea, [contenteditable=true]'
@@ -111,12 +115,16 @@ function stop(event: Event): void {
 const isAct = (key: string, place: Element) =>
   key === 'Enter' || (!place.matches(FIELD) && (isText(key) || key === 'Delete' || key === 'Backspace'))
 
+/** Whether arrow keys are for items that are still on their way. */
+const isBeforeItems = (place: HTMLElement) => place.matches(TO_COME) || isEntryToCome(place)
+
 /** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
 function press(key: string): void {
   const target = document.activeElement as HTMLElement
   const keyCode = key === 'Enter' ? 13 : 0
   if (!target.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true, cancelable: true }))) return
-  if (key === 'Tab') leaveField(target)
+  // Lists have led to their end before.
+  if (key === 'Tab') leaveField(document.activeElement as HTMLElement)
   else if (target.matches('a, button') && (key === 'Enter' || key === ' ')) target.click()
   else if (isText(key) && document.activeElement!.matches(FIELD)) document.execCommand('insertText', false, key)
   else if (target instanceof HTMLInputElement) target.form?.querySelector<HTMLElement>('[type=submit]')?.click()
@@ -155,11 +163,12 @@ export function keepEarlyKeys(text = earlyText): () => void {
       const place = document.activeElement!
       // A text is what its list is waiting for.
       const isWriting = isText(waiting[0]) && place.matches(FIELD)
-      frames = !isWriting && place.closest(NOT_READY) ? 0 : frames + 1
+      const isReady = isWriting || !(place.closest(NOT_READY) || isBeforeItems(place as HTMLElement))
+      frames = isReady ? frames + 1 : 0
       const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
       // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
       if (signal.aborted || isVain || performance.now() - pressedLast > PATIENCE_MS) forget()
-      if (frames < TIME_TO_MARK) continue
+      if (frames < (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) continue
       frames = 0
       pressedLast = performance.now()
       if (isText(waiting[0]) && place.matches(EMPTY_PLACE)) [ahead, waiting] = [waiting, []]
@@ -184,11 +193,14 @@ export function keepEarlyKeys(text = earlyText): () => void {
     if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
     return waiting.length > 0 || hasOpened || target.closest('[data-not-ready]') !== null
   }
+  /** What follows an arrow key that waits for its item does so, too. */
+  const isForItems = (key: string) =>
+    key === 'ArrowDown' || (ARROWS.includes(waiting[0]!) && (isChoice(key) || key === 'ArrowUp' || key === 'Tab'))
   /** Tab leads on from where a field is still to come, unless something has been typed for it. */
   const isForOpening = (key: string) =>
     opening !== undefined && (opening.place === DIALOG || isChoice(key) || (key === 'Tab' && ahead.length > 0))
   /** Whether a key is for something that is still on its way. */
-  const keep = (key: string, { target, timeStamp }: KeyboardEvent): boolean => {
+  const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
     const keys = waiting.length > 0 ? waiting : ahead
     if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
     else if (key === 'Escape') {
@@ -196,7 +208,11 @@ export function keepEarlyKeys(text = earlyText): () => void {
       if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
       wait(key)
     } else if (isForOpening(key) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
-    else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) wait(key)
+    else if (isForItems(key) && isBeforeItems(target as HTMLElement)) {
+      // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
+      if (!isChoice(key) && !repeat) wait(key)
+      askForMore(target as HTMLElement)
+    } else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) wait(key)
     else return false
     return true
   }

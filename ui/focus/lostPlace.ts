@@ -1,3 +1,5 @@
+import { ITEM, stopOf, TO_COME } from './moveAmongItems.ts'
+
 /** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
 const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
 /** Another tab than the one that is open would open by the focus alone. */
@@ -115,12 +117,23 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
   return undefined
 }
 
-/** The first stop of what was on its way: of an editor its text. */
+/** The first stop of what was on its way: of an editor its text, of a table its first row. */
 const findArrived = (content: Element): HTMLElement | undefined =>
   [content as HTMLElement, ...content.querySelectorAll<HTMLElement>(CONTROL)].find(
     (each) =>
-      each.matches('[contenteditable], :not([tabindex="-1"])') && isUsable(each) && !each.closest('[role=toolbar]'),
+      each.matches('[contenteditable], :not([tabindex="-1"])') &&
+      isUsable(each) &&
+      !each.closest('[role=toolbar], [role=columnheader]'),
   )
+
+/** Where arrow keys go on from a list that has turned out to be empty. */
+function findEntryBehind({ gap }: Place, around: readonly Element[]): HTMLElement | undefined {
+  const entries = around.at(-1)?.querySelectorAll<HTMLElement>(`${ITEM}, ${TO_COME}`) ?? []
+  return [...entries]
+    .filter((entry) => gap.comparePoint(entry, 0) > 0)
+    .map(stopOf)
+    .find((stop) => stop && isUsable(stop))
+}
 
 /** What stands where the place's content did. Cards and popups right in the page's body never take each other's place. */
 function findRedrawn({ gap }: Place): Element | undefined {
@@ -139,7 +152,10 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   if (isShown(control)) return isBusy(control) ? null : undefined
   const around = surroundingsOf(place)
   const redrawn = findRedrawn(place)
-  if (control.matches('[role=status]')) return (redrawn && findArrived(redrawn)) || null
+  if (control.matches(`[role=status], ${TO_COME}`)) {
+    const arrived = redrawn && findArrived(redrawn)
+    return arrived ?? (!redrawn || redrawn.matches(LOADING) ? null : findEntryBehind(place, around))
+  }
   const successor = findMoved(place, around) ?? (redrawn && namesakesIn([redrawn], place)[0])
   if (successor) return successor
   const isLoading = redrawn?.matches(LOADING) && buttonsIn(redrawn).length === 0

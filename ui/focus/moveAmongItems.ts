@@ -1,8 +1,17 @@
 import type { KeyboardEvent } from 'react'
+import { controlsIn, isStop } from './leaveField.ts'
 
 /** What a text lists belongs to the text. */
 export const ITEM =
   'li:not([role=none], [data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
+/** For what stands in the place of items that are still on their way: arrow keys that are pressed there wait for them. */
+export const itemsToCome = { 'data-not-ready': 'items' } as const
+export const TO_COME = '[data-not-ready=items]'
+/** For the button that asks for more items, which who goes beyond the last one wants. */
+export const moreItems = { ...itemsToCome, 'data-more-items': '' } as const
+const MORE = '[data-more-items]'
+export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
+
 /** What stands for a whole item without doing anything itself. */
 const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'
 const CONTROL = ':is(a[href], button, [tabindex="0"]):not(:disabled)'
@@ -40,6 +49,14 @@ function leaveList(event: KeyboardEvent): void {
   }
 }
 
+/** The button for more items, if nothing else stands between an item and it. */
+function findMore(item: HTMLElement): HTMLElement | undefined {
+  const isBehind = (control: Element) =>
+    !item.contains(control) && item.compareDocumentPosition(control) === Node.DOCUMENT_POSITION_FOLLOWING
+  const next = controlsIn(document).find((control) => isBehind(control) && isStop(control))
+  return next?.matches(MORE) ? next : undefined
+}
+
 /** An item that stands in one line with another. */
 const beside = (item: HTMLElement, other: HTMLElement | undefined) =>
   other?.getBoundingClientRect().top === item.getBoundingClientRect().top ? other : undefined
@@ -60,16 +77,19 @@ export function moveAmongItems(event: KeyboardEvent): void {
   const items = [...list.querySelectorAll<HTMLElement>(ITEM)]
   const index = items.indexOf(item)
   const next = {
-    ArrowDown: items
-      .slice(index + 1)
-      .map(stopOf)
-      .find(Boolean),
+    ArrowDown:
+      items
+        .slice(index + 1)
+        .map(stopOf)
+        .find(Boolean) ?? findMore(item),
     ArrowUp: items.slice(0, index).map(stopOf).findLast(Boolean),
     ArrowRight: controls[place + 1] ?? stopOf(beside(item, items[index + 1])),
     ArrowLeft: controls[place - 1] ?? controlsOf(beside(item, items[index - 1])).at(-1),
   }[key]
-  if (next) next.focus()
-  else if (key === 'Enter' && place === 0 && (target as Element).matches(ROW)) {
+  if (next) {
+    next.focus()
+    askForMore(next)
+  } else if (key === 'Enter' && place === 0 && (target as Element).matches(ROW)) {
     const find = (selector: string) => item.querySelector<HTMLElement>(selector)
     ;(find('a:not([target])') ?? find('[aria-haspopup=menu]'))?.click()
   } else return

@@ -1,8 +1,12 @@
+import type { ComponentPropsWithRef } from 'react'
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
+import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
+import { itemsToCome } from '../focus/moveAmongItems.ts'
 import type { Styled } from '../scales.ts'
 import { colors, radii } from '../tokens.stylex'
+import { useKitText } from '../useKitText.ts'
 
 export type SkeletonProps = Styled<useRender.ComponentProps<'div'>>
 
@@ -16,6 +20,22 @@ export function Skeleton({ render, style, ref, ...others }: SkeletonProps) {
   })
 }
 
+/** Stands where a list will be, as the stop that the list will be: `Skeleton`s for its items. */
+export function SkeletonList({ style, ...others }: Styled<ComponentPropsWithRef<'div'>>) {
+  const text = useKitText()
+  return (
+    <div
+      role="status"
+      aria-label={text(msg`Loading`)}
+      // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- its list takes the focus over
+      tabIndex={0}
+      {...itemsToCome}
+      {...others}
+      {...stylex.props(styles.list, style)}
+    />
+  )
+}
+
 /** The band crosses in the first part of each cycle and rests out of sight for what remains. */
 const sweep = stylex.keyframes({
   '0%': { transform: 'translateX(-100%)' },
@@ -24,6 +44,10 @@ const sweep = stylex.keyframes({
 })
 
 const styles = stylex.create({
+  list: {
+    outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` },
+    outlineOffset: -1,
+  },
   box: {
     position: 'relative',
     display: 'block',

@@ -1,4 +1,5 @@
 import type { AnyRouter } from '@tanstack/react-router'
+import { markArriving } from '~/ui/app-layout/regions.ts'
 
 /** What is open over a page keeps the focus. */
 const ELSEWHERE = 'main, [role$=dialog], [role=menu], [role=listbox]'
@@ -20,6 +21,7 @@ export function focusNewPage(router: AnyRouter): void {
   router.subscribe('onBeforeLoad', ({ fromLocation, pathChanged }) => {
     arriving.abort()
     if (!fromLocation || !pathChanged) return
+    markArriving(true)
     arriving = new AbortController()
     const { signal } = arriving
     const active = document.activeElement
@@ -29,5 +31,8 @@ export function focusNewPage(router: AnyRouter): void {
     window.addEventListener('focusin', ({ target }) => isOutside(target as Element) && enter(), { signal })
   })
   // What the router draws next is the page. Whatever looks for a lost focus goes by it.
-  router.subscribe('onBeforeRouteMount', ({ toLocation }) => (document.body.dataset.page = toLocation.pathname))
+  router.subscribe('onBeforeRouteMount', ({ toLocation }) => {
+    document.body.dataset.page = toLocation.pathname
+    markArriving(false)
+  })
 }

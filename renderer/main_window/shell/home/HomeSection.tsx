@@ -3,7 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import { useErrorText } from '~/ui/error-text.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
-import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { RetryButton } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -60,19 +60,23 @@ interface PlaceholderRowsProps {
   withTime?: boolean
 }
 
-export const PlaceholderRows = ({ width, withTime = false }: PlaceholderRowsProps) =>
-  [0, 1, 2].map((row) => (
-    <div key={row} aria-hidden {...stylex.props(styles.placeholder)}>
-      {withTime && <Skeleton style={styles.time} />}
-      <Skeleton style={styles.bar(`${width - row * 6}%`)} />
-    </div>
-  ))
+export const PlaceholderRows = ({ width, withTime = false }: PlaceholderRowsProps) => (
+  <SkeletonList style={styles.placeholders}>
+    {[0, 1, 2].map((row) => (
+      <div key={row} {...stylex.props(styles.placeholder)}>
+        {withTime && <Skeleton style={styles.time} />}
+        <Skeleton style={styles.bar(`${width - row * 6}%`)} />
+      </div>
+    ))}
+  </SkeletonList>
+)
 
 const styles = stylex.create({
   section: { display: 'flex', flexDirection: 'column', gap: spacing.sm, minWidth: 0 },
   header: { display: 'flex', alignItems: 'center', justifyContent: 'space-between', minHeight: 28 },
   message: { display: 'flex', alignItems: 'center', gap: spacing.md, minHeight: 36 },
   text: { flexGrow: 1 },
+  placeholders: { display: 'flex', flexDirection: 'column', gap: spacing.sm },
   placeholder: { display: 'flex', alignItems: 'center', gap: spacing.lg, minHeight: 36 },
   time: { flexShrink: 0, width: 56, height: 12 },
   bar: (width: string) => ({ width, height: 12 }),

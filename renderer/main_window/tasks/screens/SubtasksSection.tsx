@@ -4,7 +4,7 @@ import type { Task } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
-import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { UnseenText } from '~/ui/text/UnseenText.tsx'
@@ -32,9 +32,9 @@ export function SubtasksSection({ task, onCreate }: SubtasksSectionProps) {
 
   if (query.isPending) {
     return (
-      <div role="status" aria-label={t`Loading subtasks`}>
+      <SkeletonList aria-label={t`Loading subtasks`}>
         <Skeleton style={styles.skeleton} />
-      </div>
+      </SkeletonList>
     )
   }
   if (!items) {

@@ -1,7 +1,6 @@
 import * as stylex from '@stylexjs/stylex'
-import { Column } from '~/ui/layout/Column.tsx'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
-import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { LaneHeader } from './LaneHeader.tsx'
 import { LaneTasks, useLaneTasks, type LaneProps } from './LaneTasks.tsx'
@@ -48,14 +47,14 @@ export function TaskBoardColumn(props: LaneProps) {
 }
 
 const CardSkeletons = () => (
-  <Column gap="md" paddingInline="sm">
+  <SkeletonList style={styles.skeletons}>
     {[0, 1, 2].map((card) => (
       <div key={card} {...stylex.props(styles.skeleton)}>
         <Skeleton style={styles.shortBar} />
         <Skeleton />
       </div>
     ))}
-  </Column>
+  </SkeletonList>
 )
 
 const styles = stylex.create({
@@ -74,6 +73,7 @@ const styles = stylex.create({
     paddingBottom: spacing.lg,
   },
   line: { insetInline: 0 },
+  skeletons: { display: 'flex', flexDirection: 'column', gap: spacing.md, marginInline: spacing.sm },
   skeleton: {
     display: 'flex',
     flexDirection: 'column',

@@ -1,7 +1,7 @@
 import * as stylex from '@stylexjs/stylex'
 import type { Id, TaskListQuery, TaskStatus } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
-import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import type { StatusLane } from '../statusLanes.ts'
 import { TaskRow, type ImpliedTaskField } from '../TaskRow.tsx'
@@ -55,11 +55,11 @@ export function TaskListGroup({ implied, ...props }: LaneProps & { implied: read
 }
 
 const RowSkeletons = () => (
-  <div {...stylex.props(styles.skeletons)}>
+  <SkeletonList style={styles.skeletons}>
     {[60, 45, 52].map((width) => (
       <Skeleton key={width} style={styles.skeleton(`${width}%`)} />
     ))}
-  </div>
+  </SkeletonList>
 )
 
 const styles = stylex.create({

@@ -1,6 +1,7 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
 import { controlsIn, isStop } from '~/ui/focus/leaveField.ts'
+import { TO_COME } from '~/ui/focus/moveAmongItems.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
 export const taskStop = ({ id, title }: Task) => ({
@@ -10,7 +11,10 @@ export const taskStop = ({ id, title }: Task) => ({
   'aria-label': title,
 })
 
-const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>('[data-task]')]
+/** A task, or what stands for those of a lane that is being read. */
+const TASK = `[data-task], ${TO_COME}`
+
+export const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(TASK)]
 
 const centreOf = (element: Element) => {
   const { top, height } = element.getBoundingClientRect()
@@ -62,7 +66,7 @@ export function moveAmongTasks(event: KeyboardEvent<HTMLElement>): void {
   const isTab = key === 'Tab'
   // What is pressed in a popup of a task rises to here too.
   if (!view.contains(target) || event.ctrlKey || event.metaKey || event.altKey || (shiftKey && !isTab)) return
-  const task = target.closest<HTMLElement>('[data-task]')
+  const task = target.closest<HTMLElement>(TASK)
   // While a task is being dragged by keyboard the keys are for that.
   if (task?.matches('[data-dragging]')) return
 

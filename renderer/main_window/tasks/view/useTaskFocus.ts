@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { isInView } from '~/ui/focus/lostPlace.ts'
+import { tasksIn } from './moveAmongTasks.ts'
 
 /** Where the last task with the focus stood, also on an earlier visit: it may have moved or gone since. */
 let lastPlace = { address: '', x: 0, y: 0 }
@@ -31,7 +32,7 @@ function keepInView(): IntersectionObserver {
 function findTask(lanes: Element): HTMLElement | undefined {
   const place = lastPlace.address === location.href ? lastPlace : { x: 0, y: 0 }
   const distance = (task: Element) => Math.hypot(centreOf(task).x - place.x, centreOf(task).y - place.y)
-  const tasks = [...lanes.querySelectorAll<HTMLElement>('[data-task]')].filter(isInView)
+  const tasks = tasksIn(lanes).filter(isInView)
   return tasks.sort((a, b) => distance(a) - distance(b))[0]
 }
 

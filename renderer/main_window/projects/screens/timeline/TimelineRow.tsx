@@ -15,30 +15,18 @@ export interface TimelineRowProps {
 
 export const TimelineRow = ({ card, onEnter, first = false, children }: TimelineRowProps) => (
   // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- only marks the row
-  <div
-    role="listitem"
-    onPointerEnter={onEnter}
-    onFocus={onEnter}
-    {...stylex.props(timelineRowStyles.row, first && styles.first)}
-  >
-    <TimelineCardCell hoverable={onEnter !== undefined}>{card}</TimelineCardCell>
+  <div role="listitem" onPointerEnter={onEnter} onFocus={onEnter} {...stylex.props(styles.row, first && styles.first)}>
+    <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.cell)}>
+      <div {...stylex.props(styles.content, onEnter && styles.hoverable)}>{card}</div>
+    </div>
     {children}
   </div>
 )
 
-export const TimelineCardCell = ({ hoverable = false, children }: { hoverable?: boolean; children: ReactNode }) => (
-  <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.cell)}>
-    <div {...stylex.props(styles.content, hoverable && styles.hoverable)}>{children}</div>
-  </div>
-)
-
-export const timelineRowStyles = stylex.create({
-  row: { position: 'relative', display: 'flex', flexShrink: 0, height: timelineSizes.rowHeight },
-})
-
 const popupOpen = ':is(:has([data-popup-open]))'
 
 const styles = stylex.create({
+  row: { position: 'relative', display: 'flex', flexShrink: 0, height: timelineSizes.rowHeight },
   first: { '--bar-hint-top': '1px' },
   cell: {
     zIndex: timelineLayers.cards,

@@ -1,5 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
-import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { radii, spacing } from '~/ui/tokens.stylex'
 import { timelineSizes } from './timeline.stylex'
 import { cardColumnStyles } from './timelineLayout.ts'
@@ -14,7 +14,7 @@ const BARS = [
 ]
 
 export const TimelineSkeleton = () => (
-  <div {...stylex.props(styles.rows)}>
+  <SkeletonList style={styles.rows}>
     {BARS.map(({ left, width }) => (
       <div key={left} {...stylex.props(styles.row)}>
         <div {...stylex.props(cardColumnStyles.width, styles.card)}>
@@ -27,7 +27,7 @@ export const TimelineSkeleton = () => (
         </div>
       </div>
     ))}
-  </div>
+  </SkeletonList>
 )
 
 const styles = stylex.create({

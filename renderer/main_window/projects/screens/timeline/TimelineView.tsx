@@ -2,13 +2,13 @@ import { useEffect, useMemo, useState, useSyncExternalStore, type ReactNode, typ
 import * as stylex from '@stylexjs/stylex'
 import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
 import { Column } from '~/ui/layout/Column.tsx'
-import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { useNow } from '../../../core/useNow.ts'
 import { TimelineContext, useTimelineState } from './timelineContext.ts'
 import { TimelineGrid } from './TimelineGrid.tsx'
 import { cardColumnStyles, ROW_HEIGHT } from './timelineLayout.ts'
-import { TimelineCardCell, TimelineRow, timelineRowStyles } from './TimelineRow.tsx'
+import { TimelineRow } from './TimelineRow.tsx'
 import { DAY_WIDTH, resolveItemRange, timelineDays, type TimelineDays, type TimelineItem } from './timelineScale.ts'
 import { TimelineSkeleton } from './TimelineSkeleton.tsx'
 import { TimelineStore } from './TimelineStore.ts'
@@ -72,7 +72,7 @@ function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<I
   const days = useDays(items, props.startDate, props.endDate, now)
 
   const footer = props.renderFooter?.()
-  const rowCount = items.length + (footer ? 1 : 0) + (isLoadingMore ? 1 : 0)
+  const rowCount = items.length + (footer ? 1 : 0) + (hasMore ? 1 : 0)
   const width = days.count * DAY_WIDTH
   const height = Math.max(rowCount, 1) * ROW_HEIGHT
 
@@ -98,15 +98,13 @@ function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<I
                 {props.renderItemBar(item)}
               </TimelineRow>
             ))}
+            {hasMore && (
+              <TimelineRow
+                card={<LoadMore hasMore size="sm" loading={isLoadingMore} onLoadMore={() => onLoadMore?.()} />}
+              />
+            )}
             {footer && <TimelineRow card={footer} />}
           </Column>
-          {isLoadingMore && (
-            <div {...stylex.props(timelineRowStyles.row)}>
-              <TimelineCardCell>
-                <Spinner style={styles.spinner} />
-              </TimelineCardCell>
-            </div>
-          )}
           <div {...stylex.props(styles.rest)}>
             <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky)} />
           </div>
@@ -157,5 +155,4 @@ const styles = stylex.create({
   overlaid: { '--overlay-room': '96px' },
   rows: { position: 'relative', display: 'flex', flexDirection: 'column', flexGrow: 1 },
   rest: { display: 'flex', flexGrow: 1 },
-  spinner: { display: 'block', marginInline: 'auto' },
 })

@@ -19,6 +19,7 @@ export interface MeetingPrepRailProps {
   error: unknown
   now: Date
   hasNextPage: boolean
+  isLoading: boolean
   loadedAt: number
   selectedId?: Id
   onLoadMore: () => void

@@ -50,6 +50,7 @@ export function MeetingPrepsShell({ selectedId, children }: MeetingPrepsShellPro
           error={error}
           now={now}
           hasNextPage={list.hasMore}
+          isLoading={list.loadingMore}
           loadedAt={query.dataUpdatedAt}
           selectedId={selectedId}
           onLoadMore={() => void list.loadMore()}

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { Trans } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import { Spinner } from '~/ui/spinner/Spinner.tsx'
+import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 
@@ -10,13 +10,14 @@ export const DAY_SPAN = 7
 
 interface RailEndSentinelProps {
   hasNextPage: boolean
+  isLoading: boolean
   /** When the pages were last read. */
   loadedAt: number
   onLoadMore: () => void
 }
 
 /** Asks for more as the end of the rail comes into view. */
-export function RailEndSentinel({ hasNextPage, loadedAt, onLoadMore }: RailEndSentinelProps) {
+export function RailEndSentinel({ hasNextPage, isLoading, loadedAt, onLoadMore }: RailEndSentinelProps) {
   const end = useRef<HTMLDivElement>(null)
   const loadMore = useEffectEvent(onLoadMore)
   // Each new page asks anew whether the end is still in view. A page that failed doesn't, or it would be asked for again
@@ -33,7 +34,7 @@ export function RailEndSentinel({ hasNextPage, loadedAt, onLoadMore }: RailEndSe
   return (
     <div ref={end} {...stylex.props(styles.end)}>
       {hasNextPage ? (
-        <Spinner />
+        <LoadMore hasMore size="sm" loading={isLoading} onLoadMore={onLoadMore} />
       ) : (
         <Text variant="body3" color="textTertiary" align="center">
           <Trans>No other meetings in the next {DAY_SPAN} days</Trans>

@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import { CalendarBlankIcon } from '@phosphor-icons/react/CalendarBlank'
 import { WarningCircleIcon } from '@phosphor-icons/react/WarningCircle'
 import * as stylex from '@stylexjs/stylex'
-import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
+import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { radii, spacing } from '~/ui/tokens.stylex'
@@ -46,17 +46,20 @@ export function RailErrorState({ error }: { error: unknown }) {
   )
 }
 
-export const RailSkeleton = () =>
-  [0, 1, 2, 3].map((card) => (
-    <div key={card} {...stylex.props(styles.card)}>
-      <Skeleton style={styles.time} />
-      <Skeleton style={styles.title} />
-      <div {...stylex.props(styles.person)}>
-        <Skeleton style={styles.avatar} />
-        <Skeleton style={styles.name} />
+export const RailSkeleton = () => (
+  <SkeletonList>
+    {[0, 1, 2, 3].map((card) => (
+      <div key={card} {...stylex.props(styles.card)}>
+        <Skeleton style={styles.time} />
+        <Skeleton style={styles.title} />
+        <div {...stylex.props(styles.person)}>
+          <Skeleton style={styles.avatar} />
+          <Skeleton style={styles.name} />
+        </div>
       </div>
-    </div>
-  ))
+    ))}
+  </SkeletonList>
+)
 
 const styles = stylex.create({
   card: { display: 'flex', flexDirection: 'column', gap: spacing.md, padding: spacing.lg },

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
+
+test('a table can be sorted again while its rows in the last order are on their way', async () => {
+  await page.viewport(1400, 900)
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/contacts?sort=created_at' })
+  const header = page.getByRole('columnheader', { name: 'Name' }).getByRole('button')
+  await expect.element(header).toBeVisible()
+  ;(header.element() as HTMLElement).focus()
+  const ascending = service.faults.hold('listContacts')
+  await userEvent.keyboard('{Enter}')
+  await ascending.arrived
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => service.requestsOf('listContacts').at(-1)?.query.sort_direction).toBe('desc')
+  ascending.release()
+  await expect.element(header).toHaveFocus()
+})
+
+test('arrow keys wait for rows that are on their way, at the beginning of a table and at its end', async () => {
+  await page.viewport(1400, 900)
+  const service = createDemoService()
+  /** The header counts as the first. */
+  const focusedRow = () => Number(document.activeElement!.ariaRowIndex)
+  const first = service.faults.hold('listContacts')
+  const { router } = await renderApp({ client: service.client, path: '/senna/contacts' })
+  await first.arrived
+  page.getByRole('main').element().focus()
+  // Nobody can mean to open a row that they haven't seen.
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}{ArrowDown}')
+  first.release()
+  await expect.poll(focusedRow).toBe(4)
+  const next = service.faults.hold('listContacts')
+  const count = Number(document.querySelector('[role=table]')!.ariaRowCount)
+  await userEvent.keyboard('{ArrowDown}'.repeat(count))
+  await next.arrived
+  await expect.element(page.getByRole('button', { name: 'Load more' })).toHaveFocus()
+  next.release()
+  await expect.poll(focusedRow).toBe(count + 4)
+  expect(router.state.location.pathname).toBe('/senna/contacts')
+})
