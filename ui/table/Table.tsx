@@ -7,7 +7,7 @@ import { ListRows } from '../long-list/ListRows.tsx'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
-import { joinTabStops, showRowStart } from './rowKeys.ts'
+import { enterRows, joinTabStops, showRowStart } from './rowKeys.ts'
 import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
@@ -32,7 +32,8 @@ export function Table({ columns, style, ...others }: TableProps) {
 }
 
 export function TableHeader({ style, ...others }: BlockProps) {
-  return <div role="rowgroup" {...others} {...stylex.props(tableStyles.header, style)} />
+  // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- leads on from what is in it
+  return <div role="rowgroup" onKeyDown={enterRows} {...others} {...stylex.props(tableStyles.header, style)} />
 }
 
 export type TableBodyProps = BlockProps & {
