@@ -114,6 +114,9 @@ function stop(event: Event): void {
 /** Whether a key does something where it is pressed, rather than lead on or write. */
 const isAct = (key: string, place: Element) =>
   key === 'Enter' || (!place.matches(FIELD) && (isText(key) || key === 'Delete' || key === 'Backspace'))
+/** Whether what has the focus may go or change by a key. */
+const isDoing = (key: string, place: Element) =>
+  place.matches(FIELD) ? key === 'Enter' || key === 'Escape' : !MOVES.test(key)
 
 /** Whether arrow keys are for items that are still on their way. */
 const isBeforeItems = (place: HTMLElement) => place.matches(TO_COME) || isEntryToCome(place)
@@ -141,8 +144,8 @@ export function keepEarlyKeys(text = earlyText): () => void {
   let isPressing = false
   let pressedAt = 0
   let pressedOn: EventTarget | null = null
-  /** The last press that may have changed something, rather than gone on to something else. */
-  let chosenAt = -Infinity
+  /** When the last key was pressed, if that may have removed something. */
+  let doneAt = -Infinity
   /** What has got the focus because somebody else has removed what had it. */
   let unseen: { place: Element; since: number } | undefined
   /** The last key that was left to something that may take it. */
@@ -222,10 +225,15 @@ export function keepEarlyKeys(text = earlyText): () => void {
     const { target, isTrusted, timeStamp } = event
     // An input method has its own way with the keys that it takes.
     if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
-    if (isForUnseen(key, event)) return stop(event)
     const isPlain = !event.ctrlKey && !event.metaKey && !event.altKey
+    if (isPlain && isForUnseen(key, event)) {
+      // Who was writing goes on until they look up.
+      if (isText(key)) unseen!.since = timeStamp
+      return stop(event)
+    }
     // What is pressed when the focus is gone already has changed nothing.
-    if ((!isPlain || !MOVES.test(key)) && !(target as Element).matches(EMPTY_PLACE)) chosenAt = timeStamp
+    if (!(target as Element).matches(EMPTY_PLACE))
+      doneAt = !isPlain || isDoing(key, target as Element) ? timeStamp : -Infinity
     // Held down, Enter would remove one entry after the other, or send the text to which a dialog gives the focus back.
     const isElsewhere = target !== pressedOn || opening !== undefined
     if (
@@ -254,7 +262,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
     const place = target as Element
     const isField = place.matches(FIELD)
     unseen = undefined
-    if (lostFocus.isOnOther && timeStamp - chosenAt > OWN_DOING_MS) {
+    if (lostFocus.isOnOther && timeStamp - doneAt > OWN_DOING_MS) {
       unseen = { place, since: timeStamp }
       if (!isField) ahead = []
     }
@@ -280,7 +288,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
   window.addEventListener('keydown', handleDown, { signal, capture: true })
   window.addEventListener('keypress', handlePress, { signal, capture: true })
   const handlePointer = ({ target, timeStamp }: PointerEvent) => {
-    chosenAt = timeStamp
+    doneAt = timeStamp
     // Who presses what is busy already is only impatient.
     if (!(target as Element).closest(BUSY)) forget()
   }

@@ -115,6 +115,19 @@ test('who presses Enter on what somebody else has just removed does nothing to w
     return pressed
   }
   await expect.poll(pressAgain).toEqual([REMOVE_NEXT])
+
+  // Nor do the letters of a text whose field has gone, until its writer looks up.
+  await rerender(<Notes edited="Paper" />)
+  await expect.poll(focused).toBe('Text')
+  const heard: string[] = []
+  const hear = ({ key }: KeyboardEvent) => heard.push(key)
+  await userEvent.keyboard('Buy ')
+  document.addEventListener('keydown', hear)
+  onTestFinished(() => document.removeEventListener('keydown', hear))
+  await rerender(<Notes {...without} />)
+  await expect.poll(focused).not.toBe(NOWHERE)
+  await userEvent.keyboard('more')
+  expect(heard).toEqual([])
 })
 
 let answer = () => {}
