@@ -4,13 +4,14 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { leaveSearch } from '../focus/leaveSearch.ts'
+import { scrollFromField } from '../focus/scrollFromField.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { enterRegion, region } from './regions.ts'
 
 function Page({ titled = false }: { titled?: boolean }) {
   useEffect(() => {
     const listening = new AbortController()
-    for (const handle of [enterRegion, leaveSearch]) {
+    for (const handle of [enterRegion, leaveSearch, scrollFromField]) {
       window.addEventListener('keydown', handle, { signal: listening.signal })
     }
     return () => listening.abort()
@@ -50,9 +51,15 @@ test.each([
   await expect.poll(outcome).toBe(expected)
 })
 
-test('the arrow key leads from a search field to what was found', async () => {
+test('page keys in a search field turn the pages of what was found, and the arrow key leads there', async () => {
   await render(<Page titled />)
-  await userEvent.click(page.getByRole('searchbox'))
+  const field = page.getByRole('searchbox')
+  await userEvent.click(field)
+  await userEvent.keyboard('{PageDown}')
+  expect(outcome()).toBe('scrolled')
+  await userEvent.keyboard('{PageUp}')
+  expect(outcome()).toBe('nothing')
+  await expect.element(field).toHaveFocus()
   await userEvent.keyboard('{ArrowDown}')
   await expect.element(page.getByRole('link', { name: 'First' })).toHaveFocus()
 })
