@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { TrashIcon } from '@phosphor-icons/react/Trash'
 import { flushSync } from 'react-dom'
@@ -32,8 +32,6 @@ export interface DocPageProps extends DocConnect {
 export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, ...connect }: DocPageProps) {
   const { t } = useLingui()
   const [session, setSession] = useState<DocSession | null>(null)
-  /** The text was asked for before it could be edited. */
-  const goesOnInText = useRef(false)
   const [versionsOpen, setVersionsOpen] = useState(false)
   const [failed, setFailed] = useState(false)
   const [deleterName, setDeletedBy] = useState<string | null>(null)
@@ -49,19 +47,6 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
       onDeleted()
     },
   )
-  const goOnInText = () => {
-    if (session) return session.focus()
-    goesOnInText.current = true
-    // Nothing there takes what is typed meanwhile.
-    document.querySelector('main')?.focus({ preventScroll: true, focusVisible: false })
-  }
-  const handleSessionChange = (next: DocSession | null) => {
-    setSession(next)
-    if (!next || !goesOnInText.current) return
-    goesOnInText.current = false
-    // Unless the user has gone elsewhere.
-    if (document.activeElement?.matches('main')) next.focus()
-  }
   const closeHistory = () => {
     flushSync(() => setVersionsOpen(false))
     session?.focus()
@@ -86,7 +71,8 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
       <DocLayout
         file={file}
         hidden={versionsOpen}
-        onTitleEnter={goOnInText}
+        // Until its editor is there, the text itself has the focus.
+        onTitleEnter={() => session?.focus()}
         onEmptyPress={(y) => session?.focusBelow(y) ?? false}
         notice={deleterName !== null && <Alert Icon={TrashIcon}>{t`Deleted by ${deleterName}`}</Alert>}
       >
@@ -95,7 +81,7 @@ export function DocPage({ file, blocks, title, renderHeader, onDeleted, footer, 
           blocks={blocks}
           viewers={viewers}
           onFailedChange={setFailed}
-          onSessionChange={handleSessionChange}
+          onSessionChange={setSession}
           aria-label={title}
           {...connect}
         />
