@@ -40,7 +40,7 @@ afterEach(() => void vi.useRealTimers())
 afterEach(() => vi.waitUntil(() => !document.querySelector('[data-dnd-dragging]'), 10_000))
 
 const cards = (...ids: string[]): Card[] => ids.map((id) => ({ id, status: '' }))
-const card = (id: string) => page.getByRole('group', { name: new RegExp(`^${id}`) }).element()
+const card = (id: string) => page.getByRole('group', { name: new RegExp(`^${id}`) }).element() as HTMLElement
 
 function Board({ children, ...props }: Partial<DndListProps<Card>> & { children?: ReactNode }) {
   const [lists] = useState(() => ({ todo: cards('A', 'B', 'C'), done: cards() }))
@@ -288,6 +288,32 @@ test('by keyboard, each arrow key leads to the next place, whatever the heights'
   await expect
     .poll(() => onDrop.mock.calls)
     .toEqual([[expect.objectContaining({ previousItemId: 'D', nextItemId: null })]])
+})
+
+test('while an item is moved by keyboard all keys are for that, until one goes on elsewhere', async () => {
+  const onKeyDown = vi.fn()
+  await render(
+    <div role="presentation" onKeyDown={onKeyDown}>
+      <Board renderOverlay={({ id }) => id} />
+      <input aria-label="Note" />
+    </div>,
+  )
+  const item = card('A')
+  item.focus()
+  await userEvent.keyboard(' ')
+  await expect.element(item).toHaveAttribute('data-dragging')
+  onKeyDown.mockClear()
+  await userEvent.keyboard('c{ArrowDown}{Escape}')
+  await expect.element(item).not.toHaveAttribute('data-dragging')
+  expect(onKeyDown).not.toHaveBeenCalled()
+
+  await userEvent.keyboard(' {ArrowDown}')
+  await expect.element(item).toHaveAttribute('data-dragging')
+  const note = page.getByRole('textbox', { name: 'Note' })
+  await userEvent.click(note)
+  await userEvent.keyboard('a b')
+  await expect.element(note).toHaveValue('a b')
+  expect(onDrop).not.toHaveBeenCalled()
 })
 
 test('only the handle moves an item that has one', async () => {

@@ -17,6 +17,25 @@ interface Place {
 
 /** Each press of an arrow key leads to the next place that takes the item, whatever the size of what lies between. */
 export class KeyboardSteps extends KeyboardSensor {
+  constructor(...args: ConstructorParameters<typeof KeyboardSensor>) {
+    super(...args)
+    const leave = (event: Event) => this.putBack(event)
+    for (const type of ['focusin', 'pointerdown']) this.listeners.bind(document, { type, listener: leave })
+  }
+
+  /** Who goes on elsewhere would drop it there by a blank. */
+  private putBack(event: Event): void {
+    const { status, activatorEvent, source } = this.manager.dragOperation
+    const isOwn = !status.idle && activatorEvent instanceof KeyboardEvent
+    if (isOwn && !source?.element?.contains(event.target as Node)) this.handleEnd(event, true)
+  }
+
+  /** Until it is put down no key opens anything over it, or closes what is around it. */
+  protected override handleKeyDown(...args: Parameters<KeyboardSensor['handleKeyDown']>): void {
+    args[0].stopPropagation()
+    super.handleKeyDown(...args)
+  }
+
   protected override handleMove(direction: Direction, event: KeyboardEvent): void {
     event.preventDefault()
     const { x, y } = draggedPoint(this.manager.dragOperation)

@@ -67,9 +67,6 @@ export function moveAmongTasks(event: KeyboardEvent<HTMLElement>): void {
   // What is pressed in a popup of a task rises to here too.
   if (!view.contains(target) || event.ctrlKey || event.metaKey || event.altKey || (shiftKey && !isTab)) return
   const task = target.closest<HTMLElement>(TASK)
-  // While a task is being dragged by keyboard the keys are for that.
-  if (task?.matches('[data-dragging]')) return
-
   const next = isTab ? findByTab(target, task, shiftKey) : task && findByArrow(target, task, view, key)
   if (next) next.focus()
   else if (key === 'Enter' && target === task) task.querySelector('a')?.click()
