@@ -86,6 +86,16 @@ function forget(): void {
   if (text.length > 1) earlyText.giveBack(text)
 }
 
+/** When the last key was pressed, if that may have removed something. */
+let doneAt = -Infinity
+/** What stands for something that somebody else has removed. */
+let unseen: { place: Element; since: number } | undefined
+
+/** Something has taken the place of what one was going to choose: until one has seen it, no key is for it. */
+export function markUnseen(place = document.activeElement!, now = performance.now()): void {
+  if (now - doneAt > OWN_DOING_MS) unseen = { place, since: now }
+}
+
 /**
  * For a dialog or page that takes a while to open: until it has the focus, or the function that this gives is called, keys
  * are for it, and none for the page under it.
@@ -144,10 +154,6 @@ export function keepEarlyKeys(text = earlyText): () => void {
   let isPressing = false
   let pressedAt = 0
   let pressedOn: EventTarget | null = null
-  /** When the last key was pressed, if that may have removed something. */
-  let doneAt = -Infinity
-  /** What has got the focus because somebody else has removed what had it. */
-  let unseen: { place: Element; since: number } | undefined
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
@@ -262,10 +268,8 @@ export function keepEarlyKeys(text = earlyText): () => void {
     const place = target as Element
     const isField = place.matches(FIELD)
     unseen = undefined
-    if (lostFocus.isOnOther && timeStamp - doneAt > OWN_DOING_MS) {
-      unseen = { place, since: timeStamp }
-      if (!isField) ahead = []
-    }
+    if (lostFocus.isOnOther) markUnseen(place, timeStamp)
+    if (unseen && !isField) ahead = []
     const hasOpened = opening !== undefined && place.closest(opening.place) !== null
     if (hasOpened) opening = undefined
     const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))

@@ -12,11 +12,17 @@ const NOBODY: PickerOption<string | null> = { value: null, label: 'No assignee',
 const trigger = page.getByRole('combobox', { name: 'Assignee' })
 const highlighted = () => document.querySelector('[role=option][data-highlighted]')?.textContent
 
+interface AssigneeProps {
+  answered?: string
+  members?: typeof MEMBERS
+  onChange: (value: string | null) => void
+}
+
 /** Answers for `answered`, whatever has been typed since. */
-function Assignee({ answered, onChange }: { answered?: string; onChange: (value: string | null) => void }) {
+function Assignee({ answered, members = MEMBERS, onChange }: AssigneeProps) {
   const [text, setText] = useState('')
   const query = answered ?? text
-  const found = MEMBERS.filter(({ label }) => label.toLowerCase().includes(query.trim()))
+  const found = members.filter(({ label }) => label.toLowerCase().includes(query.trim()))
   return (
     <>
       <SearchPicker<string | null>
@@ -61,6 +67,28 @@ test('Enter waits for the options that belong to the text, and chooses nothing w
   expect(onChange).toHaveBeenCalledOnce()
   await userEvent.keyboard('{ArrowDown}{Enter}')
   expect(onChange.mock.lastCall).toEqual([null])
+})
+
+test('the highlight stays with its option when somebody else changes the list, and Enter chooses no other', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  const { rerender } = await render(<Assignee onChange={onChange} />)
+  const without = (name: string) => MEMBERS.filter(({ label }) => label !== name)
+  await trigger.click()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await expect.poll(highlighted).toBe('Mai')
+  await rerender(<Assignee members={without('Marcus')} onChange={onChange} />)
+  await expect.poll(highlighted).toBe('Mai')
+  await rerender(<Assignee onChange={onChange} />)
+  await expect.poll(highlighted).toBe('Mai')
+  await rerender(<Assignee members={without('Mai')} onChange={onChange} />)
+  await userEvent.keyboard('{Enter}')
+  expect(onChange).not.toHaveBeenCalled()
+  // A moment later it has been seen.
+  const choose = async () => {
+    await userEvent.keyboard('{Enter}')
+    return onChange.mock.calls
+  }
+  await expect.poll(choose).toEqual([['Minh']])
 })
 
 test('letters typed on the closed button search, and choose nothing by themselves', async () => {

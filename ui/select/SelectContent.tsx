@@ -3,6 +3,7 @@ import { Select as BaseSelect } from '@base-ui/react/select'
 import * as stylex from '@stylexjs/stylex'
 import { readiness } from '../focus/earlyKeys.ts'
 import { findPart, isPart } from '../popover/findPart.ts'
+import { keepHighlight } from '../popover/keepHighlight.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
@@ -55,7 +56,9 @@ export function SelectContent({
           )}
         >
           {search}
-          <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
+          <Parts.List ref={keepHighlight} {...stylex.props(styles.list)}>
+            {options.slice(0, drawn)}
+          </Parts.List>
           {findPart(children, SelectEmpty)}
           {loading && <SelectLoading />}
           <PopupEnd {...(more ?? { onEndReached, endReachedThreshold, loading })} />

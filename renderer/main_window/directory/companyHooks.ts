@@ -12,6 +12,7 @@ import {
   invalidateEntityActivities,
   invalidateLinkedEntities,
 } from '../entities/entityCaches.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
@@ -23,7 +24,7 @@ export const useCompanies = (
   workspaceId: Id,
   query?: DirectoryListQuery & CompanyFilter,
   settings?: PagedQuerySettings<'listCompanies'>,
-) => useApiPages('listCompanies', { path: { workspace_id: workspaceId }, query }, settings)
+) => useApiPages('listCompanies', { path: { workspace_id: workspaceId }, query }, { ...FOLLOWED, ...settings })
 
 const COMPANY_PICKER_PAGE_SIZE = 20
 

@@ -5,6 +5,7 @@ import {
   invalidateEntityActivities,
   invalidateLinkedEntities,
 } from '../entities/entityCaches.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
@@ -13,7 +14,7 @@ import { useRecordUpdate } from '../core/query/useRecordUpdate.ts'
 import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 
 export const useContacts = (workspaceId: Id, query?: ContactListQuery, settings?: PagedQuerySettings<'listContacts'>) =>
-  useApiPages('listContacts', { path: { workspace_id: workspaceId }, query }, settings)
+  useApiPages('listContacts', { path: { workspace_id: workspaceId }, query }, { ...FOLLOWED, ...settings })
 
 export const useContactSearch = (
   workspaceId: Id,

@@ -1,4 +1,5 @@
 import type { Entity, Id } from '~/api/index.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
@@ -30,13 +31,13 @@ export const useEntitySuggestions = (
 ) => useApiQuery('fetchEntitySuggestions', { path: { workspace_id, entity_id } }, settings)
 
 export const useEntityLinks = (workspace_id: Id, entity_id: Id, settings?: PagedQuerySettings<'listEntityLinks'>) =>
-  useApiPages('listEntityLinks', { path: { workspace_id, entity_id } }, settings)
+  useApiPages('listEntityLinks', { path: { workspace_id, entity_id } }, { ...FOLLOWED, ...settings })
 
 export const useEntityActivities = (
   workspace_id: Id,
   entity_id: Id,
   settings?: PagedQuerySettings<'listEntityActivities'>,
-) => useApiPages('listEntityActivities', { path: { workspace_id, entity_id } }, settings)
+) => useApiPages('listEntityActivities', { path: { workspace_id, entity_id } }, { ...FOLLOWED, ...settings })
 
 export const useEntityMoveDestinations = (workspace_id: Id, entity_id: Id, q: string) =>
   useApiQuery('searchMoveDestinations', { path: { workspace_id, entity_id }, query: { q } }, { enabled: q !== '' })

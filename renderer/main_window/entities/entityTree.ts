@@ -2,7 +2,7 @@ import { useInfiniteQuery, useQueryClient, type InfiniteData, type UseInfiniteQu
 import { api, type EntityTreePage, type EntityTreePath, type Id } from '~/api/index.ts'
 import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
-import { withoutLostData } from '../core/query/lostAccess.ts'
+import { FOLLOWED, withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
 import type { LibrarySection } from '../core/vocabulary/labels.ts'
@@ -22,7 +22,7 @@ export const useEntityTreeChildren = (
     useApiPages(
       'listEntityTree',
       { path: { workspace_id }, query: level },
-      { enabled: level !== undefined, staleTime: FRESH_MS, ...settings },
+      { enabled: level !== undefined, staleTime: FRESH_MS, ...FOLLOWED, ...settings },
     ),
   )
 

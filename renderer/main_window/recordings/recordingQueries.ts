@@ -12,7 +12,7 @@ import type {
 } from '~/api/index.ts'
 import { POLL_INTERVAL_MS, queries, setCachedQuery } from '~/api/queries.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
-import { hasLostAccess, withoutLostData } from '../core/query/lostAccess.ts'
+import { FOLLOWED, hasLostAccess, withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery, useOperationCaches } from '../core/query/useOperation.ts'
 import { keepNewerTranscript, mergeTranscriptPatch } from './transcripts.ts'
@@ -42,21 +42,11 @@ export const useRecordingQuery = (workspace_id: Id, recording_id: Id, settings?:
     ),
   )
 
-/** Read again and again while one of them is still being captured or processed. */
 export const useRecordingsQuery = (
   workspace_id: Id,
   query?: QueryOf<(typeof operations)['listRecordings']>,
   settings?: PagedQuerySettings<'listRecordings'>,
-) =>
-  useApiPages(
-    'listRecordings',
-    { path: { workspace_id }, query },
-    {
-      refetchInterval: ({ state }) =>
-        (state.data?.pages.some(({ items }) => items.some(isRecordingInProgress)) ?? false) && POLL_INTERVAL_MS,
-      ...settings,
-    },
-  )
+) => useApiPages('listRecordings', { path: { workspace_id }, query }, { ...FOLLOWED, ...settings })
 
 export const useRecordingSearchQuery = (
   workspace_id: Id,

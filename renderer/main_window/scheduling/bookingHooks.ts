@@ -1,5 +1,6 @@
 import { api, type Booking, type BookingPage, type Id } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
 import { useApiMutation, useApiPages, useOperationCaches } from '../core/query/useOperation.ts'
 import { useSendOnce } from '../core/query/useSendOnce.ts'
@@ -7,13 +8,13 @@ import { useSendOnce } from '../core/query/useSendOnce.ts'
 export type BookingListType = 'upcoming' | 'past' | 'canceled'
 
 export const useBookingPages = (workspaceId: Id) =>
-  useApiPages('listBookingPages', { path: { workspace_id: workspaceId } })
+  useApiPages('listBookingPages', { path: { workspace_id: workspaceId } }, FOLLOWED)
 
 export const useBookings = (
   workspaceId: Id,
   query: { type: BookingListType },
   settings?: PagedQuerySettings<'listBookings'>,
-) => useApiPages('listBookings', { path: { workspace_id: workspaceId }, query }, settings)
+) => useApiPages('listBookings', { path: { workspace_id: workspaceId }, query }, { ...FOLLOWED, ...settings })
 
 /** Only copies that are there already. */
 export function updateBookingPageInCache(

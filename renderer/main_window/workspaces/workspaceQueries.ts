@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { api, type Id } from '~/api/index.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
@@ -22,13 +23,13 @@ export const useWorkspaceInvites = (
   workspaceId: Id,
   query?: { page_size?: number },
   settings?: PagedQuerySettings<'listWorkspaceInvites'>,
-) => useApiPages('listWorkspaceInvites', { ...pathOf(workspaceId), query }, settings)
+) => useApiPages('listWorkspaceInvites', { ...pathOf(workspaceId), query }, { ...FOLLOWED, ...settings })
 
 export const useWorkspaceJoinRequests = (
   workspaceId: Id,
   query?: { page_size?: number },
   settings?: PagedQuerySettings<'listWorkspaceJoinRequests'>,
-) => useApiPages('listWorkspaceJoinRequests', { ...pathOf(workspaceId), query }, settings)
+) => useApiPages('listWorkspaceJoinRequests', { ...pathOf(workspaceId), query }, { ...FOLLOWED, ...settings })
 
 export const useWorkspaceJoinSettings = (workspaceId: Id, settings?: QuerySettings<'getWorkspaceJoinSettings'>) =>
   useApiQuery('getWorkspaceJoinSettings', pathOf(workspaceId), settings)

@@ -10,6 +10,7 @@ import { TableRow } from '~/ui/table/Table.tsx'
 import { TableCell } from '~/ui/table/TableCell.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { FOLLOWED } from '../../../core/query/lostAccess.ts'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { useDebouncedValue } from '../../../core/useDebouncedValue.ts'
 import { WorkspaceDepartureDialog } from '../../departure/WorkspaceDepartureDialog.tsx'
@@ -33,7 +34,7 @@ export function MembersTable({ workspace, search, canManage }: MembersTableProps
   const query = useWorkspaceMembers(
     workspace.id,
     { page_size: MEMBERS_PAGE_SIZE, ...(q && { q }) },
-    { placeholderData: keepPreviousData },
+    { ...FOLLOWED, placeholderData: keepPreviousData },
   )
   const list = usePagedList<WorkspaceMember>(t`Couldn't load members`, query, ({ user_id }) => user_id)
   return (

@@ -13,6 +13,7 @@ import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
 import { TableRow } from '~/ui/table/Table.tsx'
 import { TableCell } from '~/ui/table/TableCell.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { FOLLOWED } from '../../../core/query/lostAccess.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
@@ -65,7 +66,7 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
 function TeamsTable({ workspace, search }: { workspace: Workspace; search: string }) {
   const { t } = useLingui()
   const q = useDebouncedValue(search.trim())
-  const query = useWorkspaceTeams(workspace.id, { page_size: TEAMS_PAGE_SIZE, ...(q && { q }) })
+  const query = useWorkspaceTeams(workspace.id, { page_size: TEAMS_PAGE_SIZE, ...(q && { q }) }, FOLLOWED)
   return (
     <SettingsTable
       list={usePagedList<Team>(t`Couldn't load teams`, query)}
