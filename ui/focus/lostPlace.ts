@@ -4,7 +4,7 @@ import { ITEM, stopOf, TO_COME } from './moveAmongItems.ts'
 const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
 /** Another tab than the one that is open would open by the focus alone. */
 const BUTTON = 'a[href], button:not([role=tab][tabindex="-1"])'
-const TEXT_FIELD = 'input, textarea, [contenteditable]'
+const TEXT_FIELD = 'input, textarea, [contenteditable=true]'
 const CONTROL = `${BUTTON}, ${TEXT_FIELD}, select, [tabindex]`
 const LOADING = '[role=status], :has([role=status])'
 const REGION = 'main, nav, aside, [role$=dialog]'

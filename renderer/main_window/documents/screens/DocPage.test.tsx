@@ -233,6 +233,21 @@ test('a file that takes its time is told of until it is in the text, or that it 
   expect(storage[1]!.aborted).toBe(true)
 })
 
+test('who may no longer write sees what is stored, and is offered what isn’t', async () => {
+  const { service } = await openHandbook()
+  await clickBehind('How we work at Senna')
+  const file = service.data.files.find(({ id }) => id === path.file_id)!
+  file.owner_id = 'bao'
+  for (const permission of file.permissions) permission.role = 'viewer'
+  await keyboard(' Mine')
+  await expect.element(failure).toBeVisible()
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(draft).toBeVisible()
+  await expect.element(text).not.toHaveTextContent('Mine')
+  await expect.element(failure).not.toBeInTheDocument()
+  expect(document.activeElement).not.toBe(document.body)
+})
+
 test('a document that someone deletes stays readable', async () => {
   const { service } = await openHandbook(createDemoService({ user: 'marcus' }))
   await expect.poll(() => service.events.countOf('file/doc-handbook')).toBe(1)

@@ -102,8 +102,13 @@ export class DocSync {
     this.reportRecovery()
   }
 
+  /** Whoever loses the right to write sees what is stored, and is offered the rest. */
   setEditable(canEdit: boolean): void {
+    const hasLostRight = this.canEdit && !canEdit
     this.canEdit = canEdit
+    if (!hasLostRight || this.localChanges().length === 0) return
+    this.refusal = { structural: true }
+    this.reload()
   }
 
   /** The user has changed the text. */
