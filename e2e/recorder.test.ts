@@ -39,6 +39,8 @@ test('a detected meeting is offered, recorded through every control and finished
   expect(await state(page)).toMatchObject({ capture: { source: { type: 'app', pid: 71 }, clock: { type: 'running' } } })
   await expect.poll(() => windows(client)).toContainEqual({ ...overlay, visible: false, ignoresMouse: true })
   await client.page(`/senna/recording-bar/${captured.id}`)
+  // Who writes elsewhere goes on there.
+  expect(await page.evaluate(() => document.hasFocus())).toBe(true)
   await page.evaluate(() => desktop.recorder.setBarSize({ width: 401.2, height: 63.5 }))
   const bar = { x: 599, y: 8, width: 402, height: 64, visible: true }
   await expect.poll(() => windows(client)).toContainEqual(bar)

@@ -67,7 +67,8 @@ export class BrowserWindow
   #bounds: Electron.Rectangle
   #state: State = 'normal'
   #visible: boolean
-  readonly #focusable: boolean
+  /** Whether it has the focus once its page is there. */
+  readonly #opensFocused: boolean
   #focused = false
 
   constructor(settings: Electron.BrowserWindowConstructorOptions = {}) {
@@ -77,7 +78,7 @@ export class BrowserWindow
     const y = settings.y ?? Math.max(0, Math.round((screenSize.height - height) / 2))
     this.#bounds = { x, y, width, height }
     this.#visible = show
-    this.#focusable = focusable
+    this.#opensFocused = show && focusable
     this.webContents = new WebContents({
       preload: settings.webPreferences?.preload,
       session: (settings.webPreferences?.session as Session | undefined) ?? session.defaultSession,
@@ -95,13 +96,15 @@ export class BrowserWindow
 
   loadURL(url: string): Promise<void> {
     const opens = !this.webContents.isOpen
+    const before = BrowserWindow.getFocusedWindow()
     const loaded = this.webContents.loadURL(url)
     if (opens) {
       this.webContents.page.then((page) => {
         page.once('closed', () => this.#closed())
-        if (this.isDestroyed()) page.close()
-        else if (!this.#visible) this.#place({ windowState: 'minimized' })
-        else if (this.#focusable) this.focus()
+        if (this.isDestroyed()) return void page.close()
+        if (!this.#visible) this.#place({ windowState: 'minimized' })
+        // The browser gives each new window the focus.
+        ;(this.#opensFocused ? this : before)?.focus()
       }, fail)
     }
     return loaded

@@ -64,7 +64,10 @@ export class RecordingBarWindow {
       ...SIZE,
       x: Math.round(area.x + (area.width - SIZE.width) / 2),
       y: area.y + TOP_MARGIN,
+      show: false,
     })
+    // It comes some time after the press that starts the recording, when the user writes already.
+    window.showInactive()
     window.on('closed', () => {
       if (this.#bar?.window === window) this.#bar = null
     })
