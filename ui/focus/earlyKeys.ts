@@ -14,6 +14,8 @@ const TIME_TO_DRAW = 1
 const OWN_DOING_MS = 3000
 /** Until one has seen that something else has the focus, and a press is for that. */
 const REACTION_MS = 400
+/** Who was writing looks at the keys, or goes on in their mind. */
+const WRITERS_REACTION_MS = 2000
 
 /** They do nothing by themselves. */
 const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']
@@ -88,12 +90,16 @@ function forget(): void {
 
 /** When the last key was pressed, if that may have removed something. */
 let doneAt = -Infinity
+/** When a letter was written last. */
+let wroteAt = -Infinity
 /** What stands for something that somebody else has removed. */
-let unseen: { place: Element; since: number } | undefined
+let unseen: { place: Element; since: number; reaction: number } | undefined
 
 /** Something has taken the place of what one was going to choose: until one has seen it, no key is for it. */
 export function markUnseen(place = document.activeElement!, now = performance.now()): void {
-  if (now - doneAt > OWN_DOING_MS) unseen = { place, since: now }
+  if (now - doneAt < OWN_DOING_MS) return
+  const wasWriting = !place.matches(FIELD) && now - wroteAt < PATIENCE_MS
+  unseen = { place, since: now, reaction: wasWriting ? WRITERS_REACTION_MS : REACTION_MS }
 }
 
 /**
@@ -226,7 +232,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
     return true
   }
   const isForUnseen = (key: string, { target, timeStamp }: KeyboardEvent) =>
-    unseen?.place === target && timeStamp - unseen!.since < REACTION_MS && isAct(key, unseen!.place)
+    unseen?.place === target && timeStamp - unseen!.since < unseen!.reaction && isAct(key, unseen!.place)
   const handleKey = (event: KeyboardEvent, key = event.key) => {
     const { target, isTrusted, timeStamp } = event
     // An input method has its own way with the keys that it takes.
@@ -237,6 +243,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
       if (isText(key)) unseen!.since = timeStamp
       return stop(event)
     }
+    if (isPlain && isText(key) && (target as Element).matches(FIELD)) wroteAt = timeStamp
     // What is pressed when the focus is gone already has changed nothing.
     if (!(target as Element).matches(EMPTY_PLACE))
       doneAt = !isPlain || isDoing(key, target as Element) ? timeStamp : -Infinity
