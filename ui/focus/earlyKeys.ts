@@ -1,7 +1,10 @@
 import { isEntryToCome } from '../app-layout/regions.ts'
+import { DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
 import { leaveField } from './leaveField.ts'
+import { isResultToCome } from './leaveSearch.ts'
 import { askForMore, ITEM, TO_COME } from './moveAmongItems.ts'
 import { lostFocus } from './returnLostFocus.ts'
+import { followFocus, isStray, notePress } from './strayKeys.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -10,28 +13,13 @@ const HASTE_MS = 500
 const TIME_TO_MARK = 3
 const TIME_TO_DRAW = 1
 
-/** What goes so long after the last press was somebody else's doing. */
-const OWN_DOING_MS = 3000
-/** Until one has seen that something else has the focus, and a press is for that. */
-const REACTION_MS = 400
-/** Who was writing looks at the keys, or goes on in their mind. */
-const WRITERS_REACTION_MS = 2000
-
 /** They do nothing by themselves. */
 const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']
 /** The code of a key that an input method has taken, also of the first one, before its composition begins. */
 const COMPOSING = 229
-/** They lead on, and change nothing. */
-const MOVES = /^(Arrow|Page|Tab$|Home$|End$)/
 const ARROWS = ['ArrowDown', 'ArrowUp']
 const LIST_KEYS = [...ARROWS, 'Enter']
 
-/** Where Enter begins a new line. */
-const TEXT = 'textarea, [contenteditable=true]'
-const FIELD = `input, ${TEXT}`
-export const DIALOG = '[role$=dialog]'
-/** What has the focus while nothing else is there to have it. */
-const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
 /** A button whose popup is there, but takes the focus some frames later. */
@@ -41,8 +29,6 @@ const LOADING_PAGE = 'main [role=status][tabindex]'
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
 
-const isText = (key: string | undefined) => key?.length === 1
-const isChoice = (key: string) => key === 'Enter' || isText(key)
 const nextFrame = () => new Promise(requestAnimationFrame)
 
 /** For a list, its search or the button that opens it: keys wait until it has what they are for. */
@@ -67,7 +53,8 @@ export interface EarlyTextHandlers {
   /** Gets what can't be written where it was meant for. */
   giveBack: (text: string) => void
 }
-let earlyText: EarlyTextHandlers = { show: () => {}, giveBack: () => {} }
+const UNHEARD: EarlyTextHandlers = { show: () => {}, giveBack: () => {} }
+let earlyText = UNHEARD
 
 const textOf = (keys: readonly string[]) =>
   keys
@@ -86,20 +73,6 @@ function forget(): void {
   showText()
   // A letter by itself is a command, or soon typed again.
   if (text.length > 1) earlyText.giveBack(text)
-}
-
-/** When the last key was pressed, if that may have removed something. */
-let doneAt = -Infinity
-/** When a letter was written last. */
-let wroteAt = -Infinity
-/** What stands for something that somebody else has removed. */
-let unseen: { place: Element; since: number; reaction: number } | undefined
-
-/** Something has taken the place of what one was going to choose: until one has seen it, no key is for it. */
-export function markUnseen(place = document.activeElement!, now = performance.now()): void {
-  if (now - doneAt < OWN_DOING_MS) return
-  const wasWriting = !place.matches(FIELD) && now - wroteAt < PATIENCE_MS
-  unseen = { place, since: now, reaction: wasWriting ? WRITERS_REACTION_MS : REACTION_MS }
 }
 
 /**
@@ -127,15 +100,8 @@ function stop(event: Event): void {
   event.stopImmediatePropagation()
 }
 
-/** Whether a key does something where it is pressed, rather than lead on or write. */
-const isAct = (key: string, place: Element) =>
-  key === 'Enter' || (!place.matches(FIELD) && (isText(key) || key === 'Delete' || key === 'Backspace'))
-/** Whether what has the focus may go or change by a key. */
-const isDoing = (key: string, place: Element) =>
-  place.matches(FIELD) ? key === 'Enter' || key === 'Escape' : !MOVES.test(key)
-
 /** Whether arrow keys are for items that are still on their way. */
-const isBeforeItems = (place: HTMLElement) => place.matches(TO_COME) || isEntryToCome(place)
+const isBeforeItems = (place: HTMLElement) => place.matches(TO_COME) || isEntryToCome(place) || isResultToCome(place)
 
 /** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
 function press(key: string): void {
@@ -149,17 +115,51 @@ function press(key: string): void {
   else if (target instanceof HTMLInputElement) target.form?.querySelector<HTMLElement>('[type=submit]')?.click()
 }
 
+let isPressing = false
+
+async function pressWaiting(): Promise<void> {
+  isPressing = true
+  let pressedLast = performance.now()
+  let frames = 0
+  while (waiting.length > 0) {
+    await nextFrame()
+    const place = document.activeElement!
+    // A text is what its list is waiting for.
+    const isWriting = isText(waiting[0]) && place.matches(FIELD)
+    const isReady = isWriting || !(place.closest(NOT_READY) || isBeforeItems(place as HTMLElement))
+    frames = isReady ? frames + 1 : 0
+    const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
+    // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
+    if (isVain || performance.now() - pressedLast > PATIENCE_MS) forget()
+    if (frames < (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) continue
+    frames = 0
+    pressedLast = performance.now()
+    if (isText(waiting[0]) && place.matches(EMPTY_PLACE)) [ahead, waiting] = [waiting, []]
+    while (waiting.length > 0) {
+      const key = waiting.shift()!
+      press(key)
+      if (!isText(key) || !isText(waiting[0]) || !place.matches(FIELD)) break
+    }
+    showText()
+  }
+  isPressing = false
+}
+
+/** Presses keys once what has the focus, or is just getting it, is ready for them. */
+export function pressOnceReady(...keys: string[]): void {
+  waiting.push(...keys)
+  if (!isPressing) void pressWaiting()
+}
+
 /**
  * Quick hands go on while the page, dialog or list that they have asked for is still on its way. For a whole window: what
  * they press for it is pressed once it is there.
  */
-export function keepEarlyKeys(text = earlyText): () => void {
+export function keepEarlyKeys(text = UNHEARD): () => void {
   const listening = new AbortController()
   const { signal } = listening
   earlyText = text
-  let isPressing = false
   let pressedAt = 0
-  let pressedOn: EventTarget | null = null
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
@@ -167,38 +167,6 @@ export function keepEarlyKeys(text = earlyText): () => void {
   /** Only once all have heard a key is it known whether it was for one of them, such as the one that has opened a dialog. */
   const forgetTaken = (now: number) => {
     if (left?.defaultPrevented || left?.eventPhase || (!opening && isOld(now))) ahead = []
-  }
-
-  async function pressWaiting(): Promise<void> {
-    isPressing = true
-    let pressedLast = performance.now()
-    let frames = 0
-    while (waiting.length > 0) {
-      await nextFrame()
-      const place = document.activeElement!
-      // A text is what its list is waiting for.
-      const isWriting = isText(waiting[0]) && place.matches(FIELD)
-      const isReady = isWriting || !(place.closest(NOT_READY) || isBeforeItems(place as HTMLElement))
-      frames = isReady ? frames + 1 : 0
-      const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
-      // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
-      if (signal.aborted || isVain || performance.now() - pressedLast > PATIENCE_MS) forget()
-      if (frames < (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) continue
-      frames = 0
-      pressedLast = performance.now()
-      if (isText(waiting[0]) && place.matches(EMPTY_PLACE)) [ahead, waiting] = [waiting, []]
-      while (waiting.length > 0) {
-        const key = waiting.shift()!
-        press(key)
-        if (!isText(key) || !isText(waiting[0]) || !place.matches(FIELD)) break
-      }
-      showText()
-    }
-    isPressing = false
-  }
-  const wait = (...keys: string[]) => {
-    waiting.push(...keys)
-    if (!isPressing) void pressWaiting()
   }
 
   const isForList = (key: string, target: Element) => {
@@ -221,43 +189,23 @@ export function keepEarlyKeys(text = earlyText): () => void {
     else if (key === 'Escape') {
       // It closes what is opening, or the list from which something was chosen.
       if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
-      wait(key)
+      pressOnceReady(key)
     } else if (isForOpening(key) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
     else if (isForItems(key) && isBeforeItems(target as HTMLElement)) {
       // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
-      if (!isChoice(key) && !repeat) wait(key)
+      if (!isChoice(key) && !repeat) pressOnceReady(key)
       askForMore(target as HTMLElement)
-    } else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) wait(key)
+    } else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) pressOnceReady(key)
     else return false
     return true
   }
-  const isForUnseen = (key: string, { target, timeStamp }: KeyboardEvent) =>
-    unseen?.place === target && timeStamp - unseen!.since < unseen!.reaction && isAct(key, unseen!.place)
   const handleKey = (event: KeyboardEvent, key = event.key) => {
     const { target, isTrusted, timeStamp } = event
     // An input method has its own way with the keys that it takes.
     if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
-    const isPlain = !event.ctrlKey && !event.metaKey && !event.altKey
-    if (isPlain && isForUnseen(key, event)) {
-      // Who was writing goes on until they look up.
-      if (isText(key)) unseen!.since = timeStamp
-      return stop(event)
-    }
-    if (isPlain && isText(key) && (target as Element).matches(FIELD)) wroteAt = timeStamp
-    // What is pressed when the focus is gone already has changed nothing.
-    if (!(target as Element).matches(EMPTY_PLACE))
-      doneAt = !isPlain || isDoing(key, target as Element) ? timeStamp : -Infinity
-    // Held down, Enter would remove one entry after the other, or send the text to which a dialog gives the focus back.
-    const isElsewhere = target !== pressedOn || opening !== undefined
-    if (
-      event.repeat &&
-      (isElsewhere ? isChoice(key) || key === 'Escape' : key === 'Enter' && !(target as Element).matches(TEXT))
-    ) {
-      return stop(event)
-    }
-    pressedOn = target
+    if (isStray(event, key, opening !== undefined)) return stop(event)
     forgetTaken(timeStamp)
-    const isKept = isPlain && !(key === 'Tab' && event.shiftKey) && keep(key, event)
+    const isKept = isPlain(event) && !(key === 'Tab' && event.shiftKey) && keep(key, event)
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)
     left = isKept || isBusy ? undefined : event
@@ -265,7 +213,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
       showText()
       return stop(event)
     }
-    const isForNobody = isPlain && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
+    const isForNobody = isPlain(event) && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
     const before = ahead
     forget()
     if (isForNobody) ahead = [...before, key]
@@ -274,9 +222,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
     forgetTaken(timeStamp)
     const place = target as Element
     const isField = place.matches(FIELD)
-    unseen = undefined
-    if (lostFocus.isOnOther) markUnseen(place, timeStamp)
-    if (unseen && !isField) ahead = []
+    if (followFocus(place, lostFocus.isOnOther, timeStamp) && !isField) ahead = []
     const hasOpened = opening !== undefined && place.closest(opening.place) !== null
     if (hasOpened) opening = undefined
     const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))
@@ -287,7 +233,7 @@ export function keepEarlyKeys(text = earlyText): () => void {
     const start = keys.findIndex((key) => lostFocus.isOnSameEntry || (key !== 'Enter' && key !== ' '))
     waiting = start < 0 ? rest : [...keys.slice(start), ...rest]
     ahead = []
-    if (waiting.length > 0) wait()
+    if (waiting.length > 0) pressOnceReady()
   }
   // A typing tool for Vietnamese puts in letters that have no key: only the second event tells which.
   let isUnnamed = false
@@ -299,11 +245,15 @@ export function keepEarlyKeys(text = earlyText): () => void {
   window.addEventListener('keydown', handleDown, { signal, capture: true })
   window.addEventListener('keypress', handlePress, { signal, capture: true })
   const handlePointer = ({ target, timeStamp }: PointerEvent) => {
-    doneAt = timeStamp
+    notePress(timeStamp)
     // Who presses what is busy already is only impatient.
     if (!(target as Element).closest(BUSY)) forget()
   }
   window.addEventListener('pointerdown', handlePointer, { signal, capture: true })
   window.addEventListener('focusin', follow, { signal })
-  return () => listening.abort()
+  return () => {
+    listening.abort()
+    earlyText = UNHEARD
+    forget()
+  }
 }

@@ -1,4 +1,4 @@
-import { markUnseen } from '../focus/earlyKeys.ts'
+import { markUnseen } from '../focus/strayKeys.ts'
 
 const HIGHLIGHTED = '[data-highlighted]'
 /** Its options belong to an earlier text. */

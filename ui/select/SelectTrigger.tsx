@@ -6,7 +6,7 @@ import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
 import { CONTROL_ICON, type ControlSize } from '../field/controlSize.ts'
-import { readiness } from '../focus/earlyKeys.ts'
+import { pressOnceReady, readiness } from '../focus/earlyKeys.ts'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
@@ -39,15 +39,6 @@ const keepClosed = (event: BaseUIEvent<SyntheticEvent>) => event.preventBaseUIHa
 
 const stayClosed = { onPointerDown: keepClosed, onMouseDown: keepClosed, onClick: keepClosed }
 
-const nextFrame = () => new Promise(requestAnimationFrame)
-
-/** The list takes the focus some frames after it has opened. */
-async function pressInList(trigger: HTMLElement, key: string): Promise<void> {
-  while (document.activeElement === trigger && trigger.ariaExpanded === 'true') await nextFrame()
-  const press = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
-  if (trigger.ariaExpanded === 'true') document.activeElement?.dispatchEvent(press)
-}
-
 /**
  * A letter typed on a closed list opens it and begins to search. By itself the control would choose the first option with
  * it, and what saves at once would have another value with each letter.
@@ -64,7 +55,7 @@ const searchByLetter = {
     const search = popup?.querySelector('input')
     // There the letter itself arrives after its key.
     if (search) search.focus()
-    else void pressInList(currentTarget, key)
+    else pressOnceReady(key)
   },
 }
 

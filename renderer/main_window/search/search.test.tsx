@@ -33,6 +33,17 @@ test('typing searches for nothing until Enter, and a section leads to all of its
   expect(page.getByRole('region', { name: 'Projects' }).element().contains(document.activeElement)).toBe(true)
   await userEvent.keyboard('{ArrowUp}')
   await expect.element(found.last()).toHaveFocus()
+  // What is listed when the arrow key is pressed belongs to another text.
+  const answer = service.faults.hold('searchWorkspace')
+  await field.fill('portal')
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await answer.arrived
+  await expect.element(field).toHaveFocus()
+  answer.release()
+  await expect.element(found.nth(1)).toHaveFocus()
+  await expect.element(found.nth(1)).toHaveTextContent(/portal/)
+  await field.fill('clinic')
+  await userEvent.keyboard('{Enter}')
   await tasks.getByText('View all').click()
   await expect.poll(() => router.state.location.href).toBe('/senna/search/tasks?q=clinic')
   await expect.element(tab('Tasks')).toHaveAttribute('aria-selected', 'true')

@@ -9,6 +9,7 @@ import {
   AppLayoutToolbarTrailing,
 } from '~/ui/app-layout/AppLayoutHeader.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
+import { pressOnceReady } from '~/ui/focus/earlyKeys.ts'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useAnalytics } from '../../core/analytics/useAnalytics.ts'
@@ -95,6 +96,13 @@ function SearchForm() {
         onValueChange={setDraft}
         clearable
         onClear={() => setQuery('')}
+        onKeyDown={(event) => {
+          if (event.key !== 'ArrowDown' || draft.trim() === query) return
+          // What is listed still belongs to another text.
+          event.preventDefault()
+          submit()
+          pressOnceReady(event.key)
+        }}
       />
     </form>
   )
