@@ -6,6 +6,7 @@ import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { Announcer } from '~/ui/announcer/Announcer.tsx'
 import { EarlyText } from '~/ui/focus/EarlyText.tsx'
+import { keepFocusInView } from '~/ui/focus/keepFocusInView.ts'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { openOther } from '~/ui/popover/openOther.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
@@ -41,6 +42,7 @@ export interface AppProps {
 /** All that screens read around them. What a provider uses stands further out. */
 export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
   useEffect(returnLostFocus, [])
+  useEffect(keepFocusInView, [])
   useEffect(openOther, [])
   return (
     <DesktopAppContext value={desktop.app}>

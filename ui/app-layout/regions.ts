@@ -17,10 +17,6 @@ export function focusNextRegion(event: KeyboardEvent): void {
   regions.at(next % regions.length)?.focus()
 }
 
-/** Until the next page is there the last one is still shown: what is pressed by then isn't for that. */
-export const markArriving = (isArriving: boolean) =>
-  document.querySelector('main')?.toggleAttribute('data-arriving', isArriving)
-
 const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDown', 'ArrowUp'])
 
 const FIELD = 'input, textarea, [role=textbox]'
@@ -39,7 +35,6 @@ function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
 /** Whether the list of a region that has the focus itself is still on its way. */
 export function isEntryToCome(place: HTMLElement): boolean {
   if (!place.matches('[data-region], [data-scroller]')) return false
-  if (place.matches('[data-arriving]')) return true
   const entry = scrollersOf(place).map(findFirstEntry).find(Boolean) ?? place.querySelector(TO_COME)
   return entry ? entry.matches(TO_COME) : !hasControl(place)
 }

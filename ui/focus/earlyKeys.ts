@@ -100,8 +100,25 @@ function stop(event: Event): void {
   event.stopImmediatePropagation()
 }
 
+/** How much is on its way that takes the place of what the page still shows. */
+let replacements = 0
+
+/** For a page or an order of rows, until the function that this gives is called: arrow keys aren't for the last one. */
+export function startReplacing(): () => void {
+  let isOver = false
+  replacements += 1
+  return () => {
+    if (!isOver) replacements -= 1
+    isOver = true
+  }
+}
+
 /** Whether arrow keys are for items that are still on their way. */
-const isBeforeItems = (place: HTMLElement) => place.matches(TO_COME) || isEntryToCome(place) || isResultToCome(place)
+const isBeforeItems = (place: HTMLElement) =>
+  place.matches(TO_COME) ||
+  (replacements > 0 && place.matches(`main, main :not(${FIELD})`)) ||
+  isEntryToCome(place) ||
+  isResultToCome(place)
 
 /** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
 function press(key: string): void {
@@ -174,7 +191,7 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     // What comes after a choice is for what follows the list.
     if (waiting.some(isChoice)) return isText(key) || LIST_KEYS.includes(key) || key === 'Tab'
     if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
-    return waiting.length > 0 || hasOpened || target.closest('[data-not-ready]') !== null
+    return waiting.length > 0 || hasOpened || target.closest('[data-not-ready=""]') !== null
   }
   /** What follows an arrow key that waits for its item does so, too. */
   const isForItems = (key: string) =>

@@ -9,54 +9,42 @@ export type LoadMoreProps = { hasMore: boolean; loading: boolean; onLoadMore: ()
 
 /** Asks for the next page of a list, while there is one. */
 export function LoadMore({ hasMore, loading, onLoadMore, size }: LoadMoreProps) {
-  const { button, rememberLast } = useFocusOnNext(loading)
+  const waiting = useFocusOnNext(loading)
   if (!hasMore) return null
   return (
     <Row justify="center" paddingBlock="xl">
-      <Button
-        ref={button}
-        variant="ghost"
-        size={size}
-        loading={loading}
-        onFocus={rememberLast}
-        onClick={onLoadMore}
-        {...moreItems}
-      >
+      <Button {...waiting} variant="ghost" size={size} loading={loading} onClick={onLoadMore} {...moreItems}>
         <Trans>Load more</Trans>
       </Button>
     </Row>
   )
 }
 
-const findStops = () => controlsIn(document).filter(isStop)
-
-/** What stands behind a stop that has been the last one: the next item, if it is in one. */
-function findNext(last: HTMLElement): HTMLElement | undefined {
-  const item = last.closest<HTMLElement>(ITEM)
-  const items = [...document.querySelectorAll<HTMLElement>(ITEM)]
-  const next = item && stopOf(items[items.indexOf(item) + 1])
-  if (next) return next
-  const stops = findStops()
-  return last.isConnected ? stops[stops.indexOf(last) + 1] : undefined
-}
+/** An item of a list, or a stop where there is none. */
+const findAll = (isItem: boolean) =>
+  isItem ? [...document.querySelectorAll<HTMLElement>(ITEM)] : controlsIn(document).filter(isStop)
 
 /** The button moves far down, or goes: who waits at it goes on with the first of the new items. */
 function useFocusOnNext(loading: boolean) {
   const button = useRef<HTMLButtonElement>(null)
   const last = useRef<HTMLElement>(undefined)
+  const isWaitedAt = useRef(false)
   useLayoutEffect(() => {
-    if (loading || !last.current) return
-    const hasFocus = [document.body, button.current].includes(document.activeElement as HTMLButtonElement)
-    const next = hasFocus ? findNext(last.current) : undefined
-    // When nothing has come the next try may bring something.
-    if (next && button.current && next.compareDocumentPosition(button.current) !== Node.DOCUMENT_POSITION_FOLLOWING)
+    const isBefore = (each: Element) =>
+      !button.current || each.compareDocumentPosition(button.current) === Node.DOCUMENT_POSITION_FOLLOWING
+    if (loading) {
+      const stop = findAll(false).findLast(isBefore)
+      last.current = stop?.closest<HTMLElement>(ITEM) ?? stop
       return
-    last.current = undefined
-    next?.focus()
+    }
+    // Nobody hears that a removed button loses the focus.
+    const hasFocus = [document.body, button.current].includes(document.activeElement as HTMLButtonElement)
+    if (!isWaitedAt.current || !hasFocus || !last.current?.isConnected) return
+    const all = findAll(last.current.matches(ITEM))
+    const next = stopOf(all[all.indexOf(last.current) + 1])
+    // When the next page couldn't be read, nothing stands before the button.
+    if (next && isBefore(next)) next.focus()
   }, [loading])
-  const rememberLast = () => {
-    const stops = findStops()
-    last.current = stops[stops.indexOf(button.current!) - 1]
-  }
-  return { button, rememberLast }
+  const follow = { onFocus: () => (isWaitedAt.current = true), onBlur: () => (isWaitedAt.current = false) }
+  return { ref: button, ...follow }
 }

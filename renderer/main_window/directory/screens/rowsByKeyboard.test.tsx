@@ -17,6 +17,14 @@ test('a table can be sorted again while its rows in the last order are on their 
   await expect.poll(() => service.requestsOf('listContacts').at(-1)?.query.sort_direction).toBe('desc')
   ascending.release()
   await expect.element(header).toHaveFocus()
+  // One goes down to the rows in their new order, not to those that are still there.
+  const updated = service.faults.hold('listContacts')
+  page.getByRole('columnheader', { name: 'Updated' }).getByRole('button').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await updated.arrived
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  updated.release()
+  await expect.poll(() => document.activeElement!.ariaRowIndex).toBe('3')
 })
 
 test('arrow keys wait for rows that are on their way, at the beginning of a table and at its end', async () => {
@@ -39,5 +47,8 @@ test('arrow keys wait for rows that are on their way, at the beginning of a tabl
   await expect.element(page.getByRole('button', { name: 'Load more' })).toHaveFocus()
   next.release()
   await expect.poll(focusedRow).toBe(count + 4)
+  page.getByRole('button', { name: 'Load more' }).element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(focusedRow).toBe(2 * count)
   expect(router.state.location.pathname).toBe('/senna/contacts')
 })

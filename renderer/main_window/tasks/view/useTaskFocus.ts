@@ -10,24 +10,6 @@ function centreOf(task: Element) {
   return { x: x + width / 2, y: y + height / 2 }
 }
 
-/** How far all that it stands in is scrolled. */
-function scrollOf(task: Element): number {
-  let sum = 0
-  for (let each = task.parentElement; each; each = each.parentElement) sum += each.scrollTop + each.scrollLeft
-  return sum
-}
-
-/** Observes the task that has the focus: a sorted list takes it to another place when it is changed, and the user along. */
-function keepInView(): IntersectionObserver {
-  let scrolledTo = 0
-  return new IntersectionObserver(([entry]) => {
-    const { isIntersecting, target } = entry!
-    const hasMoved = !isIntersecting && scrollOf(target) === scrolledTo
-    if (hasMoved && target.contains(document.activeElement)) target.scrollIntoView({ block: 'nearest' })
-    scrolledTo = scrollOf(target)
-  })
-}
-
 /** The task in view that stands where the last one did, or the first. */
 function findTask(lanes: Element): HTMLElement | undefined {
   const place = lastPlace.address === location.href ? lastPlace : { x: 0, y: 0 }
@@ -46,14 +28,10 @@ export function useTaskFocus() {
 
   useEffect(() => {
     const lanes = view.current!
-    const sight = keepInView()
 
     const remember = ({ target }: FocusEvent) => {
       const task = (target as Element).closest<HTMLElement>('[data-task]')
-      if (!task) return
-      lastPlace = { address: location.href, ...centreOf(task) }
-      sight.disconnect()
-      sight.observe(task)
+      if (task) lastPlace = { address: location.href, ...centreOf(task) }
     }
 
     const handleKey = (event: KeyboardEvent) => {
@@ -72,10 +50,7 @@ export function useTaskFocus() {
     const { signal } = listening
     lanes.addEventListener('focusin', remember, { signal })
     window.addEventListener('keydown', handleKey, { signal })
-    return () => {
-      listening.abort()
-      sight.disconnect()
-    }
+    return () => listening.abort()
   }, [])
 
   return view
