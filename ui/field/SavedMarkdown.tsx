@@ -69,7 +69,9 @@ export function SavedMarkdown({
     const isSaved = await saver.current.save(text, store)
     // What came during the save is older than its result.
     if (isSaved && latest.current.trim() !== saver.current.stored) met.current = latest.current
-    setUnsaved(keepUnsaved() !== undefined)
+    const isStillUnsaved = () => keepUnsaved() !== undefined
+    setUnsaved(isStillUnsaved())
+    if (!isSaved && (await saver.current.isBack(store, isStillUnsaved))) void save()
   }
   const keepUnsaved = useLastSave({ saver, store, openDraft, readChange, save: () => void save() })
 

@@ -103,3 +103,24 @@ test('a list in another form isn’t doubled when something is added to it', asy
   await saver.save('* One!\n* Two', store)
   expect(service.text).toBe('* One!\n* Two\n* By Omar')
 })
+
+test('a field that stays saves its text once the service answers again, unless that was done or undone meanwhile', async () => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  const { read } = store
+  let reads = 0
+  store.read = async () => {
+    reads += 1
+    if (service.isDown && reads < 5) throw new Error('cut off')
+    return read!()
+  }
+  service.isDown = true
+  expect(await saver.save('Mine', store)).toBe(false)
+  const answers = [saver.isBack(store, () => true), saver.isBack(store, () => true)]
+  expect(await Promise.all(answers)).toEqual([true, false])
+  expect(reads).toBe(5)
+  expect(await saver.isBack(store, () => false)).toBe(false)
+  service.refuses = true
+  await saver.save('Mine', store)
+  expect(await saver.isBack(store, () => true)).toBe(false)
+})

@@ -58,6 +58,8 @@ export class TextSaver {
   #running: Promise<boolean> | null = null
   #next: string | null = null
   #mayPass = true
+  /** Somebody waits for the service to answer again. */
+  #isAway = false
 
   /** `format` writes a stored text as the field does, so that only what was changed differs. */
   constructor(stored: string, format = (text: string) => text) {
@@ -133,6 +135,27 @@ export class TextSaver {
     const isSaved = await this.#keepTrying(text, store)
     if (!isSaved) store.author.keep(text)
     return isSaved
+  }
+
+  /**
+   * For a field that stays after a save has failed: true as soon as the service answers again, false when another try is
+   * in vain or is no longer `wanted`.
+   */
+  async isBack({ read, author }: TextStore, wanted: () => boolean): Promise<boolean> {
+    if (!read || !this.#mayPass || this.#isAway) return false
+    this.#isAway = true
+    const [first, , longest] = TRY_AGAIN_AFTER as [number, number, number]
+    for (let delay = first; this.#isAway; delay = Math.min(2 * delay, longest)) {
+      await author.pause(delay)
+      if (!author.isHere() || !wanted()) break
+      this.#isAway = await read(true).then(
+        () => false,
+        () => true,
+      )
+    }
+    const isBack = !this.#isAway
+    this.#isAway = false
+    return isBack && wanted()
   }
 
   async #keepTrying(text: string, store: TextStore): Promise<boolean> {

@@ -67,8 +67,11 @@ export function useSavedText(options: SavedTextOptions) {
     return validate && !validate(text) ? { refused: true } : { text }
   }
 
-  const send = async (text: string) => {
-    if (!(await saver.current.save(text, store))) return
+  const send = async (text: string): Promise<void> => {
+    if (!(await saver.current.save(text, store))) {
+      if (await saver.current.isBack(store, () => readChange().text !== undefined)) void send(readChange().text!)
+      return
+    }
     setAccepted({ text, over: value })
     setHeld(text)
     if (latest.current?.trim() === text) type(null)

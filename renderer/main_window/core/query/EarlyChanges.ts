@@ -7,7 +7,7 @@ import {
   type QueryClient,
   type QueryKey,
 } from '@tanstack/react-query'
-import type { ApiClient } from '~/api/index.ts'
+import { isUnanswered, type ApiClient } from '~/api/index.ts'
 import { cacheUpdates, repeatReads, type CacheUpdates } from '~/api/caches.ts'
 
 /** How one change looks under the keys that a filter finds. */
@@ -23,6 +23,9 @@ interface Layer {
 export class EarlyChanges {
   readonly #cache: QueryClient
   readonly #shown = new Set<Layer[]>()
+  /** What each copy was before early changes were laid over it, and since. */
+  readonly #covered = new WeakMap<Query, { before: unknown; since: unknown }>()
+  #isWriting = false
 
   constructor(cache: QueryClient) {
     this.#cache = cache
@@ -51,19 +54,39 @@ export class EarlyChanges {
       return answer
     } catch (error) {
       this.#shown.delete(layers)
-      for (const { queryKey } of layers) void this.#cache.invalidateQueries({ queryKey })
+      for (const { queryKey } of layers) {
+        // Without a line nothing else would show that it wasn't made.
+        if (isUnanswered(error)) this.#cache.getQueryCache().findAll({ queryKey }).forEach(this.#uncover)
+        void this.#cache.invalidateQueries({ queryKey })
+      }
       throw error
     }
   }
 
   #cover = (query: Query): void => {
-    const { data, dataUpdatedAt } = query.state
-    if (data === undefined) return
+    const { data } = query.state
+    if (data === undefined || this.#isWriting) return
     const covered = [...this.#shown]
       .flat()
       .filter(({ queryKey }) => matchQuery({ queryKey }, query))
       .reduce((latest, { change }) => change(latest) ?? latest, data)
+    const known = this.#covered.get(query)
+    const before = known?.since === data ? known.before : data
     const next = replaceEqualDeep(data, covered)
-    if (next !== data) this.#cache.setQueryData(query.queryKey, next, { updatedAt: dataUpdatedAt })
+    if (next !== data) this.#write(query, next)
+    this.#covered.set(query, { before, since: query.state.data })
+  }
+
+  #uncover = (query: Query): void => {
+    const known = this.#covered.get(query)
+    if (known?.since !== query.state.data) return
+    this.#write(query, known?.before)
+    this.#cover(query)
+  }
+
+  #write(query: Query, data: unknown): void {
+    this.#isWriting = true
+    this.#cache.setQueryData(query.queryKey, data, { updatedAt: query.state.dataUpdatedAt })
+    this.#isWriting = false
   }
 }

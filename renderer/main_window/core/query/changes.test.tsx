@@ -255,3 +255,26 @@ test('a change stays in view until its answer, whatever is read or answered mean
   waiting[2]!(true)
   await expect.poll(shown).toEqual([true, false, false])
 })
+
+test('without a line what was changed shows again as it is stored', async () => {
+  const stored = { id: 't1', title: 'Stored', estimate: 1 } as Task
+  const { client, answers } = createFakeService({ fetchTask: stored })
+  const path = pathOf('t1')
+  const { result } = await runHook({ client }, () => ({
+    task: useApiQuery('fetchTask', { path }),
+    update: useApiMutation('updateTask', {
+      showEarly: (early, { body }) => early.update('fetchTask', { path }, (task) => ({ ...task, ...body }) as Task),
+    }).mutateAsync,
+  }))
+  await expect.poll(() => result.current.task.data?.title).toBe('Stored')
+  const lost = Promise.withResolvers<Task>()
+  answers.updateTask = () => lost.promise
+  answers.fetchTask = () => Promise.reject(LOST)
+  const changes = [{ title: 'Mine' }, { estimate: 2 }].map((body) =>
+    result.current.update({ path, body }).catch(() => 'lost'),
+  )
+  await expect.poll(() => result.current.task.data).toMatchObject({ title: 'Mine', estimate: 2 })
+  lost.reject(LOST)
+  expect(await Promise.all(changes)).toEqual(['lost', 'lost'])
+  await expect.poll(() => result.current.task.data).toEqual(stored)
+})
