@@ -91,6 +91,7 @@ test('the chat keeps the width that the user gave it, beside the page or over it
   await page.evaluate(() => localStorage.setItem('chat-panel-width', '641'))
   await toggle.click()
   expect(await width()).toBe(400)
+  await expect.poll(focused).toBe('Message')
 
   const grip = (await page.getByRole('separator', { name: 'Resize chat panel' }).boundingBox())!
   await page.mouse.move(grip.x + 3, 300)
@@ -98,6 +99,7 @@ test('the chat keeps the width that the user gave it, beside the page or over it
   await page.mouse.move(grip.x - 97, 300, { steps: 4 })
   await page.mouse.up()
   expect(await width()).toBe(500)
+  expect(await focused()).toBe('Message')
   await expect.poll(stored).toBe('500')
 
   await resize(1400)
