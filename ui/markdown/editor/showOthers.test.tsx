@@ -45,3 +45,12 @@ test('the caret stays where it is while others write above and below it', async 
   editor.view.dispatch(editor.view.state.tr.insertText('?'))
   expect(editor.handle.getMarkdown().trim()).toBe('One more\n\n* Two!?\n* Three more\n\nFour more')
 })
+
+test('who has just typed a blank goes on in their own paragraph when others write the next one', async () => {
+  const editor = await openText('One')
+  editor.view.focus()
+  editor.write(' mine. ', 4)
+  editor.handle.showMarkdown('One mine.\n\nTheirs.')
+  editor.view.dispatch(editor.view.state.tr.insertText('More'))
+  expect(editor.handle.getMarkdown().trim()).toBe('One mine. More\n\nTheirs.')
+})

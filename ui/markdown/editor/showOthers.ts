@@ -1,5 +1,5 @@
 import { Fragment, Slice, type Node } from '@milkdown/prose/model'
-import { TextSelection, type EditorState, type Transaction } from '@milkdown/prose/state'
+import { TextSelection, type EditorState, type Selection, type Transaction } from '@milkdown/prose/state'
 import { ReplaceStep } from '@milkdown/prose/transform'
 import { contentDifference } from './contentDifference.ts'
 import { longestInOrder } from './longestInOrder.ts'
@@ -18,13 +18,29 @@ export function showOthers(state: EditorState, next: Node, isFocused: boolean): 
   if (!tr.docChanged) return tr
   if (selection instanceof TextSelection) {
     // Whoever was writing in a block that is gone goes on in a line of their own, not in somebody else's.
-    const place = tr.mapping.map(selection.head, -1)
+    const place = mapCaret(tr, selection.head)
     if (isFocused && tr.doc.resolve(place).depth === 0) tr.insert(place, doc.type.schema.nodes.paragraph!.create())
     // What others write at the caret comes to stand behind it.
-    const map = (position: number) => tr.doc.resolve(tr.mapping.map(position, -1))
+    const map = (position: number) => tr.doc.resolve(mapCaret(tr, position))
     tr.setSelection(TextSelection.between(map(selection.anchor), map(selection.head)))
+    // No stored text has the blank after which the next word is about to follow.
+    if (isFocused && endsWithBlank(selection) && isAtEnd(tr.selection) && !endsWithBlank(tr.selection)) {
+      tr.insertText(' ')
+    }
   }
   return tr.setMeta('addToHistory', false)
+}
+
+const isAtEnd = ({ empty, $head }: Selection) =>
+  empty && $head.parentOffset === $head.parent.content.size && $head.parentOffset > 0
+
+const endsWithBlank = (selection: Selection) => isAtEnd(selection) && /\s$/.test(selection.$head.parent.textContent)
+
+/** At the end of what others have replaced it stays in its own paragraph, though theirs may have followed there. */
+function mapCaret(tr: Transaction, position: number): number {
+  const { pos, deletedBefore } = tr.mapping.mapResult(position, -1)
+  const start = tr.doc.resolve(tr.mapping.map(tr.before.resolve(position).start(), -1))
+  return deletedBefore && start.parent.isTextblock ? Math.min(pos, start.end()) : pos
 }
 
 /** The same content, with the nodes of the other document where it has equal ones. */
