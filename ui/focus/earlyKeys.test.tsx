@@ -51,6 +51,23 @@ test('what is typed before a field has arrived is written there, but for the key
   await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call Anh')
 })
 
+test('what is typed while early keys are still being pressed comes after them', async () => {
+  // As on a busy machine.
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => setTimeout(draw, 100))
+  onTestFinished(() => frames.mockRestore())
+  const { rerender } = await render(<Page hasArrived={false} />)
+  document.querySelector('main')!.focus()
+  startOpening()
+  await userEvent.keyboard('Weekly plan{Tab}')
+  await rerender(<Page hasArrived />)
+  const [title, text] = ['Title', 'Text'].map((name) => page.getByRole('textbox', { name }))
+  // The Tab key is still to come.
+  await expect.element(title!).toHaveValue('Weekly plan')
+  await userEvent.keyboard('Call An')
+  await expect.element(text!).toHaveValue('Call An')
+  await expect.element(title!).toHaveValue('Weekly plan')
+})
+
 test('so is what a typing tool puts in place of letters', async () => {
   const { rerender } = await render(<Page hasArrived={false} />)
   document.querySelector('main')!.focus()

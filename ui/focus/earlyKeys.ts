@@ -188,8 +188,10 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
 
   const isForList = (key: string, target: Element) => {
     const hasOpened = left?.target === target && target.matches(OPENER)
-    // What comes after a choice is for what follows the list.
-    if (waiting.some(isChoice)) return isText(key) || LIST_KEYS.includes(key) || key === 'Tab'
+    // What comes after a choice is for what follows the list, and after Tab for the next field.
+    if (waiting.some((each) => isChoice(each) || each === 'Tab')) {
+      return isText(key) || LIST_KEYS.includes(key) || key === 'Tab'
+    }
     if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
     return waiting.length > 0 || hasOpened || target.closest('[data-not-ready=""]') !== null
   }
