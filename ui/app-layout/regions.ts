@@ -32,27 +32,38 @@ function findFirstEntry(scroller: HTMLElement): HTMLElement | undefined {
   return stops[0]?.matches(FIELD) ? undefined : (stops.find(isInView) ?? stops[0])
 }
 
-/** Whether the list of a region that has the focus itself is still on its way. */
-export function isEntryToCome(place: HTMLElement): boolean {
-  if (!place.matches('[data-region], [data-scroller]')) return false
+const PLACE = '[data-region], [data-scroller]'
+/** Buttons and tabs above a page's list, which have no use for the arrow key that leads there. */
+const ABOVE = 'main :is([role=tab], button:not([role], [aria-haspopup=menu])):not([data-scroller] *)'
+
+/** Where the arrow key leads into a list from: a region that has the focus itself, or the page below its buttons. */
+const findPlace = (target: HTMLElement) =>
+  target.matches(PLACE) ? target : target.matches(ABOVE) ? target.closest('main') : null
+
+/** Whether the list into which the arrow key leads is still on its way. */
+export function isEntryToCome(target: HTMLElement): boolean {
+  const place = findPlace(target)
+  if (!place) return false
   const entry = scrollersOf(place).map(findFirstEntry).find(Boolean) ?? place.querySelector(TO_COME)
   return entry ? entry.matches(TO_COME) : !hasControl(place)
 }
 
 /**
- * After a navigation a region has the focus itself. The arrow key then leads into its list, and other keys that scroll are
- * meant for what scrolls in it.
+ * After a navigation a region has the focus itself. The arrow key then leads into its list, as it does from the buttons above
+ * that, and other keys that scroll are meant for what scrolls in it.
  */
 export function enterRegion(event: KeyboardEvent): void {
   const { key, defaultPrevented } = event
-  const place = event.target as HTMLElement
-  if (defaultPrevented || !SCROLL_KEYS.has(key) || !place.matches('[data-region], [data-scroller]')) return
+  const target = event.target as HTMLElement
+  const place = findPlace(target)
+  if (defaultPrevented || !SCROLL_KEYS.has(key) || !place) return
   const scrollers = scrollersOf(place)
   const entry = key === 'ArrowDown' && scrollers.map(findFirstEntry).find(Boolean)
   if (entry) {
     event.preventDefault()
     return entry.focus()
   }
+  if (place !== target) return
   // The browser then scrolls what has the focus. A ring around all of a page would say nothing.
   scrollers
     .find(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)

@@ -49,7 +49,8 @@ export function useTaskFocus() {
     const listening = new AbortController()
     const { signal } = listening
     lanes.addEventListener('focusin', remember, { signal })
-    window.addEventListener('keydown', handleKey, { signal })
+    // Before the window, which leads into any list.
+    document.addEventListener('keydown', handleKey, { signal })
     return () => listening.abort()
   }, [])
 

@@ -86,7 +86,6 @@ function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<I
     <TimelineContext value={useMemo(() => ({ days, now, store }), [days, now, store])}>
       <TimelineGrid rowsHeight={height} isLoadingMore={isLoadingMore} onScroll={loadNearEnd}>
         <div {...stylex.props(styles.rows)} onPointerLeave={() => store.setActiveItem(null)}>
-          {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
           <Column role="list" onKeyDown={moveAmongItems}>
             {items.map((item, index) => (
               <TimelineRow
@@ -105,6 +104,8 @@ function LoadedTimeline<Item extends TimelineItem>(latest: LoadedTimelineProps<I
             )}
             {footer && <TimelineRow card={footer} />}
           </Column>
+          {/* Over the rows, but one goes through those first. */}
+          {renderRelationLayer && <RelationLayer {...{ items, width, height }} render={renderRelationLayer} />}
           <div {...stylex.props(styles.rest)}>
             <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky)} />
           </div>
