@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
@@ -197,6 +197,41 @@ test('what one waits for takes the focus over from its loading state', async () 
   await expect.element(page.getByRole('status')).toHaveFocus()
   await rerender(<Notes hasArrived />)
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveFocus()
+})
+
+test('a list that turns out to be empty leads on to the next one, where nothing is pressed that was typed before', async () => {
+  const open = vi.fn<() => void>()
+  function Lanes({ isLoading }: { isLoading: boolean }) {
+    useEffect(returnLostFocus, [])
+    useEffect(keepEarlyKeys, [])
+    return (
+      <main>
+        <section>
+          <button type="button">To do</button>
+          <div>{isLoading ? <LoadingState label="Loading" /> : <p>No tasks</p>}</div>
+        </section>
+        <section>
+          <button type="button">Done</button>
+          <ul>
+            <li>
+              <button type="button" onClick={open}>
+                Ink
+              </button>
+            </li>
+          </ul>
+        </section>
+      </main>
+    )
+  }
+  const { rerender } = await render(<Lanes isLoading />)
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  page.getByRole('status').element().focus()
+  await userEvent.keyboard('x{Enter}')
+  await rerender(<Lanes isLoading={false} />)
+  await expect.element(page.getByRole('button', { name: 'Ink' })).toHaveFocus()
+  for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
+  expect(open).not.toHaveBeenCalled()
 })
 
 test('what takes the place of a pressed button has the focus, not what was passed on the way there', async () => {

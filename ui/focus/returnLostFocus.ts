@@ -84,7 +84,10 @@ export function returnLostFocus(): () => void {
     const target = findTarget()
     if (target) {
       const isSame = target === places[0]?.control
-      lostFocus.hasSuccessor = !isSame && places[0] !== undefined && findSuccessor(places[0]) === target
+      const last = isSame ? undefined : places[0]
+      // What is typed while something loads is for a text, and not for an item that nobody has seen yet.
+      lostFocus.hasSuccessor =
+        last !== undefined && !last.control.matches('[role=status]') && findSuccessor(last) === target
       lostFocus.isOnSameEntry = lostFocus.hasSuccessor && isOfSameEntry(places[0]!, target)
       lostFocus.isOnOther = !isSame && places[0] !== undefined && !looksTheSame(places[0], target)
       target.focus({ preventScroll: isSame || hasScrolled, focusVisible: places[0]?.hadRing })
