@@ -120,16 +120,21 @@ const isBeforeItems = (place: HTMLElement) =>
   isEntryToCome(place) ||
   isResultToCome(place)
 
-/** A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. */
-function press(key: string): void {
+/**
+ * A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. False for a
+ * letter that still has nobody.
+ */
+function press(key: string): boolean {
   const target = document.activeElement as HTMLElement
   const keyCode = key === 'Enter' ? 13 : 0
-  if (!target.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true, cancelable: true }))) return
+  if (!target.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true, cancelable: true })))
+    return true
   // Lists have led to their end before.
   if (key === 'Tab') leaveField(document.activeElement as HTMLElement)
   else if (target.matches('a, button') && (key === 'Enter' || key === ' ')) target.click()
   else if (isText(key) && document.activeElement!.matches(FIELD)) document.execCommand('insertText', false, key)
   else if (target instanceof HTMLInputElement) target.form?.querySelector<HTMLElement>('[type=submit]')?.click()
+  return !isText(key) || !target.matches(EMPTY_PLACE)
 }
 
 let isPressing = false
@@ -143,7 +148,7 @@ async function pressWaiting(): Promise<void> {
     const place = document.activeElement!
     // A text is what its list is waiting for.
     const isWriting = isText(waiting[0]) && place.matches(FIELD)
-    const isReady = isWriting || !(place.closest(NOT_READY) || isBeforeItems(place as HTMLElement))
+    const isReady = isWriting || !(opening || place.closest(NOT_READY) || isBeforeItems(place as HTMLElement))
     frames = isReady ? frames + 1 : 0
     const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
     // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
@@ -151,10 +156,9 @@ async function pressWaiting(): Promise<void> {
     if (frames < (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) continue
     frames = 0
     pressedLast = performance.now()
-    if (isText(waiting[0]) && place.matches(EMPTY_PLACE)) [ahead, waiting] = [waiting, []]
     while (waiting.length > 0) {
       const key = waiting.shift()!
-      press(key)
+      if (!press(key)) [ahead, waiting] = [[key, ...waiting], []]
       if (!isText(key) || !isText(waiting[0]) || !place.matches(FIELD)) break
     }
     showText()
@@ -209,12 +213,14 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
       // It closes what is opening, or the list from which something was chosen.
       if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
       pressOnceReady(key)
-    } else if (isForOpening(key) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) ahead.push(key)
+    } else if (isForOpening(key) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) keys.push(key)
     else if (isForItems(key) && isBeforeItems(target as HTMLElement)) {
       // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
       if (!isChoice(key) && !repeat) pressOnceReady(key)
       askForMore(target as HTMLElement)
     } else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) pressOnceReady(key)
+    // It may be one of the next page's own keys, or a text for its field.
+    else if (isText(key) && replacements > 0 && (target as Element).matches('main')) pressOnceReady(key)
     else return false
     return true
   }

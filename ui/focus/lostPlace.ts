@@ -6,6 +6,9 @@ const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
 const BUTTON = 'a[href], button:not([role=tab][tabindex="-1"])'
 const TEXT_FIELD = 'input, textarea, [contenteditable=true]'
 const CONTROL = `${BUTTON}, ${TEXT_FIELD}, select, [tabindex]`
+/** A text whose editor is on its way. */
+const READ_ONLY_YET = '[role=textbox][aria-disabled=true]'
+const EDITABLE = '[role=textbox], [contenteditable=true]'
 const LOADING = '[role=status], :has([role=status])'
 const REGION = 'main, nav, aside, [role$=dialog]'
 
@@ -156,6 +159,8 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
     const arrived = redrawn && findArrived(redrawn)
     return arrived ?? (!redrawn || redrawn.matches(LOADING) ? null : findEntryBehind(place, around))
   }
+  // Such a text may be called otherwise by then, as a doc that has just been named.
+  if (control.matches(READ_ONLY_YET)) return around[0]?.querySelector<HTMLElement>(EDITABLE) ?? null
   const successor = findMoved(place, around) ?? (redrawn && namesakesIn([redrawn], place)[0])
   if (successor) return successor
   const isLoading = redrawn?.matches(LOADING) && buttonsIn(redrawn).length === 0
