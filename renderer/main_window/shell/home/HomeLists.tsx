@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
+import { SkeletonList } from '~/ui/skeleton/Skeleton.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useSession, useWorkspace } from '../../core/session/session.ts'
 import { ProjectCard, ProjectCardSkeleton } from '../../projects/ProjectCard.tsx'
@@ -24,16 +25,23 @@ export function RecentProjectsSection() {
   })
   const projects = data?.pages[0]?.items
   if (!projects && error) return <HomeSectionFailure error={error} />
-  if (projects?.length === 0) return <HomeSectionMessage>{t`No projects`}</HomeSectionMessage>
+  if (!projects) {
+    return (
+      <SkeletonList style={styles.cards}>
+        {[0, 1, 2].map((place) => (
+          <ProjectCardSkeleton key={place} style={styles.card} />
+        ))}
+      </SkeletonList>
+    )
+  }
+  if (projects.length === 0) return <HomeSectionMessage>{t`No projects`}</HomeSectionMessage>
   return (
     <div {...stylex.props(styles.cards)}>
-      {projects
-        ? projects.map((project) => (
-            <RowBoundary key={project.id}>
-              <ProjectCard project={project} style={styles.card} />
-            </RowBoundary>
-          ))
-        : [0, 1, 2].map((place) => <ProjectCardSkeleton key={place} style={styles.card} />)}
+      {projects.map((project) => (
+        <RowBoundary key={project.id}>
+          <ProjectCard project={project} style={styles.card} />
+        </RowBoundary>
+      ))}
     </div>
   )
 }
