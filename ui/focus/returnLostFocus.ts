@@ -89,7 +89,8 @@ export function returnLostFocus(): () => void {
       lostFocus.hasSuccessor =
         last !== undefined && !last.control.matches('[role=status]') && findSuccessor(last) === target
       lostFocus.isOnSameEntry = lostFocus.hasSuccessor && isOfSameEntry(places[0]!, target)
-      lostFocus.isOnOther = !isSame && places[0] !== undefined && !looksTheSame(places[0], target)
+      const isExpected = isSame || isNewPage() || places[0] === undefined
+      lostFocus.isOnOther = !isExpected && !looksTheSame(places[0]!, target)
       target.focus({ preventScroll: isSame || hasScrolled, focusVisible: places[0]?.hadRing })
       lostFocus.hasSuccessor = false
       lostFocus.isOnSameEntry = false
