@@ -4,7 +4,7 @@ import { cdp, page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
-import { keepEarlyKeys, startOpening } from './earlyKeys.ts'
+import { keepEarlyKeys, startOpening, startReplacing } from './earlyKeys.ts'
 import { DIALOG } from './keyPlaces.ts'
 
 /** The text takes even longer than the title. */
@@ -101,6 +101,31 @@ test('what is typed for something that never comes is shown meanwhile, and given
   await userEvent.keyboard('Notes')
   await page.getByRole('button', { name: 'Other' }).click()
   expect(giveBack).toHaveBeenLastCalledWith('Notes')
+})
+
+test('what is typed while the next page is on its way is for that: its own keys, and the text of what they open', async () => {
+  await render(
+    <>
+      <main tabIndex={-1} />
+      <input aria-label="Title" />
+    </>,
+  )
+  onTestFinished(keepEarlyKeys())
+  const title = page.getByRole('textbox', { name: 'Title' })
+  const main = document.querySelector('main')!
+  const pressed: string[] = []
+  main.addEventListener('keydown', (event) => {
+    pressed.push(event.key)
+    if (event.key !== 'c') return
+    event.preventDefault()
+    title.element().focus()
+  })
+  main.focus()
+  const end = startReplacing()
+  await userEvent.keyboard('cBuy milk')
+  expect(pressed).toEqual([])
+  end()
+  await expect.element(title).toHaveValue('Buy milk')
 })
 
 test('what is pressed while a popup opens is for it', async () => {
