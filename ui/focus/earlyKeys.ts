@@ -3,8 +3,8 @@ import { DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlac
 import { leaveField } from './leaveField.ts'
 import { isResultToCome } from './leaveSearch.ts'
 import { askForMore, ITEM, TO_COME } from './moveAmongItems.ts'
-import { lostFocus } from './returnLostFocus.ts'
-import { followFocus, isStray, notePress } from './strayKeys.ts'
+import { isFocusReturning } from './returnLostFocus.ts'
+import { isStray, notePress } from './strayKeys.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -18,7 +18,6 @@ const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead
 /** The code of a key that an input method has taken, also of the first one, before its composition begins. */
 const COMPOSING = 229
 const ARROWS = ['ArrowDown', 'ArrowUp']
-const LIST_KEYS = [...ARROWS, 'Enter']
 
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 const BUSY = '[aria-disabled=true]'
@@ -40,12 +39,12 @@ export const isWriting = () => isWithin(FIELD)
 /** Nor does what arrives beside the page take the focus from who chooses something there. */
 export const isOccupied = () => isWriting() || isWithin('[role=listbox], [role=menu]')
 
-/** What has yet to get the focus. */
+/** What has been asked for, and takes the focus once it is there. */
 let opening: { place: string } | undefined
-/** For the field that gets the focus next. */
-let ahead: string[] = []
-/** For what has the focus, but isn't ready. */
-let waiting: string[] = []
+/** What was pressed too early, in its order. */
+let keys: string[] = []
+/** The first of them is a letter that nobody took where it was pressed: it waits for the next field. */
+let isForField = false
 
 export interface EarlyTextHandlers {
   /** Is told what has been typed and isn't written anywhere yet. */
@@ -63,12 +62,13 @@ const textOf = (keys: readonly string[]) =>
     .trim()
 
 /** What was typed where nothing was asked for isn't a text. */
-const showText = () => earlyText.show(textOf([...(opening ? ahead : []), ...waiting]))
+const readText = () => (isForField && !opening ? '' : textOf(keys))
+const showText = () => earlyText.show(readText())
 
 function forget(): void {
-  const text = textOf([...(opening ? ahead : []), ...waiting])
-  ahead = []
-  waiting = []
+  const text = readText()
+  keys = []
+  isForField = false
   opening = undefined
   showText()
   // A letter by itself is a command, or soon typed again.
@@ -137,39 +137,50 @@ function press(key: string): boolean {
   return !isText(key) || !target.matches(EMPTY_PLACE)
 }
 
+/** Whether what a key is for has the focus by now, and can take it. */
+function isReadyFor(key: string, place: HTMLElement): boolean {
+  if (opening || isFocusReturning()) return false
+  // A text is what its list is waiting for.
+  return (isText(key) && place.matches(FIELD)) || !(place.closest(NOT_READY) || isBeforeItems(place))
+}
+
 let isPressing = false
 
-async function pressWaiting(): Promise<void> {
+async function pressKeys(): Promise<void> {
+  if (isPressing) return
   isPressing = true
   let pressedLast = performance.now()
   let frames = 0
-  while (waiting.length > 0) {
+  for (;;) {
     await nextFrame()
-    const place = document.activeElement!
-    // A text is what its list is waiting for.
-    const isWriting = isText(waiting[0]) && place.matches(FIELD)
-    const isReady = isWriting || !(opening || place.closest(NOT_READY) || isBeforeItems(place as HTMLElement))
-    frames = isReady ? frames + 1 : 0
-    const isVain = waiting[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
+    if (keys.length === 0 || isForField) break
+    const place = document.activeElement as HTMLElement
+    frames = isReadyFor(keys[0]!, place) ? frames + 1 : 0
+    if (opening) pressedLast = performance.now()
+    const isVain = keys[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
     // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
     if (isVain || performance.now() - pressedLast > PATIENCE_MS) forget()
     if (frames < (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) continue
     frames = 0
     pressedLast = performance.now()
-    while (waiting.length > 0) {
-      const key = waiting.shift()!
-      if (!press(key)) [ahead, waiting] = [[key, ...waiting], []]
-      if (!isText(key) || !isText(waiting[0]) || !place.matches(FIELD)) break
+    while (keys.length > 0) {
+      const key = keys.shift()!
+      isForField = !press(key)
+      if (isForField) keys.unshift(key)
+      if (isForField || !isText(key) || !isText(keys[0]) || !place.matches(FIELD)) break
     }
     showText()
   }
   isPressing = false
 }
 
-/** Presses keys once what has the focus, or is just getting it, is ready for them. */
-export function pressOnceReady(...keys: string[]): void {
-  waiting.push(...keys)
-  if (!isPressing) void pressWaiting()
+/** Presses a key once what has the focus, or is just getting it, is ready for it. */
+export function pressOnceReady(key: string): void {
+  // What nobody has taken was for a field, and not for what takes this one.
+  if (isForField && !opening) keys = []
+  isForField = false
+  keys.push(key)
+  void pressKeys()
 }
 
 /**
@@ -184,44 +195,40 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 
-  const isOld = (now: number) => now - pressedAt > PATIENCE_MS
   /** Only once all have heard a key is it known whether it was for one of them, such as the one that has opened a dialog. */
   const forgetTaken = (now: number) => {
-    if (left?.defaultPrevented || left?.eventPhase || (!opening && isOld(now))) ahead = []
+    const isTaken = left?.defaultPrevented || left?.eventPhase
+    if (isForField && (isTaken || (!opening && now - pressedAt > PATIENCE_MS))) keys = []
   }
 
-  const isForList = (key: string, target: Element) => {
-    const hasOpened = left?.target === target && target.matches(OPENER)
-    // What comes after a choice is for what follows the list, and after Tab for the next field.
-    if (waiting.some((each) => isChoice(each) || each === 'Tab')) {
-      return isText(key) || LIST_KEYS.includes(key) || key === 'Tab'
-    }
-    if (isText(key) ? target.matches(FIELD) : !LIST_KEYS.includes(key)) return false
-    return waiting.length > 0 || hasOpened || target.closest('[data-not-ready=""]') !== null
+  /** Whether what a key is for is still on its way. */
+  const isEarly = (key: string, place: HTMLElement): boolean => {
+    // Tab leads on from where a field is still to come, unless something has been typed for it.
+    if (opening) return opening.place === DIALOG || isChoice(key) || (key === 'Tab' && keys.length > 0)
+    // What follows a key that waits does so, too.
+    if (keys.length > 0 && !isForField) return isChoice(key) || ARROWS.includes(key) || key === 'Tab'
+    // It may be one of the next page's own keys, or a text for its field.
+    if (isText(key)) return replacements > 0 && place.matches('main')
+    if (key === 'Enter' && isLeft(place)) return true
+    if (key === 'ArrowDown' && isBeforeItems(place)) return true
+    if (ARROWS.includes(key) && isFocusReturning()) return true
+    const hasOpened = left?.target === place && place.matches(OPENER)
+    return (key === 'Enter' || ARROWS.includes(key)) && (hasOpened || place.closest('[data-not-ready=""]') !== null)
   }
-  /** What follows an arrow key that waits for its item does so, too. */
-  const isForItems = (key: string) =>
-    key === 'ArrowDown' || (ARROWS.includes(waiting[0]!) && (isChoice(key) || key === 'ArrowUp' || key === 'Tab'))
-  /** Tab leads on from where a field is still to come, unless something has been typed for it. */
-  const isForOpening = (key: string) =>
-    opening !== undefined && (opening.place === DIALOG || isChoice(key) || (key === 'Tab' && ahead.length > 0))
-  /** Whether a key is for something that is still on its way. */
   const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
-    const keys = waiting.length > 0 ? waiting : ahead
+    const place = target as HTMLElement
     if (key === 'Backspace' && isText(keys.at(-1))) keys.pop()
     else if (key === 'Escape') {
       // It closes what is opening, or the list from which something was chosen.
-      if (timeStamp - pressedAt > HASTE_MS || !waiting.includes('Enter')) return false
+      if (opening || timeStamp - pressedAt > HASTE_MS || !keys.includes('Enter')) return false
       pressOnceReady(key)
-    } else if (isForOpening(key) || (lostFocus.isReturning && (LIST_KEYS.includes(key) || key === ' '))) keys.push(key)
-    else if (isForItems(key) && isBeforeItems(target as HTMLElement)) {
+    } else if (!isEarly(key, place)) return false
+    else {
       // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
-      if (!isChoice(key) && !repeat) pressOnceReady(key)
-      askForMore(target as HTMLElement)
-    } else if (isForList(key, target as Element) || (key === 'Enter' && isLeft(target as Element))) pressOnceReady(key)
-    // It may be one of the next page's own keys, or a text for its field.
-    else if (isText(key) && replacements > 0 && (target as Element).matches('main')) pressOnceReady(key)
-    else return false
+      const isUnseen = ARROWS.includes(keys[0]!) && isChoice(key) && isBeforeItems(place)
+      if (!isUnseen && !repeat) pressOnceReady(key)
+      askForMore(place)
+    }
     return true
   }
   const handleKey = (event: KeyboardEvent, key = event.key) => {
@@ -239,26 +246,23 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
       return stop(event)
     }
     const isForNobody = isPlain(event) && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
-    const before = ahead
+    const before = isForField ? keys : []
     forget()
-    if (isForNobody) ahead = [...before, key]
+    if (!isForNobody) return
+    keys = [...before, key]
+    isForField = true
   }
   const follow = ({ target, timeStamp }: FocusEvent) => {
     forgetTaken(timeStamp)
     const place = target as Element
-    const isField = place.matches(FIELD)
-    if (followFocus(place, lostFocus.isOnOther, timeStamp) && !isField) ahead = []
     const hasOpened = opening !== undefined && place.closest(opening.place) !== null
     if (hasOpened) opening = undefined
-    const isMeant = isField || lostFocus.hasSuccessor || (hasOpened && !place.matches(EMPTY_PLACE))
-    if (opening || !isMeant) return
-    // What has opened only now takes over all that is left.
-    const [keys, rest] = hasOpened ? [[...ahead, ...waiting], []] : [ahead, waiting]
-    // A press by itself was for what was there, and never for the next entry or a question that nobody has seen yet.
-    const start = keys.findIndex((key) => lostFocus.isOnSameEntry || (key !== 'Enter' && key !== ' '))
-    waiting = start < 0 ? rest : [...keys.slice(start), ...rest]
-    ahead = []
-    if (waiting.length > 0) pressOnceReady()
+    if (opening || !(hasOpened || (isForField && place.matches(FIELD)))) return
+    // A press by itself was for what was there, and never for a question that nobody has seen yet.
+    const start = keys.findIndex((key) => key !== 'Enter' && key !== ' ')
+    keys = start < 0 ? [] : keys.slice(start)
+    isForField = false
+    void pressKeys()
   }
   // A typing tool for Vietnamese puts in letters that have no key: only the second event tells which.
   let isUnnamed = false

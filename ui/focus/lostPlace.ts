@@ -70,7 +70,7 @@ const nearest = <Each extends Element>(elements: readonly Each[], { gap }: Place
 
 const linkOf = (entry: Element | null) => entry?.querySelector('a[href]')?.getAttribute('href')
 
-export const isOfSameEntry = ({ entry }: Place, control: Element) =>
+const isOfSameEntry = ({ entry }: Place, control: Element) =>
   entry !== null && linkOf(entry) !== undefined && linkOf(entry) === linkOf(control.closest(ENTRY))
 
 /** Whether somebody who looks at a control sees what was there before, although it was drawn anew or has moved. */

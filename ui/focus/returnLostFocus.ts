@@ -6,13 +6,13 @@ import {
   findSuccessor,
   findWayBack,
   hasControl,
-  isOfSameEntry,
   isUsable,
   looksTheSame,
   remember,
   surroundingsOf,
   type Place,
 } from './lostPlace.ts'
+import { markUnseen } from './strayKeys.ts'
 
 const LONGEST_PATH = 20
 
@@ -27,17 +27,10 @@ function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found 
   return undefined
 }
 
-/** For keys that are pressed meanwhile. */
-export const lostFocus = {
-  /** It comes back in a moment. */
-  isReturning: false,
-  /** It goes to what stands for the last control now, such as the same one of the next entry. */
-  hasSuccessor: false,
-  /** It goes to the same entry, which was moved or drawn anew. */
-  isOnSameEntry: false,
-  /** It goes to something else than one saw there. */
-  isOnOther: false,
-}
+let check: ReturnType<typeof setTimeout> | undefined
+
+/** The next keys are for what gets the focus in a moment. */
+export const isFocusReturning = () => check !== undefined && document.activeElement === document.body
 
 /**
  * A control that is disabled during its own request, drawn anew with its list or removed with its entry takes the
@@ -56,7 +49,6 @@ export function returnLostFocus(): () => void {
   /** The page scrolls to where the keyboard goes on, but not away from what somebody has scrolled to. */
   let hasScrolled = false
   let standIn: HTMLElement | null = null
-  let check: ReturnType<typeof setTimeout> | undefined
 
   /** What has come into the page since the focus has moved last. */
   let added = new WeakSet<Node>()
@@ -79,22 +71,14 @@ export function returnLostFocus(): () => void {
   }
   const giveBack = () => {
     check = undefined
-    lostFocus.isReturning = false
     if (!isLost()) return
     const target = findTarget()
     if (target) {
-      const isSame = target === places[0]?.control
-      const last = isSame ? undefined : places[0]
-      // What is typed while something loads is for a text, and not for an item that nobody has seen yet.
-      lostFocus.hasSuccessor =
-        last !== undefined && !last.control.matches('[role=status]') && findSuccessor(last) === target
-      lostFocus.isOnSameEntry = lostFocus.hasSuccessor && isOfSameEntry(places[0]!, target)
-      const isExpected = isSame || isNewPage() || places[0] === undefined
-      lostFocus.isOnOther = !isExpected && !looksTheSame(places[0]!, target)
-      target.focus({ preventScroll: isSame || hasScrolled, focusVisible: places[0]?.hadRing })
-      lostFocus.hasSuccessor = false
-      lostFocus.isOnSameEntry = false
-      lostFocus.isOnOther = false
+      const [last] = places
+      const isSame = target === last?.control
+      const isOther = last !== undefined && !isSame && !isNewPage() && !looksTheSame(last, target)
+      target.focus({ preventScroll: isSame || hasScrolled, focusVisible: last?.hadRing })
+      if (isOther) markUnseen()
     } else if (document.activeElement === document.body) {
       // A question that has just been answered stands before the dialog that has asked it.
       const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
@@ -109,8 +93,6 @@ export function returnLostFocus(): () => void {
   // Popups and lists that know better where the focus belongs come first.
   const look = () => {
     if (signal.aborted || check || !isLost()) return
-    // The last resort keeps it.
-    lostFocus.isReturning = !isNewPage() && !document.activeElement!.matches('main, [role=status]')
     check = setTimeout(giveBack)
   }
   const changes = new MutationObserver((records) => {
@@ -131,8 +113,6 @@ export function returnLostFocus(): () => void {
     if (!(target as Element).isConnected) return
     if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
     if (target === standIn) return look()
-    // Somebody else has brought it back: the next keys are for what has it now.
-    lostFocus.isReturning = false
     standIn = null
     hasLeft = false
     const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
@@ -166,6 +146,6 @@ export function returnLostFocus(): () => void {
     listening.abort()
     changes.disconnect()
     clearTimeout(check)
-    lostFocus.isReturning = false
+    check = undefined
   }
 }

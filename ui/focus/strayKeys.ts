@@ -27,21 +27,20 @@ let unseen: { place: Element; since: number; reaction: number } | undefined
 let wroteAt = -Infinity
 let pressedOn: EventTarget | null = null
 
-/** Something has taken the place of what one was going to choose: until one has seen it, no key is for it. */
-export function markUnseen(place = document.activeElement!, now = performance.now()): void {
+/** What has the focus has taken the place of something else: until one has seen that, no key is for it. */
+export function markUnseen(): void {
+  const place = document.activeElement!
+  const now = performance.now()
   if (now - doneAt < OWN_DOING_MS) return
   const wasWriting = !place.matches(FIELD) && now - wroteAt < WRITING_MS
   unseen = { place, since: now, reaction: wasWriting ? WRITERS_REACTION_MS : REACTION_MS }
 }
 
-/** Whether somebody has yet to see what has got the focus. */
-export function followFocus(place: Element, isOnOther: boolean, now: number): boolean {
+/** Who presses the mouse has seen where. */
+export function notePress(now: number): void {
+  doneAt = now
   unseen = undefined
-  if (isOnOther) markUnseen(place, now)
-  return unseen !== undefined
 }
-
-export const notePress = (now: number) => void (doneAt = now)
 
 /** Whether a key was meant for what had the focus before. `isOpening` if it is soon to be elsewhere. */
 export function isStray(event: KeyboardEvent, key: string, isOpening: boolean): boolean {
