@@ -3,15 +3,15 @@ import { useEffect } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { leaveSearch } from '../focus/leaveSearch.ts'
+import { enterList } from '../focus/enterList.ts'
 import { scrollFromField } from '../focus/scrollFromField.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
-import { enterRegion, region } from './regions.ts'
+import { region, scrollRegion } from './regions.ts'
 
 function Page({ titled = false }: { titled?: boolean }) {
   useEffect(() => {
     const listening = new AbortController()
-    for (const handle of [enterRegion, leaveSearch, scrollFromField]) {
+    for (const handle of [enterList, scrollRegion, scrollFromField]) {
       window.addEventListener('keydown', handle, { signal: listening.signal })
     }
     return () => listening.abort()

@@ -1,7 +1,7 @@
 import type { MouseEvent } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
-import { leaveSearch } from '../focus/leaveSearch.ts'
+import { enterList } from '../focus/enterList.ts'
 import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
 import { fadeStyles } from '../popover/popupMenuStyles.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
@@ -15,7 +15,7 @@ export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Pop
       <BaseDialog.Backdrop forceRender onMouseDown={keepPress} {...stylex.props(styles.backdrop)} />
       <BaseDialog.Popup
         // The window doesn't hear arrow keys from a dialog.
-        onKeyDown={leaveSearch}
+        onKeyDown={enterList}
         {...others}
         {...ignoreWhileClosing}
         {...stylex.props(typographyStyles.body2, fadeStyles.normal, styles.panel, style)}

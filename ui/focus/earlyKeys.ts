@@ -1,8 +1,7 @@
-import { isEntryToCome } from '../app-layout/regions.ts'
 import { DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
+import { isListToCome } from './enterList.ts'
 import { leaveField } from './leaveField.ts'
-import { isResultToCome } from './leaveSearch.ts'
-import { askForMore, ITEM, TO_COME } from './moveAmongItems.ts'
+import { askForMore, ITEM, MORE, TO_COME } from './moveAmongItems.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress } from './strayKeys.ts'
 
@@ -115,10 +114,9 @@ export function startReplacing(): () => void {
 
 /** Whether arrow keys are for items that are still on their way. */
 const isBeforeItems = (place: HTMLElement) =>
-  place.matches(TO_COME) ||
+  place.matches(`${TO_COME}, ${MORE}`) ||
   (replacements > 0 && place.matches(`main, main :not(${FIELD})`)) ||
-  isEntryToCome(place) ||
-  isResultToCome(place)
+  isListToCome(place)
 
 /**
  * A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. False for a

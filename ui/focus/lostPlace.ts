@@ -155,7 +155,7 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   if (isShown(control)) return isBusy(control) ? null : undefined
   const around = surroundingsOf(place)
   const redrawn = findRedrawn(place)
-  if (control.matches(`[role=status], ${TO_COME}`)) {
+  if (control.matches('[role=status]')) {
     const arrived = redrawn && findArrived(redrawn)
     return arrived ?? (!redrawn || redrawn.matches(LOADING) ? null : findEntryBehind(place, around))
   }

@@ -8,8 +8,8 @@ export const ITEM =
 export const itemsToCome = { 'data-not-ready': 'items' } as const
 export const TO_COME = '[data-not-ready=items]'
 /** For the button that asks for more items, which who goes beyond the last one wants. */
-export const moreItems = { ...itemsToCome, 'data-more-items': '' } as const
-const MORE = '[data-more-items]'
+export const moreItems = { 'data-more-items': '' } as const
+export const MORE = '[data-more-items]'
 export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
 
 /** What stands for a whole item without doing anything itself. */

@@ -1,8 +1,8 @@
 import { useEffect, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayout } from '~/ui/app-layout/AppLayout.tsx'
-import { enterRegion, focusNextRegion } from '~/ui/app-layout/regions.ts'
-import { leaveSearch } from '~/ui/focus/leaveSearch.ts'
+import { focusNextRegion, scrollRegion } from '~/ui/app-layout/regions.ts'
+import { enterList } from '~/ui/focus/enterList.ts'
 import { scrollFromField } from '~/ui/focus/scrollFromField.ts'
 import { FrameContext } from './WindowShell.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
@@ -17,7 +17,7 @@ export interface DesktopAppLayoutProps {
 export function DesktopAppLayout({ titleBar, children }: DesktopAppLayoutProps) {
   useEffect(() => {
     const listening = new AbortController()
-    for (const handle of [focusNextRegion, enterRegion, leaveSearch, scrollFromField]) {
+    for (const handle of [focusNextRegion, enterList, scrollRegion, scrollFromField]) {
       window.addEventListener('keydown', handle, { signal: listening.signal })
     }
     return () => listening.abort()

@@ -12,7 +12,7 @@ export const taskStop = ({ id, title }: Task) => ({
 })
 
 /** A task, or what stands for those of a lane that is being read. */
-const TASK = `[data-task], ${TO_COME}:not(button)`
+const TASK = `[data-task], ${TO_COME}`
 
 export const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(TASK)]
 

@@ -1,0 +1,46 @@
+import { hasControl, isInView } from './lostPlace.ts'
+import { ITEM, stopOf, TO_COME } from './moveAmongItems.ts'
+
+const SEARCH = '[type=search]'
+const FIELD = 'input, textarea, [role=textbox]'
+/** Buttons and tabs above a page's list, which have no use for the arrow key that leads there. */
+const ABOVE = 'main :is([role=tab], button:not([role], [aria-haspopup=menu])):not([data-scroller] *)'
+
+/** What holds the list into which the arrow key leads from a place: after a navigation a region has the focus itself. */
+function findArea(place: Element): Element | null {
+  if (place.matches('[data-region], [data-scroller]')) return place
+  if (place.matches(SEARCH)) return place.closest('main, [role$=dialog]')
+  return place.matches(ABOVE) ? place.closest('main') : null
+}
+
+export const scrollersIn = (area: Element) =>
+  area.matches('[data-scroller]') ? [area as HTMLElement] : [...area.querySelectorAll<HTMLElement>('[data-scroller]')]
+
+/** Where a list begins in view below a place, or what stands there while its items are on their way. */
+function findEntry(place: Element, area: Element): HTMLElement | null {
+  const isBelow = (part: Element) => (place.compareDocumentPosition(part) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
+  for (const scroller of scrollersIn(area)) {
+    const parts = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}, ${TO_COME}`)].filter(isBelow)
+    const stops = parts.flatMap((part) => (part.matches(FIELD) ? part : (stopOf(part) ?? [])))
+    // What begins with a field is read rather than gone through.
+    if (stops[0] && !stops[0].matches(FIELD)) return stops.find(isInView) ?? stops[0]
+  }
+  return area.querySelector(TO_COME)
+}
+
+/** Whether the list into which the arrow key leads from a place is still on its way. */
+export function isListToCome(place: Element): boolean {
+  const area = findArea(place)
+  if (!area) return false
+  return findEntry(place, area)?.matches(TO_COME) ?? !hasControl(area)
+}
+
+/** From a region, its search or the buttons above its list the arrow key leads into that. */
+export function enterList(event: Pick<KeyboardEvent, 'key' | 'target' | 'defaultPrevented' | 'preventDefault'>): void {
+  const place = event.target as Element
+  const area = event.key === 'ArrowDown' && !event.defaultPrevented ? findArea(place) : null
+  const entry = area && findEntry(place, area)
+  if (!entry) return
+  event.preventDefault()
+  entry.focus()
+}
