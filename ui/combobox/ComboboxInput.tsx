@@ -11,7 +11,7 @@ import {
   type ControlSize,
 } from '../field/controlSize.ts'
 import { inputFrameStyles } from '../field/inputFrame.ts'
-import { readiness } from '../focus/earlyKeys.ts'
+import { readiness } from '../focus/toCome.ts'
 import { liveComposition } from '../popover/liveComposition.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'

@@ -6,7 +6,8 @@ import { typographyStyles } from '../scales.ts'
 import { useToastManager } from '../toast/toast-manager.ts'
 import { colors, layers, motion, radii, shadows, sizes, spacing } from '../tokens.stylex'
 import { useKitText } from '../useKitText.ts'
-import { isWriting, keepEarlyKeys } from './earlyKeys.ts'
+import { keepEarlyKeys } from './earlyKeys.ts'
+import { isWriting } from './keyPlaces.ts'
 
 /** Shows what is typed for a dialog, list or page that isn't there yet. Stands once in a window. */
 export function EarlyText() {

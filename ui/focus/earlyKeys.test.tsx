@@ -4,8 +4,9 @@ import { cdp, page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
-import { keepEarlyKeys, startOpening, startReplacing } from './earlyKeys.ts'
+import { keepEarlyKeys, startOpening } from './earlyKeys.ts'
 import { DIALOG } from './keyPlaces.ts'
+import { startReplacing } from './toCome.ts'
 
 /** The text takes even longer than the title. */
 function goOn() {

@@ -1,9 +1,10 @@
-import { DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
 import { isListToCome } from './enterList.ts'
-import { leaveField } from './leaveField.ts'
-import { askForMore, ITEM, MORE, TO_COME } from './moveAmongItems.ts'
+import { BUSY, DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
+import { askForMore, ITEM } from './moveAmongItems.ts'
+import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress } from './strayKeys.ts'
+import { isReplaced, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -18,31 +19,19 @@ const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead
 const COMPOSING = 229
 const ARROWS = ['ArrowDown', 'ArrowUp']
 
-/** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
-const BUSY = '[aria-disabled=true]'
 /** A button whose popup is there, but takes the focus some frames later. */
 const OPENER = 'button[aria-haspopup][aria-expanded=true]'
 const NOT_READY = `[data-not-ready], ${OPENER}, ${BUSY}`
-const LOADING_PAGE = 'main [role=status][tabindex]'
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
 
 const nextFrame = () => new Promise(requestAnimationFrame)
 
-/** For a list, its search or the button that opens it: keys wait until it has what they are for. */
-export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
-
-const isWithin = (place: string) => document.activeElement!.closest(place) !== null
-/** Who writes somewhere by now isn't taken to what was asked for before. */
-export const isWriting = () => isWithin(FIELD)
-/** Nor does what arrives beside the page take the focus from who chooses something there. */
-export const isOccupied = () => isWriting() || isWithin('[role=listbox], [role=menu]')
-
-/** What has been asked for, and takes the focus once it is there. */
-let opening: { place: string } | undefined
 /** What was pressed too early, in its order. */
 let keys: string[] = []
-/** The first of them is a letter that nobody took where it was pressed: it waits for the next field. */
+/** What has been asked for and takes the focus once it is there: the keys are for it. */
+let opening: { place: string } | undefined
+/** Nobody has taken the first key where it was pressed: they wait for the next field. */
 let isForField = false
 
 export interface EarlyTextHandlers {
@@ -54,21 +43,19 @@ export interface EarlyTextHandlers {
 const UNHEARD: EarlyTextHandlers = { show: () => {}, giveBack: () => {} }
 let earlyText = UNHEARD
 
-const textOf = (keys: readonly string[]) =>
-  keys
-    .map((key) => (key === 'Enter' || key === 'Tab' ? '\n' : isText(key) ? key : ''))
-    .join('')
-    .trim()
-
-/** What was typed where nothing was asked for isn't a text. */
-const readText = () => (isForField && !opening ? '' : textOf(keys))
+function readText(): string {
+  // What was typed where nothing was asked for isn't a text.
+  if (isForField && !opening) return ''
+  const letters = keys.map((key) => (key === 'Enter' || key === 'Tab' ? '\n' : isText(key) ? key : ''))
+  return letters.join('').trim()
+}
 const showText = () => earlyText.show(readText())
 
 function forget(): void {
   const text = readText()
   keys = []
-  isForField = false
   opening = undefined
+  isForField = false
   showText()
   // A letter by itself is a command, or soon typed again.
   if (text.length > 1) earlyText.giveBack(text)
@@ -84,62 +71,26 @@ export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () =>
   return async () => {
     // What one has come to takes the focus when it is drawn, and may still have to load its text.
     do await nextFrame()
-    while (opening === own && place === FIELD && document.querySelector(LOADING_PAGE))
+    while (opening === own && place === FIELD && document.querySelector(`main ${TO_COME}`))
     if (opening === own) forget()
   }
 }
 
-/** An arrow key that goes round a menu's end marks the entry there, which has the focus a frame later than Enter comes. */
-const isLeft = (target: Element) =>
-  !target.matches('[data-highlighted]') &&
-  Boolean(target.closest('[role=menu], [role=listbox]')?.querySelector('[data-highlighted]'))
-
-function stop(event: Event): void {
-  event.preventDefault()
-  event.stopImmediatePropagation()
-}
-
-/** How much is on its way that takes the place of what the page still shows. */
-let replacements = 0
-
-/** For a page or an order of rows, until the function that this gives is called: arrow keys aren't for the last one. */
-export function startReplacing(): () => void {
-  let isOver = false
-  replacements += 1
-  return () => {
-    if (!isOver) replacements -= 1
-    isOver = true
-  }
-}
-
-/** Whether arrow keys are for items that are still on their way. */
-const isBeforeItems = (place: HTMLElement) =>
-  place.matches(`${TO_COME}, ${MORE}`) ||
-  (replacements > 0 && place.matches(`main, main :not(${FIELD})`)) ||
-  isListToCome(place)
-
-/**
- * A key of ours moves, types and presses nothing by itself, as one of the user's does where nobody takes it. False for a
- * letter that still has nobody.
- */
-function press(key: string): boolean {
-  const target = document.activeElement as HTMLElement
-  const keyCode = key === 'Enter' ? 13 : 0
-  if (!target.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true, cancelable: true })))
-    return true
-  // Lists have led to their end before.
-  if (key === 'Tab') leaveField(document.activeElement as HTMLElement)
-  else if (target.matches('a, button') && (key === 'Enter' || key === ' ')) target.click()
-  else if (isText(key) && document.activeElement!.matches(FIELD)) document.execCommand('insertText', false, key)
-  else if (target instanceof HTMLInputElement) target.form?.querySelector<HTMLElement>('[type=submit]')?.click()
-  return !isText(key) || !target.matches(EMPTY_PLACE)
-}
-
 /** Whether what a key is for has the focus by now, and can take it. */
-function isReadyFor(key: string, place: HTMLElement): boolean {
+function isReadyFor(key: string, place: Element): boolean {
   if (opening || isFocusReturning()) return false
   // A text is what its list is waiting for.
-  return (isText(key) && place.matches(FIELD)) || !(place.closest(NOT_READY) || isBeforeItems(place))
+  return (isText(key) && place.matches(FIELD)) || !(place.closest(NOT_READY) || isListToCome(place))
+}
+
+/** Presses the first key, or all letters of a text at once. */
+function pressNext(place: Element): void {
+  do {
+    const key = keys.shift()!
+    isForField = !pressKey(key) && isText(key) && place.matches(EMPTY_PLACE)
+    if (isForField) keys.unshift(key)
+    if (isForField || !isText(key)) return
+  } while (isText(keys[0]) && place.matches(FIELD))
 }
 
 let isPressing = false
@@ -147,27 +98,23 @@ let isPressing = false
 async function pressKeys(): Promise<void> {
   if (isPressing) return
   isPressing = true
-  let pressedLast = performance.now()
+  let since = performance.now()
   let frames = 0
   for (;;) {
     await nextFrame()
     if (keys.length === 0 || isForField) break
-    const place = document.activeElement as HTMLElement
+    const place = document.activeElement!
     frames = isReadyFor(keys[0]!, place) ? frames + 1 : 0
-    if (opening) pressedLast = performance.now()
+    if (opening) since = performance.now()
     const isVain = keys[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
     // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
-    if (isVain || performance.now() - pressedLast > PATIENCE_MS) forget()
-    if (frames < (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) continue
-    frames = 0
-    pressedLast = performance.now()
-    while (keys.length > 0) {
-      const key = keys.shift()!
-      isForField = !press(key)
-      if (isForField) keys.unshift(key)
-      if (isForField || !isText(key) || !isText(keys[0]) || !place.matches(FIELD)) break
+    if (isVain || performance.now() - since > PATIENCE_MS) forget()
+    else if (frames >= (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) {
+      pressNext(place)
+      showText()
+      since = performance.now()
+      frames = 0
     }
-    showText()
   }
   isPressing = false
 }
@@ -179,6 +126,16 @@ export function pressOnceReady(key: string): void {
   isForField = false
   keys.push(key)
   void pressKeys()
+}
+
+/** An arrow key that goes round a menu's end marks the entry there, which has the focus a frame later than Enter comes. */
+const isLeft = (entry: Element) =>
+  !entry.matches('[data-highlighted]') &&
+  Boolean(entry.closest('[role=menu], [role=listbox]')?.querySelector('[data-highlighted]'))
+
+function stop(event: Event): void {
+  event.preventDefault()
+  event.stopImmediatePropagation()
 }
 
 /**
@@ -200,15 +157,15 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
   }
 
   /** Whether what a key is for is still on its way. */
-  const isEarly = (key: string, place: HTMLElement): boolean => {
+  const isEarly = (key: string, place: Element): boolean => {
     // Tab leads on from where a field is still to come, unless something has been typed for it.
     if (opening) return opening.place === DIALOG || isChoice(key) || (key === 'Tab' && keys.length > 0)
     // What follows a key that waits does so, too.
     if (keys.length > 0 && !isForField) return isChoice(key) || ARROWS.includes(key) || key === 'Tab'
     // It may be one of the next page's own keys, or a text for its field.
-    if (isText(key)) return replacements > 0 && place.matches('main')
+    if (isText(key)) return place.matches('main') && isReplaced(place)
     if (key === 'Enter' && isLeft(place)) return true
-    if (key === 'ArrowDown' && isBeforeItems(place)) return true
+    if (key === 'ArrowDown' && isListToCome(place)) return true
     if (ARROWS.includes(key) && isFocusReturning()) return true
     const hasOpened = left?.target === place && place.matches(OPENER)
     return (key === 'Enter' || ARROWS.includes(key)) && (hasOpened || place.closest('[data-not-ready=""]') !== null)
@@ -223,7 +180,7 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     } else if (!isEarly(key, place)) return false
     else {
       // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
-      const isUnseen = ARROWS.includes(keys[0]!) && isChoice(key) && isBeforeItems(place)
+      const isUnseen = ARROWS.includes(keys[0]!) && isChoice(key) && isListToCome(place)
       if (!isUnseen && !repeat) pressOnceReady(key)
       askForMore(place)
     }

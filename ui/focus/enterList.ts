@@ -1,5 +1,6 @@
 import { hasControl, isInView } from './lostPlace.ts'
-import { ITEM, stopOf, TO_COME } from './moveAmongItems.ts'
+import { ITEM, stopOf } from './moveAmongItems.ts'
+import { isReplaced, MORE, TO_COME } from './toCome.ts'
 
 const SEARCH = '[type=search]'
 const FIELD = 'input, textarea, [role=textbox]'
@@ -28,8 +29,9 @@ function findEntry(place: Element, area: Element): HTMLElement | null {
   return area.querySelector(TO_COME)
 }
 
-/** Whether the list into which the arrow key leads from a place is still on its way. */
+/** Whether the items to which the arrow key leads from a place are still on their way. */
 export function isListToCome(place: Element): boolean {
+  if (place.matches(`${TO_COME}, ${MORE}`) || isReplaced(place)) return true
   const area = findArea(place)
   if (!area) return false
   return findEntry(place, area)?.matches(TO_COME) ?? !hasControl(area)

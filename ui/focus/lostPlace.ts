@@ -1,4 +1,5 @@
-import { ITEM, stopOf, TO_COME } from './moveAmongItems.ts'
+import { ITEM, stopOf } from './moveAmongItems.ts'
+import { TO_COME } from './toCome.ts'
 
 /** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
 const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'

@@ -1,15 +1,10 @@
 import type { KeyboardEvent } from 'react'
 import { controlsIn, isStop } from './leaveField.ts'
+import { MORE } from './toCome.ts'
 
 /** What a text lists belongs to the text. */
 export const ITEM =
   'li:not([role=none], [data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
-/** For what stands in the place of items that are still on their way: arrow keys that are pressed there wait for them. */
-export const itemsToCome = { 'data-not-ready': 'items' } as const
-export const TO_COME = '[data-not-ready=items]'
-/** For the button that asks for more items, which who goes beyond the last one wants. */
-export const moreItems = { 'data-more-items': '' } as const
-export const MORE = '[data-more-items]'
 export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
 
 /** What stands for a whole item without doing anything itself. */

@@ -2,7 +2,8 @@ import { useLayoutEffect, useRef } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button, type ButtonSize } from '../button/Button.tsx'
 import { controlsIn, isStop } from '../focus/leaveField.ts'
-import { ITEM, moreItems, stopOf } from '../focus/moveAmongItems.ts'
+import { ITEM, stopOf } from '../focus/moveAmongItems.ts'
+import { moreItems } from '../focus/toCome.ts'
 import { Row } from '../layout/Row.tsx'
 
 export type LoadMoreProps = { hasMore: boolean; loading: boolean; onLoadMore: () => void; size?: ButtonSize }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button } from '../button/Button.tsx'
-import { readiness } from '../focus/earlyKeys.ts'
+import { readiness } from '../focus/toCome.ts'
 import type { IconGlyph } from '../icon.ts'
 import { useChosenByEnter } from '../popover/useChosenByEnter.ts'
 import { useFirstMatch } from '../popover/useFirstMatch.ts'

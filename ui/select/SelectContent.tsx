@@ -1,7 +1,7 @@
 import { Children, isValidElement } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import * as stylex from '@stylexjs/stylex'
-import { readiness } from '../focus/earlyKeys.ts'
+import { readiness } from '../focus/toCome.ts'
 import { findPart, isPart } from '../popover/findPart.ts'
 import { keepHighlight } from '../popover/keepHighlight.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'

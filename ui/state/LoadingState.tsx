@@ -1,6 +1,6 @@
 import { useId, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { itemsToCome } from '../focus/moveAmongItems.ts'
+import { itemsToCome } from '../focus/toCome.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, spacing } from '../tokens.stylex'
 import { stateStyles } from './look.ts'

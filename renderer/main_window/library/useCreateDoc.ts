@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { FileRecord, Id, ItemLocation } from '~/api/index.ts'
-import { isWriting, startOpening } from '~/ui/focus/earlyKeys.ts'
+import { startOpening } from '~/ui/focus/earlyKeys.ts'
+import { isWriting } from '~/ui/focus/keyPlaces.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useCreateDocMutation } from '../documents/docMutations.ts'
 

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef, useState, type ClipboardEventHandler, type Key
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Textarea } from '~/ui/field/Textarea.tsx'
-import { isOccupied } from '~/ui/focus/earlyKeys.ts'
+import { isOccupied } from '~/ui/focus/keyPlaces.ts'
 import { sizes } from '~/ui/tokens.stylex'
 import { SLASH_COMMANDS } from '../chatInput.ts'
 import { prefixedTokenAtCaret, replacePrefixedToken, type PrefixedToken } from './prefixedToken.ts'

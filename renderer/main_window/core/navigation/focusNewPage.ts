@@ -1,5 +1,5 @@
 import type { AnyRouter } from '@tanstack/react-router'
-import { startReplacing } from '~/ui/focus/earlyKeys.ts'
+import { startReplacing } from '~/ui/focus/toCome.ts'
 
 /** What is open over a page keeps the focus. */
 const ELSEWHERE = 'main, [role$=dialog], [role=menu], [role=listbox]'

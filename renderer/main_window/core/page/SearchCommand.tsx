@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Command, CommandInput, CommandList, type CommandListProps } from '~/ui/command/Command.tsx'
-import { readiness } from '~/ui/focus/earlyKeys.ts'
+import { readiness } from '~/ui/focus/toCome.ts'
 import type { usePickerSearch } from './useRemotePicker.ts'
 
 export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight' | 'state' | 'more' | 'children'> {

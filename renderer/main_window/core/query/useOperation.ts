@@ -13,7 +13,7 @@ import {
   type UseQueryOptions,
   type UseQueryResult,
 } from '@tanstack/react-query'
-import { startReplacing } from '~/ui/focus/earlyKeys.ts'
+import { startReplacing } from '~/ui/focus/toCome.ts'
 import { operations, type AnswerOf, type OperationId } from '~/api/index.ts'
 import { operationCaches, type CacheUpdates, type OperationCaches } from '~/api/caches.ts'
 import type { EndpointOptions, PartialOptions } from '~/api/endpoints.ts'

@@ -8,7 +8,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { SummaryTemplate } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { Button } from '~/ui/button/Button.tsx'
-import { readiness } from '~/ui/focus/earlyKeys.ts'
+import { readiness } from '~/ui/focus/toCome.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,

@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
 import { controlsIn, isStop } from '~/ui/focus/leaveField.ts'
-import { TO_COME } from '~/ui/focus/moveAmongItems.ts'
+import { TO_COME } from '~/ui/focus/toCome.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
 export const taskStop = ({ id, title }: Task) => ({
