@@ -5,6 +5,7 @@ export class KeyedState<State> {
   readonly #empty: State
   readonly #states = new Map<string, State>()
   readonly #listeners = new Map<string, Set<Listener>>()
+  readonly #listenersToAll = new Set<Listener>()
 
   constructor(empty: State) {
     this.#empty = empty
@@ -19,7 +20,12 @@ export class KeyedState<State> {
   set(key: string, state: State | undefined): void {
     if (state === undefined) this.#states.delete(key)
     else this.#states.set(key, state)
-    for (const listener of this.#listeners.get(key) ?? []) listener()
+    for (const listener of [...(this.#listeners.get(key) ?? []), ...this.#listenersToAll]) listener()
+  }
+
+  readonly subscribeAll = (listener: Listener): (() => void) => {
+    this.#listenersToAll.add(listener)
+    return () => void this.#listenersToAll.delete(listener)
   }
 
   readonly subscribe = (key: string, listener: Listener): (() => void) => {

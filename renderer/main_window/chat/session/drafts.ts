@@ -27,16 +27,19 @@ export class ChatDrafts {
   readonly #next = new Map<string, string>()
   readonly get = this.#drafts.get
   readonly subscribe = this.#drafts.subscribe
+  readonly subscribeAll = this.#drafts.subscribeAll
 
   readonly set = (key: string, draft: ChatComposerDraft): void =>
     this.#drafts.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
 
-  readonly textsLeftOn = (page: string): string[] =>
-    this.#drafts
-      .keys()
-      .map(this.get)
-      .filter((draft) => draft.page === page && draft.text.trim() !== '')
-      .map(({ text }) => text)
+  readonly #keysLeftOn = (page: string) =>
+    this.#drafts.keys().filter((key) => this.get(key).page === page && this.get(key).text.trim() !== '')
+
+  readonly textsLeftOn = (page: string): string[] => this.#keysLeftOn(page).map((key) => this.get(key).text)
+
+  discardLeft(page: string, text: string): void {
+    for (const key of this.#keysLeftOn(page)) if (this.get(key).text === text) this.set(key, EMPTY_DRAFT)
+  }
 
   /** What is written in one composer until it goes belongs to another. */
   continueIn(key: string, next: string): void {

@@ -6,6 +6,8 @@ import { isOccupied } from '~/ui/focus/keyPlaces.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
+import { UnsentTexts } from '../../entities/UnsentTexts.tsx'
+import { useChatSession } from '../session/ChatSession.ts'
 import { ChatThreadProvider } from './ChatThreadProvider.tsx'
 import { ChatThreadView } from './ChatThreadView.tsx'
 import { useThread, useThreadMessages } from './threadQueries.ts'
@@ -16,6 +18,7 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   const { id: workspaceId } = useWorkspace()
   const thread = useThread(workspaceId, threadId)
   const messages = useThreadMessages(workspaceId, threadId)
+  const { drafts } = useChatSession()
   const isLoading = thread.isPending || messages.isPending
   // Who opens a chat comes to write.
   useLayoutEffect(() => (isLoading && !isOccupied() ? startOpening() : undefined), [isLoading])
@@ -27,5 +30,10 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
     )
   }
   if (isLoading) return <PageLoadingState label={t`Loading chat`} />
-  return <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
+  return (
+    <>
+      <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
+      <UnsentTexts texts={[drafts.get(threadId).text].filter(Boolean)} />
+    </>
+  )
 }

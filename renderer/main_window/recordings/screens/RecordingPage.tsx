@@ -13,6 +13,7 @@ import { isFromList } from '../../core/query/listedRecord.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
+import { useTextsOfTranscript } from '../../intelligence/transcript/editing/useTranscriptEditor.ts'
 import { LibraryBreadcrumbs } from '../../library/LibraryBreadcrumbs.tsx'
 import { RecordErrorState } from '../../entities/RecordErrorState.tsx'
 import { RecordingActionsMenu } from '../RecordingActionsMenu.tsx'
@@ -69,11 +70,17 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
         ) : isPending ? (
           <PageLoadingState label={t`Loading recording`} />
         ) : (
-          <RecordErrorState title={t`Couldn't load recording`} error={error} />
+          <LostRecording recordingId={recordingId} error={error} />
         )}
       </AppLayoutContent>
     </>
   )
+}
+
+function LostRecording({ recordingId, error }: { recordingId: Id; error: unknown }) {
+  const { t } = useLingui()
+  const texts = useTextsOfTranscript(recordingId)
+  return <RecordErrorState title={t`Couldn't load recording`} error={error} texts={texts} />
 }
 
 const RecordingContent = ({ recording }: { recording: Recording }) =>

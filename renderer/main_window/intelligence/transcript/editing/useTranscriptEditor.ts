@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react'
 import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
 import { useUserMemory } from '../../../core/auth/userMemory.ts'
-import { collectEdits } from './moveDraft.ts'
+import { collectEdits, moveDraft } from './moveDraft.ts'
 import { resolveSpeakerList } from '../speakers/speakerEdits.ts'
 import { buildDraftLines } from './transcriptDraft.ts'
 import { TranscriptEditor } from './TranscriptEditor.ts'
@@ -17,9 +17,18 @@ export interface TranscriptEditorOptions {
   draftKey: string | undefined
 }
 
+const useKeptEditor = (draftKey: string | undefined) =>
+  useUserMemory(draftKey && `transcript:${draftKey}`, () => new TranscriptEditor())
+
+/** What was written in a transcript that has gone since. */
+export function useTextsOfTranscript(draftKey: string): readonly string[] {
+  const { draft, leftTexts } = useKeptEditor(draftKey).getState()
+  return [...leftTexts, ...moveDraft(draft, { captions: [], speakers: NO_SPEAKERS }).leftTexts]
+}
+
 /** The transcript as it is shown: with the edits that haven't been saved yet, if there are any. */
 export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS, draftKey }: TranscriptEditorOptions) {
-  const editor = useUserMemory(draftKey && `transcript:${draftKey}`, () => new TranscriptEditor())
+  const editor = useKeptEditor(draftKey)
   const state = useSyncExternalStore(editor.subscribe, editor.getState)
   const { draft, held, isEditing } = state
   const { speakerOptions } = draft

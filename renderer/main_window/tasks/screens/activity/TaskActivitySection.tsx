@@ -8,6 +8,7 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { AppLink } from '../../../core/navigation/AppLink.tsx'
 import { FOLLOWED } from '../../../core/query/lostAccess.ts'
+import { TextsLeftHere } from '../../../entities/UnsentTexts.tsx'
 import { TaskActivityFeed } from './TaskActivityFeed.tsx'
 import { useTaskActivitiesQuery } from '../../taskQueries.ts'
 import { TaskCommentComposer } from './TaskCommentComposer.tsx'
@@ -32,6 +33,7 @@ export function TaskActivitySection({ workspaceId, taskId }: TaskActivitySection
         <TaskSubscribeControls {...{ workspaceId, taskId }} />
       </Row>
       <TaskCommentComposer {...{ workspaceId, taskId }} />
+      <TextsLeftHere />
       {query.isPending && <LoadingState label={t`Loading activity`} />}
       {items && (
         <TaskActivityFeed

@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
+import { KeptChatProvider } from '../../../chat/session/KeptChat.tsx'
 import { createFakeStorage } from '../../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../../testService.ts'
@@ -15,7 +16,9 @@ beforeEach(() => {
 const show = (taskId: string) =>
   render(
     <WorkspaceProviders client={service.client}>
-      <TaskActivitySection workspaceId="senna" taskId={taskId} />
+      <KeptChatProvider workspace="senna">
+        <TaskActivitySection workspaceId="senna" taskId={taskId} />
+      </KeptChatProvider>
     </WorkspaceProviders>,
   )
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -236,6 +239,28 @@ test('a colleague’s reply counts on a closed thread, and arrives in an open on
   await reply('Second')
   vi.advanceTimersByTime(30_000)
   await expect.element(page.getByText('Second')).toBeVisible()
+})
+
+test('what is written into a comment, or in answer to it, can still be copied when that is deleted elsewhere', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await show('pd-5')
+  await write('Leave a comment…', 'Xin chào')
+  await button('Comment').click()
+  await button('Reply').click()
+  await write('Leave a reply…', 'Half an answer')
+  await button('Comment actions').click()
+  await page.getByRole('menuitem', { name: 'Edit' }).click()
+  await expect.element(field('Leave a comment…').nth(1)).toHaveFocus()
+  await userEvent.keyboard('{Control>}{End}{/Control} everybody')
+  const path = { workspace_id: 'senna', task_id: 'pd-5', comment_id: service.data.taskComments.at(-1)!.id }
+  await api.deleteTaskComment({ client: service.clientOf('linh'), path, throwOnError: true })
+  vi.advanceTimersByTime(30_000)
+  const left = page.getByRole('status').filter({ hasText: "You wrote this here and haven't sent it" })
+  await expect.element(left).toHaveTextContent(/Xin chào everybody.*Half an answer|Half an answer.*Xin chào everybody/)
+  await button('Discard draft').first().click()
+  await button('Discard draft').click()
+  await expect.element(left).not.toBeInTheDocument()
 })
 
 test('replies that could not be read say so, and are read on demand', async () => {
