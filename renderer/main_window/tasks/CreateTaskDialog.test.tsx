@@ -37,8 +37,7 @@ test('a task is created with what was typed up to the last moment', async () => 
   await expect.element(submit).toBeDisabled()
   await userEvent.keyboard('  Print the posters ')
   await page.getByRole('textbox', { name: 'Description' }).click()
-  await userEvent.keyboard('On A2')
-  await submit.click()
+  await userEvent.keyboard('On A2{Control>}{Enter}{/Control}')
   await expect.element(page.getByText('Task created')).toBeVisible()
   expect(sent()).toEqual([
     expect.objectContaining({

@@ -69,10 +69,14 @@ const initialChoices = (props: CreateTaskFormProps, firstTeamId: Id | undefined)
   context: [],
 })
 
-/** Where the text has its own use for the keys, as in a table, it has handled them already. */
+/** Where the text has its own use for the keys: they leave a table or code. */
+const isLeftByKey = () => Boolean(getSelection()?.focusNode?.parentElement?.closest('table, pre'))
+
+/** Before the text hears them, which takes each Enter for itself. */
 function submitByKey(event: KeyboardEvent<HTMLElement>): void {
-  if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey) || event.defaultPrevented) return
+  if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey) || isLeftByKey()) return
   event.preventDefault()
+  event.stopPropagation()
   event.currentTarget.closest('form')?.requestSubmit()
 }
 
@@ -135,7 +139,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       canSubmit={hasTitle && choices.teamId !== '' && statusId !== ''}
       isWaiting={choices.teamId !== '' && isPending}
     >
-      <Field name="title" onKeyDown={submitByKey}>
+      <Field name="title" onKeyDownCapture={submitByKey}>
         <FieldLabel required>{t`Title`}</FieldLabel>
         <TextInput
           {...FIELD_LIMITS.taskTitle.field}
@@ -152,7 +156,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
         />
         <FieldError />
       </Field>
-      <Field name="description" onKeyDown={submitByKey}>
+      <Field name="description" onKeyDownCapture={submitByKey}>
         <FieldLabel>{t`Description`}</FieldLabel>
         <MarkdownEditor
           {...description.editorProps}

@@ -9,7 +9,12 @@ export const hasLostAccess = (error: unknown): boolean =>
 export const withoutLostData = <Result extends { data: unknown; error: unknown }>(result: Result): Result =>
   hasLostAccess(result.error) ? { ...result, data: undefined } : result
 
+/** Each page of a list costs a request. */
+const costOf = (data: unknown): number =>
+  typeof data === 'object' && data !== null && 'pageParams' in data ? (data.pageParams as unknown[]).length : 1
+
 /** The settings of a read that shows what others do, until what it reads is gone. */
 export const FOLLOWED = {
-  refetchInterval: ({ state }: { state: { error: unknown } }) => !hasLostAccess(state.error) && POLL_INTERVAL_MS,
+  refetchInterval: ({ state }: { state: { data?: unknown; error: unknown } }) =>
+    !hasLostAccess(state.error) && POLL_INTERVAL_MS * costOf(state.data),
 }

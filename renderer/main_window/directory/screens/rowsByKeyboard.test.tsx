@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
@@ -28,6 +28,8 @@ test('a table can be sorted again while its rows in the last order are on their 
 })
 
 test('arrow keys wait for rows that are on their way, at the beginning of a table and at its end', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
   await page.viewport(1400, 900)
   const service = createDemoService()
   /** The header counts as the first. */
@@ -51,4 +53,13 @@ test('arrow keys wait for rows that are on their way, at the beginning of a tabl
   await userEvent.keyboard('{Enter}')
   await expect.poll(focusedRow).toBe(2 * count)
   expect(router.state.location.pathname).toBe('/senna/contacts')
+
+  // Who leaves a long list open all day doesn't ask for all of its pages twice a minute.
+  const reads = (id: 'listContacts' | 'listEntityTree') => service.requestsOf(id).length
+  const [contacts, roots] = [reads('listContacts'), reads('listEntityTree')]
+  vi.advanceTimersByTime(60_000)
+  await expect.poll(() => reads('listEntityTree')).toBeGreaterThan(roots)
+  expect(reads('listContacts')).toBe(contacts)
+  vi.advanceTimersByTime(30_000)
+  await expect.poll(() => reads('listContacts')).toBe(contacts + 3)
 })
