@@ -1,3 +1,4 @@
+import { DIALOG, FIELD } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { TO_COME } from './toCome.ts'
 
@@ -5,13 +6,12 @@ import { TO_COME } from './toCome.ts'
 const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
 /** Another tab than the one that is open would open by the focus alone. */
 const BUTTON = 'a[href], button:not([role=tab][tabindex="-1"])'
-const TEXT_FIELD = 'input, textarea, [contenteditable=true]'
-const CONTROL = `${BUTTON}, ${TEXT_FIELD}, select, [tabindex]`
+const CONTROL = `${BUTTON}, ${FIELD}, select, [tabindex]`
 /** A text whose editor is on its way. */
 const READ_ONLY_YET = '[role=textbox][aria-disabled=true]'
 const EDITABLE = '[role=textbox], [contenteditable=true]'
 const LOADING = '[role=status], :has([role=status])'
-const REGION = 'main, nav, aside, [role$=dialog]'
+const REGION = `main, nav, aside, ${DIALOG}`
 
 /** Where the focus was. */
 export interface Place {
@@ -108,7 +108,7 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
   const hasGone = !entry.isConnected || !isShown(entry)
   for (const element of around) {
     // Who has written in one entry doesn't want to write in the next, and two entries may have the same title.
-    const namesake = !control.matches(TEXT_FIELD) && control !== entry && nearest(namesakesIn([element], place), place)
+    const namesake = !control.matches(FIELD) && control !== entry && nearest(namesakesIn([element], place), place)
     if (namesake) return namesake
     const others = [...element.querySelectorAll<HTMLElement>(ENTRY)].filter(
       (each) => !each.contains(gap.startContainer) && buttonsIn(each).length > 0,

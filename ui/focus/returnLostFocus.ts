@@ -78,7 +78,7 @@ export function returnLostFocus(): () => void {
       const isSame = target === last?.control
       const isOther = last !== undefined && !isSame && !isNewPage() && !looksTheSame(last, target)
       target.focus({ preventScroll: isSame || hasScrolled, focusVisible: last?.hadRing })
-      if (isOther) markUnseen()
+      if (isOther) markUnseen(last.control)
     } else if (document.activeElement === document.body) {
       // A question that has just been answered stands before the dialog that has asked it.
       const around = places.map(surroundingsOf).find((elements) => elements.length > 0)

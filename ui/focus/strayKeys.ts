@@ -6,57 +6,55 @@ const OWN_DOING_MS = 3000
 const REACTION_MS = 400
 /** Who was writing looks at the keys, or goes on in their mind. */
 const WRITERS_REACTION_MS = 2000
-/** Whose last letter is older than this isn't writing any more. */
-const WRITING_MS = 10_000
 
 /** They lead on, and change nothing. */
-const MOVES = /^(Arrow|Page|Tab$|Home$|End$)/
+const MOVES = /^(Arrow|Page|F\d|Tab$|Home$|End$)/
 
 /** Whether a key does something where it is pressed, rather than lead on or write. */
 const isAct = (key: string, place: Element) =>
-  key === 'Enter' || (!place.matches(FIELD) && (isText(key) || key === 'Delete' || key === 'Backspace'))
-/** Whether what has the focus may go or change by a key. */
-const isDoing = (key: string, place: Element) =>
   place.matches(FIELD) ? key === 'Enter' || key === 'Escape' : !MOVES.test(key)
 
 /** When the last key was pressed, if that may have removed something. */
-let doneAt = -Infinity
+let actedAt = -Infinity
 /** What stands for something that somebody else has removed. */
 let unseen: { place: Element; since: number; reaction: number } | undefined
-/** When a letter was written last. */
-let wroteAt = -Infinity
 let pressedOn: EventTarget | null = null
 
 /** What has the focus has taken the place of something else: until one has seen that, no key is for it. */
-export function markUnseen(): void {
+export function markUnseen(last?: Element): void {
   const place = document.activeElement!
   const now = performance.now()
-  if (now - doneAt < OWN_DOING_MS) return
-  const wasWriting = !place.matches(FIELD) && now - wroteAt < WRITING_MS
+  if (now - actedAt < OWN_DOING_MS) return
+  const wasWriting = last?.matches(FIELD) && !place.matches(FIELD)
   unseen = { place, since: now, reaction: wasWriting ? WRITERS_REACTION_MS : REACTION_MS }
 }
 
 /** Who presses the mouse has seen where. */
 export function notePress(now: number): void {
-  doneAt = now
+  actedAt = now
   unseen = undefined
 }
+
+function isForRemoved(key: string, place: Element, now: number): boolean {
+  const isUnseen = unseen?.place === place && now - unseen.since < unseen.reaction
+  if (!isUnseen || !isAct(key, place) || key === 'Escape') return false
+  // Who was writing goes on until they look up.
+  if (isText(key)) unseen!.since = now
+  return true
+}
+
+/** Held down, Enter would remove one entry after the other, or send the text to which a dialog gives the focus back. */
+const isHeldTooLong = (key: string, place: Element, isOpening: boolean) =>
+  place !== pressedOn || isOpening ? isChoice(key) || key === 'Escape' : key === 'Enter' && !place.matches(TEXT)
 
 /** Whether a key was meant for what had the focus before. `isOpening` if it is soon to be elsewhere. */
 export function isStray(event: KeyboardEvent, key: string, isOpening: boolean): boolean {
   const { timeStamp, repeat } = event
   const place = event.target as Element
-  if (isPlain(event) && unseen?.place === place && timeStamp - unseen.since < unseen.reaction && isAct(key, place)) {
-    // Who was writing goes on until they look up.
-    if (isText(key)) unseen.since = timeStamp
-    return true
-  }
-  if (isPlain(event) && isText(key) && place.matches(FIELD)) wroteAt = timeStamp
+  if (isPlain(event) && isForRemoved(key, place, timeStamp)) return true
   // What is pressed when the focus is gone already has changed nothing.
-  if (!place.matches(EMPTY_PLACE)) doneAt = !isPlain(event) || isDoing(key, place) ? timeStamp : -Infinity
-  // Held down, Enter would remove one entry after the other, or send the text to which a dialog gives the focus back.
-  const isElsewhere = place !== pressedOn || isOpening
-  if (repeat) return isElsewhere ? isChoice(key) || key === 'Escape' : key === 'Enter' && !place.matches(TEXT)
+  if (!place.matches(EMPTY_PLACE)) actedAt = !isPlain(event) || isAct(key, place) ? timeStamp : -Infinity
+  if (repeat) return isHeldTooLong(key, place, isOpening)
   pressedOn = place
   return false
 }
