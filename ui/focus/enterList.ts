@@ -1,4 +1,4 @@
-import { hasControl, isInView } from './lostPlace.ts'
+import { hasControl, isInView } from './controls.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { isReplaced, MORE, TO_COME } from './toCome.ts'
 

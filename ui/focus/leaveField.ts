@@ -1,13 +1,4 @@
-const STOPS = 'a[href], button, input, textarea, select, [tabindex], [contenteditable=true]'
-
-/** Whether the Tab key stops at it. */
-export const isStop = (element: HTMLElement) =>
-  element.getAttribute('tabindex') !== '-1' &&
-  !element.matches(':disabled, [aria-hidden=true]') &&
-  element.checkVisibility()
-
-/** What may be a stop: asking each is dear on a long page. */
-export const controlsIn = (area: ParentNode) => [...area.querySelectorAll<HTMLElement>(STOPS)]
+import { controlsIn, isStop } from './controls.ts'
 
 /**
  * Ends typing as the Tab key does: after `blur()` alone the keyboard would be nowhere. It passes by links: a second Enter

@@ -1,12 +1,10 @@
+import { BUTTON, controlsIn, isBusy, isInView, isShown, isUsable } from './controls.ts'
 import { DIALOG, FIELD } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { TO_COME } from './toCome.ts'
 
 /** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
 const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
-/** Another tab than the one that is open would open by the focus alone. */
-const BUTTON = 'a[href], button:not([role=tab][tabindex="-1"])'
-const CONTROL = `${BUTTON}, ${FIELD}, select, [tabindex]`
 /** A text whose editor is on its way. */
 const READ_ONLY_YET = '[role=textbox][aria-disabled=true]'
 const EDITABLE = '[role=textbox], [contenteditable=true]'
@@ -29,18 +27,6 @@ export function remember(control: HTMLElement): Place {
   return { control, gap, entry: control.closest(ENTRY), hadRing: control.matches(':focus-visible') }
 }
 
-const isShown = (element: Element) => element.checkVisibility()
-const isBusy = (element: Element) => element.matches(':disabled, [inert] *')
-export const isUsable = (element: Element) => isShown(element) && element.matches(CONTROL) && !isBusy(element)
-
-/** Whether it hasn't been scrolled away. */
-export function isInView(element: Element): boolean {
-  const { x, y, width, height } = element.getBoundingClientRect()
-  return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
-}
-
-export const hasControl = (element: Element) => [...element.querySelectorAll(CONTROL)].some(isUsable)
-
 const buttonsIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(BUTTON)].filter(isUsable)
 
 /** What a control is called, without the value that it may show beside its unseen name. */
@@ -52,11 +38,11 @@ const nameOf = (control: Element) => `${control.tagName} ${labelOf(control)}`
 /** What a control shares with the one that takes its place when a list is read again, or with those of other entries. */
 const namesakesIn = (elements: readonly Element[], { control }: Place): HTMLElement[] =>
   elements
-    .flatMap((element) => [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(CONTROL)])
+    .flatMap((element) => [element as HTMLElement, ...controlsIn(element)])
     .filter((each) => nameOf(each) === nameOf(control) && isUsable(each))
 
 /** What is still there around a place, from the innermost outwards, without what holds all of a window or a popup. */
-export function surroundingsOf({ gap }: Place): Element[] {
+function surroundingsOf({ gap }: Place): Element[] {
   const found: Element[] = []
   for (let each: Node | null = gap.startContainer; each instanceof Element; each = each.parentElement) {
     if (each.matches('body, body > *')) break
@@ -123,7 +109,7 @@ function findNext(place: Place, around: readonly Element[]): HTMLElement | undef
 
 /** The first stop of what was on its way: of an editor its text, of a table its first row. */
 const findArrived = (content: Element): HTMLElement | undefined =>
-  [content as HTMLElement, ...content.querySelectorAll<HTMLElement>(CONTROL)].find(
+  [content as HTMLElement, ...controlsIn(content)].find(
     (each) =>
       each.matches('[contenteditable], :not([tabindex="-1"])') &&
       isUsable(each) &&
@@ -150,7 +136,7 @@ function findRedrawn({ gap }: Place): Element | undefined {
  * Who has the focus after a control: itself, what was drawn anew in its place, or the same control of the next entry.
  * Nobody yet (`null`) while it is disabled or its list is being read, and `undefined` if it has gone for good.
  */
-export function findSuccessor(place: Place): HTMLElement | null | undefined {
+function findSuccessor(place: Place): HTMLElement | null | undefined {
   const { control } = place
   if (isUsable(control)) return control
   if (isShown(control)) return isBusy(control) ? null : undefined
@@ -168,19 +154,15 @@ export function findSuccessor(place: Place): HTMLElement | null | undefined {
   return isLoading ? null : findNext(place, around)
 }
 
-/**
- * The first stop of what has replaced a button, rather than a `successor` from before it that isn't in there. A form that was
- * sent leads back instead.
- */
-export function findReplacement(place: Place, added: WeakSet<Node>, successor?: Element): HTMLElement | undefined {
-  const { control } = place
+/** What has replaced a button by its press. A form that was sent leads back instead. */
+function findReplacement(place: Place, added: WeakSet<Node>): Element | undefined {
   const redrawn = findRedrawn(place)
-  if (!redrawn || !added.has(redrawn) || !control.matches(BUTTON) || control.closest('form')) return undefined
-  return successor && redrawn.contains(successor) ? undefined : findArrived(redrawn)
+  const isReplaced = redrawn && added.has(redrawn) && place.control.matches(BUTTON) && !place.control.closest('form')
+  return isReplaced ? redrawn : undefined
 }
 
 /** What says that something is on its way to a place, or what is around it if that can't have the focus. */
-export function findLoading(place: Place): HTMLElement | undefined {
+function findLoading(place: Place): HTMLElement | undefined {
   const redrawn = findRedrawn(place)
   if (!redrawn?.matches(LOADING) || isShown(place.control)) return undefined
   const parts = [redrawn, ...redrawn.querySelectorAll('[role=status]'), ...surroundingsOf(place)]
@@ -188,13 +170,13 @@ export function findLoading(place: Place): HTMLElement | undefined {
 }
 
 /** The link to the page that one has come to by it. */
-export function findCurrentLink(place: Place): HTMLElement | undefined {
+function findCurrentLink(place: Place): HTMLElement | undefined {
   const links = surroundingsOf(place)[0]?.querySelectorAll<HTMLElement>('a[aria-current=page]') ?? []
   return namesakesIn([...links], place)[0]
 }
 
 /** Back on the list above a page: the entry that leads there, if it is in view. */
-export function findWayBack(from = ''): HTMLElement | undefined {
+function findWayBack(from = ''): HTMLElement | undefined {
   if (!from.startsWith(`${location.pathname}/`)) return undefined
   const links = document.querySelectorAll(`main :is(${ENTRY}) a[href="${CSS.escape(from)}"]`)
   const stops = [...links].map((link) => [link.closest<HTMLElement>(ENTRY)!, link as HTMLElement].find(isUsable))
@@ -202,11 +184,48 @@ export function findWayBack(from = ''): HTMLElement | undefined {
 }
 
 /** For what has gone for good: the button or link nearest to it. */
-export function findNearest(place: Place): HTMLElement | undefined {
+function findNearest(place: Place): HTMLElement | undefined {
   for (const element of surroundingsOf(place)) {
     const button = nearest(buttonsIn(element), place)
     if (button) return button
     if (element.matches(REGION)) break
   }
   return undefined
+}
+
+function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found | undefined): Found | undefined {
+  for (const place of places) {
+    const found = find(place)
+    if (found !== undefined) return found
+  }
+  return undefined
+}
+
+/**
+ * Where the keyboard goes on from the places that it had, the last one first. `added` has come into the page since. Nowhere
+ * yet (`null`) while that is still on its way.
+ */
+export function findNextPlace(places: readonly Place[], added: WeakSet<Node>): HTMLElement | null | undefined {
+  let replacement: Element | undefined
+  for (const place of places) {
+    const successor = findSuccessor(place)
+    if (successor === undefined) replacement ??= findReplacement(place, added)
+    else if (!successor || !replacement || replacement.contains(successor)) return successor
+    else return findArrived(replacement) ?? successor
+  }
+  return (replacement && findArrived(replacement)) ?? firstOf(places, findNearest)
+}
+
+/** The same on a new page, whose top is the place for whoever came by none of its links. */
+export const findPlaceOnPage = (last: Place | undefined, lastPage?: string) =>
+  (last && findCurrentLink(last)) ?? findWayBack(lastPage)
+
+/** Who has the focus while nobody else is there to have it, or until the one `toCome` is. */
+export function findStandIn(places: readonly Place[], isToCome: boolean): HTMLElement | null {
+  // A question that has just been answered stands before the dialog that has asked it.
+  const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
+  const popup = around?.find((element) => element.matches(DIALOG))
+  if (popup) return popup as HTMLElement
+  // While a control is busy the browser still knows where Tab goes on from.
+  return isToCome ? (firstOf(places, findLoading) ?? null) : document.querySelector('main')
 }

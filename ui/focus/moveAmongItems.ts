@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react'
-import { controlsIn, isStop } from './leaveField.ts'
+import { controlsIn, isStop } from './controls.ts'
 import { MORE } from './toCome.ts'
 
 /** What a text lists belongs to the text. */

@@ -1,31 +1,12 @@
-import {
-  findCurrentLink,
-  findLoading,
-  findNearest,
-  findReplacement,
-  findSuccessor,
-  findWayBack,
-  hasControl,
-  isUsable,
-  looksTheSame,
-  remember,
-  surroundingsOf,
-  type Place,
-} from './lostPlace.ts'
+import { hasControl, isUsable } from './controls.ts'
+import { DIALOG } from './keyPlaces.ts'
+import { findNextPlace, findPlaceOnPage, findStandIn, looksTheSame, remember, type Place } from './lostPlace.ts'
 import { markUnseen } from './strayKeys.ts'
 
 const LONGEST_PATH = 20
 
 /** The app says there which page is shown: a window's address changes while the last page is still there. */
 const currentPage = () => document.body.dataset.page
-
-function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found | undefined): Found | undefined {
-  for (const place of places) {
-    const found = find(place)
-    if (found !== undefined) return found
-  }
-  return undefined
-}
 
 let check: ReturnType<typeof setTimeout> | undefined
 
@@ -60,19 +41,10 @@ export function returnLostFocus(): () => void {
     if (activeElement !== document.body) return activeElement === standIn
     return isNewPage() || (places.length > 0 && !hasLeft)
   }
-  const findTarget = () => {
-    if (isNewPage()) return (places[0] && findCurrentLink(places[0])) ?? findWayBack(lastPage)
-    const remaining = places.findIndex((place) => findSuccessor(place) !== undefined)
-    const successor = places[remaining] && findSuccessor(places[remaining])
-    if (successor === null) return null
-    const gone = remaining < 0 ? places : places.slice(0, remaining)
-    const replacement = firstOf(gone, (place) => findReplacement(place, added, successor))
-    return replacement ?? successor ?? firstOf(places, findNearest)
-  }
   const giveBack = () => {
     check = undefined
     if (!isLost()) return
-    const target = findTarget()
+    const target = isNewPage() ? findPlaceOnPage(places[0], lastPage) : findNextPlace(places, added)
     if (target) {
       const [last] = places
       const isSame = target === last?.control
@@ -80,12 +52,7 @@ export function returnLostFocus(): () => void {
       target.focus({ preventScroll: isSame || hasScrolled, focusVisible: last?.hadRing })
       if (isOther) markUnseen(last.control)
     } else if (document.activeElement === document.body) {
-      // A question that has just been answered stands before the dialog that has asked it.
-      const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
-      const popup = around?.find((element) => element.matches('[role$=dialog]'))
-      // While a control is busy the browser still knows where Tab goes on from.
-      const waiting = target === null ? (firstOf(places, findLoading) ?? null) : document.querySelector('main')
-      standIn = (popup as HTMLElement | undefined) ?? waiting
+      standIn = findStandIn(places, target === null)
       // A ring around all of a page would say nothing.
       standIn?.focus({ preventScroll: true, focusVisible: false })
     }
@@ -104,10 +71,7 @@ export function returnLostFocus(): () => void {
 
   /** A dialog takes the focus when something in it has gone, and some time later, when something else may have it. */
   const isTakenByDialog = (target: Element) =>
-    target.matches('[role$=dialog]') &&
-    places[0] !== undefined &&
-    !hasLeft &&
-    target.contains(places[0].gap.startContainer)
+    target.matches(DIALOG) && places[0] !== undefined && !hasLeft && target.contains(places[0].gap.startContainer)
   const follow = ({ target }: FocusEvent) => {
     // Who hears of it first may have removed it already.
     if (!(target as Element).isConnected) return

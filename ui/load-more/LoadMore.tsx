@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button, type ButtonSize } from '../button/Button.tsx'
-import { controlsIn, isStop } from '../focus/leaveField.ts'
+import { controlsIn, isStop } from '../focus/controls.ts'
 import { ITEM, stopOf } from '../focus/moveAmongItems.ts'
 import { moreItems } from '../focus/toCome.ts'
 import { Row } from '../layout/Row.tsx'

@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react'
-import { isInView } from '../focus/lostPlace.ts'
+import { isInView } from '../focus/controls.ts'
 
 const controlsOf = (row: HTMLElement) => [...row.querySelectorAll<HTMLElement>('a[href], button')]
 

@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
-import { controlsIn, isStop } from '~/ui/focus/leaveField.ts'
+import { controlsIn, isStop } from '~/ui/focus/controls.ts'
 import { TO_COME } from '~/ui/focus/toCome.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { isInView } from '~/ui/focus/lostPlace.ts'
+import { isInView } from '~/ui/focus/controls.ts'
 import { tasksIn } from './moveAmongTasks.ts'
 
 /** Where the last task with the focus stood, also on an earlier visit: it may have moved or gone since. */
