@@ -4,7 +4,7 @@ import { ITEM, stopOf } from './moveAmongItems.ts'
 import { TO_COME } from './toCome.ts'
 
 /** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
-const ENTRY = 'li, [role=listitem], [role=row], [data-entry]'
+const ENTRY = `${ITEM}, [data-entry]`
 /** A text whose editor is on its way. */
 const READ_ONLY_YET = '[role=textbox][aria-disabled=true]'
 const EDITABLE = '[role=textbox], [contenteditable=true]'
@@ -57,14 +57,11 @@ const nearest = <Each extends Element>(elements: readonly Each[], { gap }: Place
 
 const linkOf = (entry: Element | null) => entry?.querySelector('a[href]')?.getAttribute('href')
 
-const isOfSameEntry = ({ entry }: Place, control: Element) =>
-  entry !== null && linkOf(entry) !== undefined && linkOf(entry) === linkOf(control.closest(ENTRY))
-
 /** Whether somebody who looks at a control sees what was there before, although it was drawn anew or has moved. */
 export function looksTheSame(place: Place, control: Element): boolean {
-  if (linkOf(place.entry) !== undefined) return isOfSameEntry(place, control)
-  const entry = place.entry && control.closest(ENTRY)
-  return entry ? entry.textContent === place.entry!.textContent : nameOf(control) === nameOf(place.control)
+  const entry = control.closest(ENTRY)
+  if (!place.entry || !entry) return nameOf(control) === nameOf(place.control)
+  return linkOf(place.entry) ? linkOf(entry) === linkOf(place.entry) : entry.textContent === place.entry.textContent
 }
 
 /** The same control of the same record, which has moved to another list. */
@@ -161,12 +158,10 @@ function findReplacement(place: Place, added: WeakSet<Node>): Element | undefine
   return isReplaced ? redrawn : undefined
 }
 
-/** What says that something is on its way to a place, or what is around it if that can't have the focus. */
+/** What says that something is on its way to a place. */
 function findLoading(place: Place): HTMLElement | undefined {
-  const redrawn = findRedrawn(place)
-  if (!redrawn?.matches(LOADING) || isShown(place.control)) return undefined
-  const parts = [redrawn, ...redrawn.querySelectorAll('[role=status]'), ...surroundingsOf(place)]
-  return (parts as HTMLElement[]).find((each) => each.matches('[role=status], [data-region]') && isUsable(each))
+  const redrawn = isShown(place.control) ? undefined : findRedrawn(place)
+  return redrawn && [redrawn as HTMLElement, ...controlsIn(redrawn)].find((each) => each.matches(TO_COME))
 }
 
 /** The link to the page that one has come to by it. */
@@ -220,7 +215,7 @@ export function findNextPlace(places: readonly Place[], added: WeakSet<Node>): H
 export const findPlaceOnPage = (last: Place | undefined, lastPage?: string) =>
   (last && findCurrentLink(last)) ?? findWayBack(lastPage)
 
-/** Who has the focus while nobody else is there to have it, or until the one `toCome` is. */
+/** Who has the focus while nothing else is there to have it, or until that comes. */
 export function findStandIn(places: readonly Place[], isToCome: boolean): HTMLElement | null {
   // A question that has just been answered stands before the dialog that has asked it.
   const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
