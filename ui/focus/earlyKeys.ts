@@ -1,6 +1,6 @@
 import { isListToCome } from './enterList.ts'
 import { BUSY, DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
-import { askForMore, ITEM } from './moveAmongItems.ts'
+import { askForMore } from './moveAmongItems.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress } from './strayKeys.ts'
@@ -11,7 +11,6 @@ const PATIENCE_MS = 10_000
 const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
-const TIME_TO_DRAW = 1
 
 /** They do nothing by themselves. */
 const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']
@@ -109,7 +108,7 @@ async function pressKeys(): Promise<void> {
     const isVain = keys[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
     // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
     if (isVain || performance.now() - since > PATIENCE_MS) forget()
-    else if (frames >= (place.closest(ITEM) ? TIME_TO_DRAW : TIME_TO_MARK)) {
+    else if (frames >= TIME_TO_MARK) {
       pressNext(place)
       showText()
       since = performance.now()
@@ -201,10 +200,9 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
       return stop(event)
     }
     const isForNobody = isPlain(event) && isChoice(key) && (isBusy || (target as Element).matches(EMPTY_PLACE))
-    const before = isForField ? keys : []
-    forget()
+    if (!isForNobody || !isForField) forget()
     if (!isForNobody) return
-    keys = [...before, key]
+    keys.push(key)
     isForField = true
   }
   const follow = ({ target, timeStamp }: FocusEvent) => {

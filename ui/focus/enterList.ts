@@ -10,12 +10,15 @@ const ABOVE = 'main :is([role=tab], button:not([role], [aria-haspopup=menu])):no
 /** What holds the list into which the arrow key leads from a place: after a navigation a region has the focus itself. */
 function findArea(place: Element): Element | null {
   if (place.matches('[data-region], [data-scroller]')) return place
+  if (place.matches('[role=columnheader] *')) return place.closest('[role=table]')
   if (place.matches(SEARCH)) return place.closest('main, [role$=dialog]')
   return place.matches(ABOVE) ? place.closest('main') : null
 }
 
 export const scrollersIn = (area: Element) =>
-  area.matches('[data-scroller]') ? [area as HTMLElement] : [...area.querySelectorAll<HTMLElement>('[data-scroller]')]
+  area.matches('[data-scroller], [role=table]')
+    ? [area as HTMLElement]
+    : [...area.querySelectorAll<HTMLElement>('[data-scroller]')]
 
 /** Where a list begins in view below a place, or what stands there while its items are on their way. */
 function findEntry(place: Element, area: Element): HTMLElement | null {
@@ -37,7 +40,7 @@ export function isListToCome(place: Element): boolean {
   return findEntry(place, area)?.matches(TO_COME) ?? !hasControl(area)
 }
 
-/** From a region, its search or the buttons above its list the arrow key leads into that. */
+/** From a region, its search, the buttons above its list or its columns the arrow key leads into that. */
 export function enterList(event: Pick<KeyboardEvent, 'key' | 'target' | 'defaultPrevented' | 'preventDefault'>): void {
   const place = event.target as Element
   const area = event.key === 'ArrowDown' && !event.defaultPrevented ? findArea(place) : null

@@ -2,12 +2,13 @@ import { Children, useEffect, useLayoutEffect, useRef, useState, type ComponentP
 import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
+import { enterList } from '../focus/enterList.ts'
 import { moveAmongItems } from '../focus/moveAmongItems.ts'
 import { ListRows } from '../long-list/ListRows.tsx'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
-import { enterRows, joinTabStops, showRowStart } from './rowKeys.ts'
+import { joinTabStops, showRowStart } from './rowKeys.ts'
 import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
@@ -33,7 +34,7 @@ export function Table({ columns, style, ...others }: TableProps) {
 
 export function TableHeader({ style, ...others }: BlockProps) {
   // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- leads on from what is in it
-  return <div role="rowgroup" onKeyDown={enterRows} {...others} {...stylex.props(tableStyles.header, style)} />
+  return <div role="rowgroup" onKeyDown={enterList} {...others} {...stylex.props(tableStyles.header, style)} />
 }
 
 export type TableBodyProps = BlockProps & {
