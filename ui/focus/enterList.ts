@@ -1,4 +1,5 @@
 import { hasControl, isInView } from './controls.ts'
+import { isUsed } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { isReplaced, MORE, TO_COME } from './toCome.ts'
 
@@ -43,7 +44,7 @@ export function isListToCome(place: Element): boolean {
 /** From a region, its search, the buttons above its list or its columns the arrow key leads into that. */
 export function enterList(event: Pick<KeyboardEvent, 'key' | 'target' | 'defaultPrevented' | 'preventDefault'>): void {
   const place = event.target as Element
-  const area = event.key === 'ArrowDown' && !event.defaultPrevented ? findArea(place) : null
+  const area = event.key === 'ArrowDown' && !isUsed(event) ? findArea(place) : null
   const entry = area && findEntry(place, area)
   if (!entry) return
   event.preventDefault()

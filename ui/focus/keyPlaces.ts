@@ -7,6 +7,9 @@ export const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 export const BUSY = '[aria-disabled=true]'
+/** Whether a key has been used already. One on a busy control hasn't, as long as the focus is still there. */
+export const isUsed = ({ defaultPrevented, target }: Pick<KeyboardEvent, 'defaultPrevented' | 'target'>) =>
+  defaultPrevented && !(target === document.activeElement && document.activeElement!.matches(BUSY))
 
 const isWithin = (place: string) => document.activeElement!.closest(place) !== null
 /** Who writes somewhere by now isn't taken to what was asked for before. */

@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import { controlsIn, isStop } from './controls.ts'
+import { isUsed } from './keyPlaces.ts'
 import { MORE } from './toCome.ts'
 
 /** What a text lists belongs to the text. */
@@ -61,12 +62,12 @@ const beside = (item: HTMLElement, other: HTMLElement | undefined) =>
  * what stands beside it. Enter on an item that is a stop itself opens the page that it links to, or else its menu.
  */
 export function moveAmongItems(event: KeyboardEvent): void {
-  const { key, target, currentTarget: list, defaultPrevented } = event
+  const { key, target, currentTarget: list } = event
   const item = findItem(event)
   const controls = controlsOf(item)
   const place = controls.indexOf(target as HTMLElement)
   // Some keys open the menu of an item.
-  if (defaultPrevented || !item || place < 0 || event.ctrlKey || event.metaKey || event.altKey) return
+  if (isUsed(event) || !item || place < 0 || event.ctrlKey || event.metaKey || event.altKey) return
   leaveList(event)
   if (event.shiftKey) return
   const items = [...list.querySelectorAll<HTMLElement>(ITEM)]

@@ -7,6 +7,7 @@ import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
 import { LoadingState } from '../state/LoadingState.tsx'
 import { UnseenText } from '../text/UnseenText.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
+import { moveAmongItems } from './moveAmongItems.ts'
 import { returnLostFocus } from './returnLostFocus.ts'
 
 interface NotesProps {
@@ -146,13 +147,15 @@ function Members() {
     <Dialog defaultOpen>
       <DialogPopup>
         <DialogTitle>Members</DialogTitle>
-        {names.map((name) => (
-          <li key={name}>
-            <Button loading={removed === name} onClick={() => remove(name)}>
-              Remove {name}
-            </Button>
-          </li>
-        ))}
+        <ul role="presentation" onKeyDown={moveAmongItems}>
+          {names.map((name) => (
+            <li key={name}>
+              <Button loading={removed === name} onClick={() => remove(name)}>
+                Remove {name}
+              </Button>
+            </li>
+          ))}
+        </ul>
       </DialogPopup>
     </Dialog>
   )
@@ -169,6 +172,17 @@ test('in a dialog, too, one entry after the other can be removed, and only one b
     for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
   }
   await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
+})
+
+test('the arrow keys lead on from an entry that is being removed', async () => {
+  await render(<Members />)
+  const remove = (name: string) => page.getByRole('button', { name: `Remove ${name}` })
+  await expect.element(remove('An')).toHaveFocus()
+  await userEvent.keyboard('{Enter}{ArrowDown}')
+  await expect.element(remove('Bao')).toHaveFocus()
+  answer()
+  await expect.element(remove('An')).not.toBeInTheDocument()
+  await expect.element(remove('Bao')).toHaveFocus()
 })
 
 test('what one waits for takes the focus over from its loading state', async () => {

@@ -1,4 +1,4 @@
-import { EMPTY_PLACE, FIELD, isChoice, isPlain, isText, TEXT } from './keyPlaces.ts'
+import { DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText, TEXT } from './keyPlaces.ts'
 
 /** What goes so long after the last press was somebody else's doing. */
 const OWN_DOING_MS = 3000
@@ -19,6 +19,31 @@ let actedAt = -Infinity
 /** What stands for something that somebody else has removed. */
 let unseen: { place: Element; since: number; reaction: number } | undefined
 let pressedOn: EventTarget | null = null
+/** The last press of a button, and the dialog in which it stands. */
+let press: { key: string; place: Element; dialog: Element | null; at: number } | undefined
+/** The last button pressed before that elsewhere, which may have opened the dialog. */
+let opener: Element | undefined
+
+const hasClosed = (dialog: Element | null | undefined) =>
+  dialog && (!dialog.isConnected || dialog.matches('[data-closed]'))
+
+/**
+ * Whether a key is the second of two quick presses of a button that has closed its dialog by the first. Who removes one
+ * entry after the other by its button goes on with the next.
+ */
+function isSecondAnswer({ timeStamp: at }: KeyboardEvent, key: string, place: Element): boolean {
+  const isAgain = press?.key === key && at - press.at < REACTION_MS
+  if (isAgain && hasClosed(press!.dialog) && opener?.isConnected !== false) return true
+  if ((key !== 'Enter' && key !== ' ') || place.matches(FIELD)) {
+    if (press) press.at = -Infinity
+    return false
+  }
+  const dialog = place.closest(DIALOG)
+  // A menu's entry goes in any case.
+  if (press?.dialog !== dialog) opener = press?.place.matches('[role=menuitem]') ? undefined : press?.place
+  press = { key, place, dialog, at }
+  return false
+}
 
 /** What has the focus has taken the place of something else: until one has seen that, no key is for it. */
 export function markUnseen(last?: Element): void {
@@ -33,6 +58,7 @@ export function markUnseen(last?: Element): void {
 export function notePress(now: number): void {
   actedAt = now
   unseen = undefined
+  press = undefined
 }
 
 function isForRemoved(key: string, place: Element, now: number): boolean {
@@ -52,6 +78,7 @@ export function isStray(event: KeyboardEvent, key: string, isOpening: boolean): 
   const { timeStamp, repeat } = event
   const place = event.target as Element
   if (isPlain(event) && isForRemoved(key, place, timeStamp)) return true
+  if (!repeat && isSecondAnswer(event, key, place)) return true
   // What is pressed when the focus is gone already has changed nothing.
   if (!place.matches(EMPTY_PLACE)) actedAt = !isPlain(event) || isAct(key, place) ? timeStamp : -Infinity
   if (repeat) return isHeldTooLong(key, place, isOpening)

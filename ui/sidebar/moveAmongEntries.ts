@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react'
+import { isUsed } from '../focus/keyPlaces.ts'
 
 /** What stands before an entry only unfolds it, as the arrow keys do. */
 const CONTROL = 'a[href], button:not(:disabled, [data-side=start])'
@@ -14,9 +15,9 @@ export const entriesMark = { 'data-entries': '' } as const
  * the next, right and left through its actions.
  */
 export function moveAmongEntries(event: KeyboardEvent<HTMLElement>): void {
-  const { key, shiftKey, target, currentTarget: sidebar, defaultPrevented } = event
+  const { key, shiftKey, target, currentTarget: sidebar } = event
   const entries = sidebar.querySelector('[data-entries]')
-  if (defaultPrevented || !entries || event.ctrlKey || event.metaKey || event.altKey) return
+  if (isUsed(event) || !entries || event.ctrlKey || event.metaKey || event.altKey) return
   const controls = [...sidebar.querySelectorAll<HTMLElement>(CONTROL)].filter((each) => each.checkVisibility())
   const place = controls.indexOf(target as HTMLElement)
   // What a popup holds isn't in the sidebar.

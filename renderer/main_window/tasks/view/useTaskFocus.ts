@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { isInView } from '~/ui/focus/controls.ts'
+import { isUsed } from '~/ui/focus/keyPlaces.ts'
 import { tasksIn } from './moveAmongTasks.ts'
 
 /** Where the last task with the focus stood, also on an earlier visit: it may have moved or gone since. */
@@ -36,7 +37,7 @@ export function useTaskFocus() {
 
     const handleKey = (event: KeyboardEvent) => {
       const { key, target } = event
-      if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return
+      if (isUsed(event) || event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return
       const isAround = target instanceof Element && target.matches(AROUND)
       if (isAround && (key === 'ArrowDown' || key === 'ArrowUp')) {
         findTask(lanes)?.focus()
