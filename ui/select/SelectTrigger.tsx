@@ -48,9 +48,9 @@ const searchByLetter = {
   onKeyDown(event: BaseUIEvent<KeyboardEvent<HTMLElement>>) {
     const { key, currentTarget } = event
     if (key.length > 1 || key === ' ' || event.ctrlKey || event.metaKey || event.altKey) return
-    // There letters open the fields themselves.
-    if (currentTarget.closest('[data-key]')) return
     event.preventBaseUIHandler()
+    // There letters are commands, which open the fields themselves.
+    if (currentTarget.closest('[data-key]')) return
     if (currentTarget.ariaExpanded !== 'true') flushSync(() => currentTarget.click())
     const popup = document.getElementById(currentTarget.getAttribute('aria-controls') ?? '')
     const search = popup?.querySelector('input')

@@ -141,8 +141,15 @@ test('without leaving the keyboard tasks are gone through, changed and opened', 
     await userEvent.keyboard('{Escape}')
     await expect.element(task(DRIFT)).toHaveFocus()
   }
+  // Where a picker was left by mouse, a letter neither chooses a member nor a status.
+  for (const name of ['Assign', 'Set status']) {
+    task(DRIFT).getByRole('combobox', { name }).element().focus()
+    await userEvent.keyboard('t')
+  }
+  task(DRIFT).element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks/eng-1')
+  expect(service.requestsOf('updateTask')).toHaveLength(2)
 })
 
 test('a task whose picker is open moves to its new lane once that is closed', async () => {
