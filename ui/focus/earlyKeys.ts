@@ -1,5 +1,6 @@
 import { isListToCome } from './enterList.ts'
 import { BUSY, DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
+import { listenToKeys } from './listenToKeys.ts'
 import { askForMore } from './moveAmongItems.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
@@ -12,11 +13,8 @@ const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
-/** They do nothing by themselves. */
-const SILENT = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']
-/** The code of a key that an input method has taken, also of the first one, before its composition begins. */
-const COMPOSING = 229
 const ARROWS = ['ArrowDown', 'ArrowUp']
+const LIST_KEYS = [...ARROWS, 'Enter']
 
 /** A button whose popup is there, but takes the focus some frames later. */
 const OPENER = 'button[aria-haspopup][aria-expanded=true]'
@@ -26,11 +24,11 @@ const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedesce
 
 const nextFrame = () => new Promise(requestAnimationFrame)
 
-/** What was pressed too early, in its order. */
+/** What was pressed too early, in its order. It waits until what has the focus is ready for the first of them. */
 let keys: string[] = []
-/** What has been asked for and takes the focus once it is there: the keys are for it. */
+/** What has been asked for and takes the focus once it is there: until then they wait for that. */
 let opening: { place: string } | undefined
-/** Nobody has taken the first key where it was pressed: they wait for the next field. */
+/** Nobody has taken the first one where it was pressed: they wait for the next field. */
 let isForField = false
 
 export interface EarlyTextHandlers {
@@ -128,7 +126,7 @@ export function pressOnceReady(key: string): void {
 }
 
 /** An arrow key that goes round a menu's end marks the entry there, which has the focus a frame later than Enter comes. */
-const isLeft = (entry: Element) =>
+const isBesideHighlight = (entry: Element) =>
   !entry.matches('[data-highlighted]') &&
   Boolean(entry.closest('[role=menu], [role=listbox]')?.querySelector('[data-highlighted]'))
 
@@ -163,11 +161,11 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     if (keys.length > 0 && !isForField) return isChoice(key) || ARROWS.includes(key) || key === 'Tab'
     // It may be one of the next page's own keys, or a text for its field.
     if (isText(key)) return place.matches('main') && isReplaced(place)
-    if (key === 'Enter' && isLeft(place)) return true
+    if (key === 'Enter' && isBesideHighlight(place)) return true
     if (key === 'ArrowDown' && isListToCome(place)) return true
     if (ARROWS.includes(key) && isFocusReturning()) return true
     const hasOpened = left?.target === place && place.matches(OPENER)
-    return (key === 'Enter' || ARROWS.includes(key)) && (hasOpened || place.closest('[data-not-ready=""]') !== null)
+    return LIST_KEYS.includes(key) && (hasOpened || place.closest('[data-not-ready=""]') !== null)
   }
   const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
     const place = target as HTMLElement
@@ -185,10 +183,8 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     }
     return true
   }
-  const handleKey = (event: KeyboardEvent, key = event.key) => {
-    const { target, isTrusted, timeStamp } = event
-    // An input method has its own way with the keys that it takes.
-    if (!isTrusted || SILENT.includes(key) || event.isComposing || event.keyCode === COMPOSING) return
+  const handleKey = (key: string, event: KeyboardEvent) => {
+    const { target, timeStamp } = event
     if (isStray(event, key, opening !== undefined)) return stop(event)
     forgetTaken(timeStamp)
     const isKept = isPlain(event) && !(key === 'Tab' && event.shiftKey) && keep(key, event)
@@ -217,20 +213,12 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     isForField = false
     void pressKeys()
   }
-  // A typing tool for Vietnamese puts in letters that have no key: only the second event tells which.
-  let isUnnamed = false
-  const handleDown = (event: KeyboardEvent) => {
-    isUnnamed = event.key === 'Unidentified'
-    if (!isUnnamed) handleKey(event)
-  }
-  const handlePress = (event: KeyboardEvent) => isUnnamed && handleKey(event, String.fromCharCode(event.charCode))
-  window.addEventListener('keydown', handleDown, { signal, capture: true })
-  window.addEventListener('keypress', handlePress, { signal, capture: true })
   const handlePointer = ({ target, timeStamp }: PointerEvent) => {
     notePress(timeStamp)
     // Who presses what is busy already is only impatient.
     if (!(target as Element).closest(BUSY)) forget()
   }
+  listenToKeys(handleKey, signal)
   window.addEventListener('pointerdown', handlePointer, { signal, capture: true })
   window.addEventListener('focusin', follow, { signal })
   return () => {
