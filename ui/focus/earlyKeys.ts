@@ -5,7 +5,7 @@ import { askForMore } from './moveAmongItems.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress } from './strayKeys.ts'
-import { isReplaced, TO_COME } from './toCome.ts'
+import { isReplaced, NOT_READY, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -18,7 +18,6 @@ const LIST_KEYS = [...ARROWS, 'Enter']
 
 /** A button whose popup is there, but takes the focus some frames later. */
 const OPENER = 'button[aria-haspopup][aria-expanded=true]'
-const NOT_READY = `[data-not-ready], ${OPENER}, ${BUSY}`
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
 
@@ -77,7 +76,9 @@ export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () =>
 function isReadyFor(key: string, place: Element): boolean {
   if (opening || isFocusReturning()) return false
   // A text is what its list is waiting for.
-  return (isText(key) && place.matches(FIELD)) || !(place.closest(NOT_READY) || isListToCome(place))
+  return (
+    (isText(key) && place.matches(FIELD)) || !(place.closest(`${NOT_READY}, ${OPENER}, ${BUSY}`) || isListToCome(place))
+  )
 }
 
 /** Presses the first key, or all letters of a text at once. */
@@ -165,7 +166,7 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     if (key === 'ArrowDown' && isListToCome(place)) return true
     if (ARROWS.includes(key) && isFocusReturning()) return true
     const hasOpened = left?.target === place && place.matches(OPENER)
-    return LIST_KEYS.includes(key) && (hasOpened || place.closest('[data-not-ready=""]') !== null)
+    return LIST_KEYS.includes(key) && (hasOpened || place.closest(NOT_READY) !== null)
   }
   const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
     const place = target as HTMLElement

@@ -2,12 +2,11 @@ import { FIELD } from './keyPlaces.ts'
 
 /** For a list, its search or the button that opens it: keys wait until it has what they are for. */
 export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
+export const NOT_READY = '[data-not-ready]'
 
-/** For what stands in the place of items that are still on their way: arrow keys that are pressed there wait for them. */
-export const itemsToCome = { 'data-not-ready': 'items' } as const
-export const TO_COME = '[data-not-ready=items]'
-/** For the button that asks for more items, which who goes beyond the last one wants. */
-export const moreItems = { 'data-more-items': '' } as const
+/** The loading state of a list or page, a stop that its content takes over. */
+export const TO_COME = '[role=status][tabindex="0"]'
+/** The button that asks for more items, which who goes beyond the last one wants. */
 export const MORE = '[data-more-items]'
 
 /** How much is on its way that takes the place of what the page still shows. */

@@ -3,7 +3,6 @@ import { Trans } from '@lingui/react/macro'
 import { Button, type ButtonSize } from '../button/Button.tsx'
 import { controlsIn, isStop } from '../focus/controls.ts'
 import { ITEM, stopOf } from '../focus/moveAmongItems.ts'
-import { moreItems } from '../focus/toCome.ts'
 import { Row } from '../layout/Row.tsx'
 
 export type LoadMoreProps = { hasMore: boolean; loading: boolean; onLoadMore: () => void; size?: ButtonSize }
@@ -14,7 +13,7 @@ export function LoadMore({ hasMore, loading, onLoadMore, size }: LoadMoreProps) 
   if (!hasMore) return null
   return (
     <Row justify="center" paddingBlock="xl">
-      <Button {...waiting} variant="ghost" size={size} loading={loading} onClick={onLoadMore} {...moreItems}>
+      <Button {...waiting} variant="ghost" size={size} loading={loading} onClick={onLoadMore} data-more-items="">
         <Trans>Load more</Trans>
       </Button>
     </Row>

@@ -1,8 +1,7 @@
 import { markUnseen } from '../focus/strayKeys.ts'
+import { NOT_READY } from '../focus/toCome.ts'
 
 const HIGHLIGHTED = '[data-highlighted]'
-/** Its options belong to an earlier text. */
-const NOT_READY = '[data-not-ready]'
 
 /**
  * The `ref` of a list of options. The headless lists remember the place of their highlight: when somebody else adds or
@@ -14,6 +13,7 @@ export function keepHighlight(list: HTMLElement | null): (() => void) | undefine
   const readText = () => {
     const { activeElement } = document
     if (!(activeElement instanceof HTMLInputElement)) return ''
+    // Then its options belong to an earlier text.
     return activeElement.matches(NOT_READY) ? undefined : activeElement.value
   }
   let last = { option: find(), text: readText() }

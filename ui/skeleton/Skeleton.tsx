@@ -3,7 +3,6 @@ import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
-import { itemsToCome } from '../focus/toCome.ts'
 import type { Styled } from '../scales.ts'
 import { colors, radii } from '../tokens.stylex'
 import { useKitText } from '../useKitText.ts'
@@ -29,7 +28,6 @@ export function SkeletonList({ style, ...others }: Styled<ComponentPropsWithRef<
       aria-label={text(msg`Loading`)}
       // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- its list takes the focus over
       tabIndex={0}
-      {...itemsToCome}
       {...others}
       {...stylex.props(styles.list, style)}
     />

@@ -1,6 +1,5 @@
 import { useId, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { itemsToCome } from '../focus/toCome.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, spacing } from '../tokens.stylex'
 import { stateStyles } from './look.ts'
@@ -20,7 +19,6 @@ export function LoadingState({ label, inline = false, style, ...others }: Loadin
       role="status"
       aria-live="polite"
       tabIndex={0}
-      {...itemsToCome}
       aria-labelledby={label ? labelId : undefined}
       {...others}
       style={[styles.root, inline && styles.inline, style]}
