@@ -4,7 +4,7 @@ import { listenToKeys } from './listenToKeys.ts'
 import { askForMore } from './moveAmongItems.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
-import { isStray, notePress } from './strayKeys.ts'
+import { isStray, notePress, WRITERS_REACTION_MS } from './strayKeys.ts'
 import { isReplaced, NOT_READY, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
@@ -29,6 +29,7 @@ let keys: string[] = []
 let opening: { place: string } | undefined
 /** Nobody has taken the first one where it was pressed: they wait for the next field. */
 let isForField = false
+let pressedAt = 0
 
 export interface EarlyTextHandlers {
   /** Is told what has been typed and isn't written anywhere yet. */
@@ -45,6 +46,10 @@ function readText(): string {
   const letters = keys.map((key) => (key === 'Enter' || key === 'Tab' ? '\n' : isText(key) ? key : ''))
   return letters.join('').trim()
 }
+/** A letter by itself is a command, or soon typed again. */
+const isLong = (text: string) => text.length > 1
+/** Who is writing ahead goes on until they look up, also when there is nothing to wait for any more. */
+const isWritingAhead = () => isLong(readText()) && performance.now() - pressedAt < WRITERS_REACTION_MS
 const showText = () => earlyText.show(readText())
 
 function forget(): void {
@@ -53,8 +58,7 @@ function forget(): void {
   opening = undefined
   isForField = false
   showText()
-  // A letter by itself is a command, or soon typed again.
-  if (text.length > 1) earlyText.giveBack(text)
+  if (isLong(text)) earlyText.giveBack(text)
 }
 
 /**
@@ -67,7 +71,7 @@ export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () =>
   return async () => {
     // What one has come to takes the focus when it is drawn, and may still have to load its text.
     do await nextFrame()
-    while (opening === own && place === FIELD && document.querySelector(`main ${TO_COME}`))
+    while (opening === own && (isWritingAhead() || (place === FIELD && document.querySelector(`main ${TO_COME}`))))
     if (opening === own) forget()
   }
 }
@@ -144,7 +148,6 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
   const listening = new AbortController()
   const { signal } = listening
   earlyText = text
-  let pressedAt = 0
   /** The last key that was left to something that may take it. */
   let left: KeyboardEvent | undefined
 

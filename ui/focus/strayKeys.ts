@@ -5,7 +5,7 @@ const OWN_DOING_MS = 3000
 /** Until one has seen that something else has the focus, and a press is for that. */
 const REACTION_MS = 400
 /** Who was writing looks at the keys, or goes on in their mind. */
-const WRITERS_REACTION_MS = 2000
+export const WRITERS_REACTION_MS = 2000
 
 /** They lead on, and change nothing. */
 const MOVES = /^(Arrow|Page|F\d|Tab$|Home$|End$)/

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent, type Locator } from 'vitest/browser'
 import { forEveryone } from '~/service/rows.ts'
 import { at, mouse } from '~/ui/kit/mouse.ts'
@@ -165,6 +165,25 @@ test('a doc lists what is nested in it, and takes another one', async () => {
   await expect.poll(() => router.state.location.pathname).toBe(`/senna/files/${created.id}`)
   expect(created.location).toEqual(below('handbook'))
   expect(service.requestsOf('createDoc')).toHaveLength(2)
+})
+
+test('who goes on typing for a new doc that can’t be created gets all of it back, and asks for no other', async () => {
+  onTestFinished(() => void vi.useRealTimers())
+  await open('library')
+  const create = page.getByRole('main').getByRole('button', { name: 'New doc' })
+  await expect.element(create).toBeVisible()
+  const { promise: delay, resolve } = Promise.withResolvers<void>()
+  service.faults.add('createDoc', { delay, error: { status: 500 } })
+  create.element().focus()
+  // However slow the machine is, there is no pause between the letters.
+  vi.useFakeTimers({ toFake: ['performance'] })
+  await userEvent.keyboard('{Enter}Weekly')
+  resolve()
+  await expect.element(page.getByText("Couldn't create doc").first()).toBeVisible()
+  await userEvent.keyboard(' plan{Enter}Call An')
+  vi.useRealTimers()
+  await expect.element(page.getByRole('region', { name: 'Notifications' })).toHaveTextContent('Weekly plan Call An')
+  expect(service.requestsOf('createDoc')).toHaveLength(1)
 })
 
 test('what is typed while a new doc is on its way becomes its title and its text, and makes no second one', async () => {
