@@ -66,12 +66,15 @@ export default defineConfig({
           retry,
           include: ['**/*.test.tsx'],
           exclude: ['node_modules', 'dist'],
+          setupFiles: 'tools/emptyPage.ts',
+          isolate: false,
           // In a browser the defines of `import.meta.env` don't arrive.
           env: settings,
           browser: {
             enabled: true,
             connectTimeout: 180_000,
             headless: true,
+            viewport: { width: 1280, height: 800 },
             screenshotFailures: false,
             provider: playwright({ launchOptions: { executablePath }, actionTimeout: waitFor }),
             instances: [{ browser: 'chromium' }],

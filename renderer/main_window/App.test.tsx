@@ -199,7 +199,6 @@ test('the language follows the preferences at once', async () => {
 })
 
 test('F6 leads from one part of the window to the next', async () => {
-  await page.viewport(1280, 800)
   await renderApp({ client: serviceWith(sales).client, path: '/sales/tasks' })
   await expect.element(page.getByRole('main')).toBeVisible()
   const visited: (string | undefined)[] = []
@@ -211,7 +210,6 @@ test('F6 leads from one part of the window to the next', async () => {
 })
 
 test('a name that is cut shows whole in a tooltip', async () => {
-  await page.viewport(1280, 800)
   const name = 'The department of everything that has no department of its own yet'
   const long = workspace('long', { name })
   await renderApp({ client: serviceWith(long).client, path: '/long/tasks' })

@@ -9,7 +9,6 @@ test.each([
   ['projects', 'fetchProject', 'Project name'],
   ['tasks', 'fetchTask', 'Task title'],
 ] as const)('one of the %s shows at once, and can be renamed once it has been read', async (list, read, label) => {
-  await page.viewport(1280, 800)
   const service = createDemoService()
   await renderApp({ client: service.client, path: `/senna/${list}` })
   const links = () => document.querySelectorAll<HTMLAnchorElement>(`main a[href^="/senna/${list}/"]`)

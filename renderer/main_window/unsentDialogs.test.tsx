@@ -9,7 +9,6 @@ import './directory/screens/ContactsScreen.tsx'
 
 let service: DemoService
 beforeEach(async () => {
-  await page.viewport(1280, 800)
   service = createDemoService()
 })
 

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import * as stylex from '@stylexjs/stylex'
-import '../base.css'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from './Collapsible.tsx'
 
 const styles = stylex.create({ row: { display: 'flex' } })

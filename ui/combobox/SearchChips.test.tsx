@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { SearchChips } from './SearchChips.tsx'
 import { keepEarlyKeys } from '../focus/earlyKeys.ts'
 
-keepEarlyKeys()
+beforeEach(() => keepEarlyKeys())
 
 const ADDRESSES = ['an@senna.vn', 'anh@senna.vn', 'binh@senna.vn']
 

@@ -46,7 +46,7 @@ function Board({ children, ...props }: Partial<DndListProps<Card>> & { children?
   const [lists] = useState(() => ({ todo: cards('A', 'B', 'C'), done: cards() }))
   return (
     <DndList<Card> axis="free" getItemId={({ id }) => id} onDrop={onDrop} {...props}>
-      <div style={{ display: 'flex', gap: 20 }}>
+      <div style={{ display: 'grid', gridTemplateColumns: '200px 200px', gap: 20 }}>
         {Object.entries(lists).map(([id, items]) => (
           <DndListContainer key={id} containerId={id} groupId={`${id} group`} items={items} data-testid={id}>
             {items.map((item) => (

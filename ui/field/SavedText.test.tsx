@@ -160,24 +160,23 @@ test('a note saves a while after the last key, and holds its place while it does
   let pressedAt = 0
   const pauses: number[] = []
   const onSave = vi.fn<SaveText>(async () => void pauses.push(performance.now() - pressedAt))
-  const type = (keys: string) => {
-    pressedAt = performance.now()
-    return userEvent.keyboard(keys)
-  }
   await render(
     <I18nProvider i18n={i18n}>
       <SavedMarkdown value="Notes" onSave={onSave} autosaveDelay={1000} />
     </I18nProvider>,
   )
   await editorReady()
+  text()
+    .element()
+    .addEventListener('keydown', () => (pressedAt = performance.now()))
   await text().click()
   await userEvent.keyboard('{Control>}{End}{/Control}')
   for (const letter of ' of') {
-    await type(letter)
+    await userEvent.keyboard(letter)
     await new Promise((done) => setTimeout(done, 400))
   }
   await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['Notes of'])
-  await type(' today')
+  await userEvent.keyboard(' today')
   await expect.poll(() => onSave.mock.calls.at(-1)).toEqual(['Notes of today'])
   // On a busy machine two keys may be so far apart that a save between them is right.
   expect(Math.min(...pauses)).toBeGreaterThan(990)

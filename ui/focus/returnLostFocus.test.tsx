@@ -28,8 +28,12 @@ function Notes({ open = ['Ink', 'Paper', 'Stamps'], done = ['Tape'], state, edit
       ) : (
         <>
           <a href={`#${name}`}>{name}</a>
-          <button type="button" aria-label="Edit" disabled={state === 'busy'} />
-          <button type="button" aria-label={`Remove ${name}`} />
+          <button type="button" aria-label="Edit" disabled={state === 'busy'}>
+            ✎
+          </button>
+          <button type="button" aria-label={`Remove ${name}`}>
+            ×
+          </button>
         </>
       )}
     </li>

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import '../base.css'
 import { SectionsNav, SectionsNavSlot } from './SectionsNav.tsx'
 
 /** The second and the third have the same id, as titles without Latin letters do. */

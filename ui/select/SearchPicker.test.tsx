@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { keepEarlyKeys } from '../focus/earlyKeys.ts'
 import { SearchPicker, type PickerOption } from './SearchPicker.tsx'
 
-keepEarlyKeys()
+beforeEach(() => keepEarlyKeys())
 
 const MEMBERS = ['Linh', 'Marcus', 'Mai', 'Minh'].map((label) => ({ value: label, label }))
 const NOBODY: PickerOption<string | null> = { value: null, label: 'No assignee', fixed: true }

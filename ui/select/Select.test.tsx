@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { compose, endComposition } from '../kit/compose.ts'
@@ -11,7 +11,7 @@ import { SelectSearch } from './SelectSearch.tsx'
 import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
 import { keepEarlyKeys } from '../focus/earlyKeys.ts'
 
-keepEarlyKeys()
+beforeEach(() => keepEarlyKeys())
 
 const trigger = page.getByRole('combobox', { name: 'Language' })
 const options = page.getByRole('option')

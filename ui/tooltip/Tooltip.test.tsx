@@ -107,7 +107,9 @@ test('the hint of a control in a long list names the letter that presses it', as
     <>
       <WindowTooltip />
       <span data-key="S">
-        <button aria-label="Status" data-hint="Set status" />
+        <button aria-label="Status" data-hint="Set status">
+          ●
+        </button>
       </span>
     </>,
   )

@@ -1,7 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import '~/ui/base.css'
 import type { Accessory, Entity } from '~/api/index.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../core/testing/fakeService.ts'
@@ -64,11 +63,11 @@ test('who may not change it sees the emoji alone, or nothing', async () => {
 
 test('the picker speaks Vietnamese, and offers only what can be stored', async () => {
   loadAndActivate({ en: {}, vi: {} }, 'vi')
+  onTestFinished(() => void loadAndActivate({ en: {}, vi: {} }, 'en'))
   await renderPicker(entity(null))
-  await button.click()
-  await search.fill('tên lửa')
+  await page.getByRole('button').click()
+  await userEvent.keyboard('tên lửa')
   await expect.element(page.getByText('🚀', { exact: true })).toBeVisible()
-  loadAndActivate({ en: {}, vi: {} }, 'en')
 
   const { emojis } = await resolveEmojiData('en', {})
   expect(emojis.length).toBeGreaterThan(1800)

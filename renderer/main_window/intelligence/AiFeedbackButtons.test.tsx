@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import '~/ui/base.css'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { session, user, workspace } from '../core/testing/records.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'

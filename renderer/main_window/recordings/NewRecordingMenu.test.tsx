@@ -14,7 +14,6 @@ test('a recording starts under the moment it begins at, unless one is being made
   const idle: RecorderState = { capture: { status: 'idle' }, saving: [], interrupted: [] }
   host.request('recorder', 'getState').mockResolvedValue({ ...idle, capture: { status: 'starting' } } as RecorderState)
   host.request('recorder', 'start').mockRejectedValue({ name: 'Error', message: 'The capture module is missing.' })
-  await page.viewport(1280, 800)
   await renderApp({ client: createDemoService().client, host, path: '/senna/recordings' })
   const menu = page.getByRole('button', { name: 'New recording' }).first()
   await menu.click()

@@ -1,12 +1,10 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Recording } from '~/api/index.ts'
 import type { CaptureInterruption, RecorderState } from '~/bridge/index.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { renderApp } from '../testApp.tsx'
 import { createDemoService } from '../testService.ts'
-
-beforeEach(() => page.viewport(1280, 800))
 
 test('the settings command leaves the recording bar as it is, and opens another window', async () => {
   const host = createFakeDesktop({ recorder: true })

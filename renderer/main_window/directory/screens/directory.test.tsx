@@ -6,7 +6,6 @@ import { createDemoService, type DemoService } from '../../testService.ts'
 
 let service: DemoService
 beforeEach(async () => {
-  await page.viewport(1280, 800)
   service = createDemoService()
 })
 const open = (path: string) => renderApp({ client: service.client, path: `/senna/${path}` })

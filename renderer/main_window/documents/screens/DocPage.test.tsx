@@ -32,7 +32,8 @@ async function openHandbook(service = createDemoService()) {
 /** Puts the caret behind some words. The editor sets its own selection shortly after it has got the focus. */
 async function clickBehind(words: string) {
   const element = text.getByText(words)
-  await element.click()
+  const { width, height } = element.element().getBoundingClientRect()
+  await element.click({ position: { x: width - 1, y: height - 1 } })
   await new Promise((done) => setTimeout(done, 250))
   await keyboard('{End}')
 }

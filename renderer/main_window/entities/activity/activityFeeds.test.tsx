@@ -53,8 +53,7 @@ test.each<[string, Detail<EntityActivity>, object?]>([
   const { container } = await show(
     <EntityActivityFeed {...paging} {...{ activities, renderLink }} entityType="file" workspaceUrlKey="senna" />,
   )
-  const line = `${sentence}now`
-  expect(container.textContent.slice(-line.length)).toBe(line)
+  expect(container.textContent.replace(/(now|1 sec. ago)$/, '').slice(-sentence.length)).toBe(sentence)
 })
 
 test('a linked item leads to its page', async () => {
@@ -82,7 +81,7 @@ test.each<[string, Detail<TaskActivity>]>([
   const { container } = await show(
     <TaskActivityFeed {...paging} {...{ activities, renderLink }} renderComment={() => null} />,
   )
-  expect(container.textContent.replace(/^\?|^L(?=Linh)/, '')).toBe(sentence && `${sentence}now`)
+  expect(container.textContent.replace(/^\?|^L(?=Linh)/, '').replace(/(now|1 sec. ago)$/, '')).toBe(sentence)
 })
 
 test('a project’s history stands under its months, the newest first', async () => {

@@ -10,7 +10,6 @@ const everyone = (role: 'editor' | 'viewer'): PermissionRequest => ({
 })
 
 test('all lists are saved, and those that nobody touched as a colleague has left them', async () => {
-  await page.viewport(1280, 800)
   const service = createDemoService()
   const workspace = service.data.workspaces.find(({ id }) => id === 'senna')!
   workspace.default_recording_permissions = [everyone('viewer')]

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import '~/ui/base.css'
 import type { Recording } from '~/api/index.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { RecordingPlayerProvider } from '../../recordings/player/RecordingPlayerProvider.tsx'

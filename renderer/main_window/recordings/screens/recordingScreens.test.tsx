@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { lineTexts, placeCaret } from '../../intelligence/transcript/testTranscript.tsx'
 import { renderApp } from '../../testApp.tsx'
@@ -6,8 +6,6 @@ import { createDemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for them.
 import './RecordingPage.tsx'
 import './RecordingsPage.tsx'
-
-beforeEach(() => page.viewport(1280, 800))
 
 const button = (name: string) => page.getByRole('button', { name }).first()
 const menu = page.getByRole('main').getByRole('button', { name: /^More options for/ })

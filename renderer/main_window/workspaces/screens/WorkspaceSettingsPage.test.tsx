@@ -4,7 +4,6 @@ import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
 test('letters typed while the name is being saved stay, and are saved next', async () => {
-  await page.viewport(1280, 800)
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/workspace' })
   const name = page.getByLabelText('Name')

@@ -52,7 +52,8 @@ test('a status of a team is created, renamed and deleted, and duplicates get ano
   })
 
   await page.getByRole('combobox', { name: 'Duplicate status' }).click()
-  await page.getByRole('option', { name: 'Not worth it' }).click()
+  await expect.element(page.getByRole('option', { name: 'Not worth it' })).toBeVisible()
+  await userEvent.keyboard('Not worth{Enter}')
   await expect.element(page.getByText('Duplicate status updated').first()).toBeVisible()
   await expect.element(page.getByRole('combobox', { name: 'Duplicate status' })).toHaveTextContent('Not worth it')
 

@@ -1,9 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
-
-beforeEach(() => page.viewport(1280, 800))
 
 test('a refused deletion can be repeated, and the deleted team is gone before the list has been read again', async () => {
   const { client, faults } = createDemoService()

@@ -1,0 +1,14 @@
+import { beforeEach } from 'vitest'
+import { cleanup } from 'vitest-browser-react/pure'
+import '~/ui/base.css'
+
+// All test files of a worker share a page, as the screens of a day do: loading the client anew takes longer than most tests.
+beforeEach(async () => {
+  await cleanup()
+  document.body.replaceChildren()
+  history.replaceState(null, '', '/')
+  // The Tab key goes on from where the focus was last, also after that has gone.
+  document.documentElement.tabIndex = -1
+  document.documentElement.focus()
+  document.documentElement.removeAttribute('tabindex')
+})
