@@ -4,14 +4,14 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { enterList } from '../focus/enterList.ts'
-import { scrollFromField } from '../focus/scrollFromField.ts'
+import { scrollByKey } from '../focus/scrollByKey.ts'
 import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
-import { region, scrollRegion } from './regions.ts'
+import { region } from './regions.ts'
 
 function Page({ titled = false }: { titled?: boolean }) {
   useEffect(() => {
     const listening = new AbortController()
-    for (const handle of [enterList, scrollRegion, scrollFromField]) {
+    for (const handle of [enterList, scrollByKey]) {
       window.addEventListener('keydown', handle, { signal: listening.signal })
     }
     return () => listening.abort()

@@ -1,11 +1,10 @@
 import { isListToCome } from './enterList.ts'
 import { BUSY, DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
 import { listenToKeys } from './listenToKeys.ts'
-import { askForMore } from './moveAmongItems.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress, WRITERS_REACTION_MS } from './strayKeys.ts'
-import { isReplaced, NOT_READY, TO_COME } from './toCome.ts'
+import { askForMore, isReplaced, NOT_READY, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */

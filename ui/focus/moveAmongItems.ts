@@ -1,12 +1,11 @@
 import type { KeyboardEvent } from 'react'
 import { controlsIn, isStop } from './controls.ts'
 import { isUsed } from './keyPlaces.ts'
-import { MORE } from './toCome.ts'
+import { askForMore, MORE } from './toCome.ts'
 
 /** What a text lists belongs to the text. */
 export const ITEM =
   'li:not([role=none], [data-md-root] li), [role=listitem], [role=treeitem], [role=row]:not(:has([role=columnheader]))'
-export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
 
 /** What stands for a whole item without doing anything itself. */
 const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'

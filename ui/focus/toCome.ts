@@ -8,19 +8,17 @@ export const NOT_READY = '[data-not-ready]'
 export const TO_COME = '[role=status][tabindex="0"]'
 /** The button that asks for more items, which who goes beyond the last one wants. */
 export const MORE = '[data-more-items]'
+export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
 
-/** How much is on its way that takes the place of what the page still shows. */
-let replacements = 0
+/** What is on its way and takes the place of what the page still shows. */
+const replacements = new Set<object>()
 
 /** For a page or an order of rows, until the function that this gives is called: keys aren't for the last one. */
 export function startReplacing(): () => void {
-  let isOver = false
-  replacements += 1
-  return () => {
-    if (!isOver) replacements -= 1
-    isOver = true
-  }
+  const own = {}
+  replacements.add(own)
+  return () => void replacements.delete(own)
 }
 
 /** Whether somebody is in a page that another one, or another order of its rows, is about to replace. */
-export const isReplaced = (place: Element) => replacements > 0 && place.matches(`main, main :not(${FIELD})`)
+export const isReplaced = (place: Element) => replacements.size > 0 && place.matches(`main, main :not(${FIELD})`)

@@ -1,9 +1,9 @@
 import { useEffect, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import { AppLayout } from '~/ui/app-layout/AppLayout.tsx'
-import { focusNextRegion, scrollRegion } from '~/ui/app-layout/regions.ts'
+import { focusNextRegion } from '~/ui/app-layout/regions.ts'
 import { enterList } from '~/ui/focus/enterList.ts'
-import { scrollFromField } from '~/ui/focus/scrollFromField.ts'
+import { scrollByKey } from '~/ui/focus/scrollByKey.ts'
 import { FrameContext } from './WindowShell.tsx'
 import { WindowTitleBar } from './WindowTitleBar.tsx'
 
@@ -17,7 +17,7 @@ export interface DesktopAppLayoutProps {
 export function DesktopAppLayout({ titleBar, children }: DesktopAppLayoutProps) {
   useEffect(() => {
     const listening = new AbortController()
-    for (const handle of [focusNextRegion, enterList, scrollRegion, scrollFromField]) {
+    for (const handle of [focusNextRegion, enterList, scrollByKey]) {
       window.addEventListener('keydown', handle, { signal: listening.signal })
     }
     return () => listening.abort()
