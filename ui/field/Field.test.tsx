@@ -133,3 +133,21 @@ test('a text area has its rows, and grows with its text when told to', async () 
   await userEvent.fill(field, '')
   expect(height()).toBe(three)
 })
+
+test('the Tab key leads to the end of a text, and later to where one has left it', async () => {
+  function Bio() {
+    const [bio, setBio] = useState('Clinics\n\n\n\nand calendars')
+    return (
+      <>
+        <Textarea rows={2} value={bio} onValueChange={setBio} />
+        <button type="button">Save</button>
+      </>
+    )
+  }
+  await render(<Bio />)
+  await userEvent.keyboard('{Tab}!')
+  await expect.element(field).toHaveValue('Clinics\n\n\n\nand calendars!')
+  await userEvent.keyboard('{ArrowLeft}{Tab}{Shift>}{Tab}{/Shift}?')
+  await expect.element(field).toHaveValue('Clinics\n\n\n\nand calendars?!')
+  expect(field.element().scrollTop).toBeGreaterThan(0)
+})

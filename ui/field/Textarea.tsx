@@ -3,6 +3,7 @@ import { Field } from '@base-ui/react/field'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
+import { useCaretAtEnd } from './useCaretAtEnd.ts'
 
 export type TextareaProps = Styled<ComponentPropsWithRef<'textarea'>> & {
   variant?: 'outline' | 'transparent' | 'ghost'
@@ -31,8 +32,10 @@ export function Textarea(props: TextareaProps) {
     style,
     ...others
   } = props
+  const area = useCaretAtEnd()
   return (
     <Field.Control
+      ref={area}
       {...{ disabled, name, id, autoFocus }}
       {...('value' in props ? { value: value ?? '' } : { defaultValue })}
       render={

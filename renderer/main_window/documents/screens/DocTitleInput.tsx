@@ -1,6 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { FileRecord } from '~/api/index.ts'
+import { useCaretAtEnd } from '~/ui/field/useCaretAtEnd.ts'
 import { useSavedText } from '~/ui/field/useSavedText.ts'
 import { typographyStyles } from '~/ui/scales.ts'
 import { colors } from '~/ui/tokens.stylex'
@@ -33,8 +34,10 @@ export function DocTitleInput({ file, onEnter }: DocTitleInputProps) {
       }
     },
   }).fieldProps
+  const area = useCaretAtEnd()
   return (
     <textarea
+      ref={area}
       rows={1}
       autoComplete="off"
       aria-label={t`Title`}
