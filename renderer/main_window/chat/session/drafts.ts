@@ -32,13 +32,22 @@ export class ChatDrafts {
   readonly set = (key: string, draft: ChatComposerDraft): void =>
     this.#drafts.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
 
-  readonly #keysLeftOn = (page: string) =>
-    this.#drafts.keys().filter((key) => this.get(key).page === page && this.get(key).text.trim() !== '')
+  readonly #all = () => this.#drafts.keys().map((key) => ({ key, ...this.get(key) }))
 
-  readonly textsLeftOn = (page: string): string[] => this.#keysLeftOn(page).map((key) => this.get(key).text)
+  readonly texts = (): string[] =>
+    this.#all()
+      .map(({ text }) => text)
+      .filter((text) => text.trim() !== '')
+
+  readonly textsLeftOn = (page: string): string[] =>
+    this.#all()
+      .filter((draft) => draft.page === page && draft.text.trim() !== '')
+      .map(({ text }) => text)
 
   discardLeft(page: string, text: string): void {
-    for (const key of this.#keysLeftOn(page)) if (this.get(key).text === text) this.set(key, EMPTY_DRAFT)
+    for (const draft of this.#all()) {
+      if (draft.page === page && draft.text === text) this.set(draft.key, EMPTY_DRAFT)
+    }
   }
 
   /** What is written in one composer until it goes belongs to another. */

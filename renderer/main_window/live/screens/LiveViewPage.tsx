@@ -6,10 +6,10 @@ import { AppLayoutInset, AppLayoutMain } from '~/ui/app-layout/AppLayout.tsx'
 import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
-import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { ChatSessionProvider } from '../../chat/session/ChatSessionProvider.tsx'
+import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { useDesktopApp } from '../../core/desktop/contexts.ts'
 import { recordingPathOf } from '../../core/links.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
@@ -17,6 +17,7 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { DesktopAppLayout } from '../../core/window/DesktopAppLayout.tsx'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { EntityNotesProvider } from '../../intelligence/notes/EntityNotesProvider.tsx'
+import { LostRecording } from '../../recordings/LostRecording.tsx'
 import { useRecordingQuery } from '../../recordings/recordingQueries.ts'
 import { TranscriptEditsContext } from '../panels/TranscriptEditsContext.ts'
 import { LiveRecordingView } from './LiveRecordingView.tsx'
@@ -25,6 +26,7 @@ import { LiveRecordingView } from './LiveRecordingView.tsx'
 export function LiveViewPage({ recordingId }: { recordingId: Id }) {
   const { t } = useLingui()
   const { data: recording, error, isPending } = useRecordingQuery(useWorkspace().id, recordingId)
+  const { drafts } = useKeptChat()
   const transcriptEdits = useState(false)
   const [hasTranscriptEdits] = transcriptEdits
   const [isWriting, setWriting] = useState(false)
@@ -53,7 +55,8 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
               ) : isPending ? (
                 <PageLoadingState label={t`Loading recording`} />
               ) : (
-                <PageErrorState title={t`Couldn't load recording`} error={error} />
+                // All that is written in this window is about the recording.
+                <LostRecording recordingId={recordingId} error={error} texts={drafts.texts()} />
               )}
             </WholePageContext>
           </AppLayoutInset>

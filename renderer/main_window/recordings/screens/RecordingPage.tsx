@@ -13,9 +13,8 @@ import { isFromList } from '../../core/query/listedRecord.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { ShareEntityButton } from '../../entities/sharing/ShareEntityButton.tsx'
-import { useTextsOfTranscript } from '../../intelligence/transcript/editing/useTranscriptEditor.ts'
 import { LibraryBreadcrumbs } from '../../library/LibraryBreadcrumbs.tsx'
-import { RecordErrorState } from '../../entities/RecordErrorState.tsx'
+import { LostRecording } from '../LostRecording.tsx'
 import { RecordingActionsMenu } from '../RecordingActionsMenu.tsx'
 import { useRecordingQuery } from '../recordingQueries.ts'
 import { RecordingBody } from './RecordingBody.tsx'
@@ -75,12 +74,6 @@ function RecordingPageContent({ recordingId }: { recordingId: Id }) {
       </AppLayoutContent>
     </>
   )
-}
-
-function LostRecording({ recordingId, error }: { recordingId: Id; error: unknown }) {
-  const { t } = useLingui()
-  const texts = useTextsOfTranscript(recordingId)
-  return <RecordErrorState title={t`Couldn't load recording`} error={error} texts={texts} />
 }
 
 const RecordingContent = ({ recording }: { recording: Recording }) =>

@@ -131,8 +131,9 @@ test('after a cut line the player comes by itself, and the other parts at one pr
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('an unsaved transcript is still there when its page is opened again', async () => {
-  const { router } = await renderApp({ client: createDemoService().client, path: '/senna/recordings/portal-kickoff' })
+test('an unsaved transcript is still there when its page is opened again, and can be copied when that is gone', async () => {
+  const service = createDemoService()
+  const { router } = await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
   await button('Edit transcript').click()
   placeCaret(0, 0)
   await userEvent.keyboard('Unsaved. ')
@@ -143,4 +144,17 @@ test('an unsaved transcript is still there when its page is opened again', async
   await expect.poll(() => lineTexts()[0]).toMatch(/^Unsaved\. /)
   await page.getByRole('button', { name: 'Cancel', exact: true }).click()
   await expect.poll(() => lineTexts()[0]).not.toMatch(/^Unsaved/)
+
+  await button('Edit transcript').click()
+  placeCaret(0, 0)
+  await userEvent.keyboard('Left. ')
+  await expect.poll(() => lineTexts()[0]).toMatch(/^Left\. /)
+  const { recordings } = service.data
+  recordings.splice(
+    recordings.findIndex(({ id }) => id === 'portal-kickoff'),
+    1,
+  )
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(page.getByRole('heading', { level: 1, name: "Couldn't load recording" })).toBeVisible()
+  await expect.element(page.getByText(/^Left\. /)).toBeVisible()
 })
