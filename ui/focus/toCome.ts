@@ -10,15 +10,16 @@ export const TO_COME = '[role=status][tabindex="0"]'
 export const MORE = '[data-more-items]'
 export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
 
-/** What is on its way and takes the place of what the page still shows. */
-const replacements = new Set<object>()
+/** For each page, or order of rows, that is on its way: the page that still shows the last one. */
+const replaced = new Set<{ page: Element | null }>()
 
 /** For a page or an order of rows, until the function that this gives is called: keys aren't for the last one. */
 export function startReplacing(): () => void {
-  const own = {}
-  replacements.add(own)
-  return () => void replacements.delete(own)
+  const own = { page: document.querySelector('main') }
+  replaced.add(own)
+  return () => void replaced.delete(own)
 }
 
 /** Whether somebody is in a page that another one, or another order of its rows, is about to replace. */
-export const isReplaced = (place: Element) => replacements.size > 0 && place.matches(`main, main :not(${FIELD})`)
+export const isReplaced = (place: Element) =>
+  !place.matches(FIELD) && [...replaced].some(({ page }) => page?.contains(place))
