@@ -1,7 +1,8 @@
-import { useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { CopyIcon } from '@phosphor-icons/react/Copy'
+import { announce } from '~/ui/announcer/announce.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -30,11 +31,17 @@ interface UnsentTextsProps {
 export function UnsentTexts({ texts, onDiscard }: UnsentTextsProps) {
   const { t } = useLingui()
   const { copy } = useCopy()
-  if (texts.length === 0) return null
+  const title = t`You wrote this here and haven't sent it`
+  const hasTexts = texts.length > 0
+  const tell = useEffectEvent(() => announce(title))
+  useEffect(() => {
+    if (hasTexts) tell()
+  }, [hasTexts])
+  if (!hasTexts) return null
   return (
-    <Column gap="md" role="status" style={styles.texts}>
+    <Column gap="md" style={styles.texts}>
       <Text variant="label3" color="textTertiary">
-        <Trans>You wrote this here and haven't sent it</Trans>
+        {title}
       </Text>
       {[...new Set(texts)].map((text) => (
         <div key={text} {...stylex.props(styles.text)}>

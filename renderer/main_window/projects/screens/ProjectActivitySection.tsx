@@ -13,7 +13,6 @@ import { sizes, spacing } from '~/ui/tokens.stylex'
 import { recordingPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
-import { TextsLeftHere } from '../../entities/UnsentTexts.tsx'
 import { ProjectActivityFeed } from './ProjectActivityFeed.tsx'
 import { contextEntryToItem, toEntityReference } from '../../entities/contextItems.ts'
 import { LinkItemPicker } from '../../tasks/context/LinkItemPicker.tsx'
@@ -44,7 +43,6 @@ export function ProjectActivitySection({ project, focused }: ProjectActivitySect
         <Text as="h2" variant="label1">{t`Activity`}</Text>
         {project.capabilities.can_update && <LinkRecordingButton project={project} />}
       </Row>
-      <TextsLeftHere />
       <ActivityList project={project} query={query} />
     </section>
   )

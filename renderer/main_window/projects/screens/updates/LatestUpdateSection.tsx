@@ -9,6 +9,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
+import { TextsLeftHere } from '../../../entities/UnsentTexts.tsx'
 import type { SubmissionDone } from '../../../tasks/comments/CommentComposer.tsx'
 import { useProjectUpdateQuery } from '../../projectQueries.ts'
 import { useCreateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
@@ -38,6 +39,7 @@ export function LatestUpdateSection({ project }: { project: Project }) {
         {latest_update && !source && openButton(t`New update`, 'default')}
       </SectionCaption>
       {source && <NewProjectUpdateComposer project={project} source={source} onDone={() => setSource(null)} />}
+      <TextsLeftHere />
       {shown.map((id) => (
         <LatestUpdate
           key={id}

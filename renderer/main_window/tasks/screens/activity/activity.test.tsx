@@ -256,11 +256,12 @@ test('what is written into a comment, or in answer to it, can still be copied wh
   const path = { workspace_id: 'senna', task_id: 'pd-5', comment_id: service.data.taskComments.at(-1)!.id }
   await api.deleteTaskComment({ client: service.clientOf('linh'), path, throwOnError: true })
   vi.advanceTimersByTime(30_000)
-  const left = page.getByRole('status').filter({ hasText: "You wrote this here and haven't sent it" })
-  await expect.element(left).toHaveTextContent(/Xin chào everybody.*Half an answer|Half an answer.*Xin chào everybody/)
+  await expect.element(page.getByText("You wrote this here and haven't sent it")).toBeVisible()
+  await expect.element(page.getByText('Xin chào everybody')).toBeVisible()
+  await expect.element(page.getByText('Half an answer')).toBeVisible()
   await button('Discard draft').first().click()
   await button('Discard draft').click()
-  await expect.element(left).not.toBeInTheDocument()
+  await expect.element(button('Discard draft')).not.toBeInTheDocument()
 })
 
 test('replies that could not be read say so, and are read on demand', async () => {
