@@ -127,7 +127,9 @@ function Files() {
       {names.map((name) => (
         <li key={name}>
           <Dialog>
-            <DialogTrigger>{name}</DialogTrigger>
+            <DialogTrigger onKeyDown={({ key, currentTarget }) => key === 'm' && currentTarget.click()}>
+              {name}
+            </DialogTrigger>
             <DialogPopup showCloseButton={false}>
               <DialogTitle>Remove {name}?</DialogTitle>
               <DialogClose>Cancel</DialogClose>
@@ -163,4 +165,13 @@ test('the second of two quick presses of a button that closes a dialog is for th
   await expect.element(button('Map')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('Remove Map?')).toBeVisible()
+
+  // Opened by another key, a dialog has nothing to do with what Enter has pressed before.
+  await userEvent.keyboard('{Enter}')
+  await expect.element(dialog).not.toBeInTheDocument()
+  await userEvent.keyboard('m')
+  await expect.element(button('Cancel')).toHaveFocus()
+  await userEvent.keyboard('{Enter}{Enter}')
+  await expect.element(button('Map')).toHaveFocus()
+  await expect.element(dialog).not.toBeInTheDocument()
 })

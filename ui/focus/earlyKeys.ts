@@ -228,5 +228,6 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     listening.abort()
     earlyText = UNHEARD
     forget()
+    notePress(-Infinity)
   }
 }

@@ -34,11 +34,12 @@ const hasClosed = (dialog: Element | null | undefined) =>
 function isSecondAnswer({ timeStamp: at }: KeyboardEvent, key: string, place: Element): boolean {
   const isAgain = press?.key === key && at - press.at < REACTION_MS
   if (isAgain && hasClosed(press!.dialog) && opener?.isConnected !== false) return true
+  const dialog = place.closest(DIALOG)
   if ((key !== 'Enter' && key !== ' ') || place.matches(FIELD)) {
-    if (press) press.at = -Infinity
+    // Another key may open the next dialog as well.
+    press = dialog && press ? { ...press, at: -Infinity } : undefined
     return false
   }
-  const dialog = place.closest(DIALOG)
   // A menu's entry goes in any case.
   if (press?.dialog !== dialog) opener = press?.place.matches('[role=menuitem]') ? undefined : press?.place
   press = { key, place, dialog, at }
