@@ -51,6 +51,28 @@ test('a title saves what was typed, once, and nothing that was not', async () =>
   await expect.element(title).toHaveValue('Roadmap')
 })
 
+function NamedRecord({ onPress }: { onPress: () => void }) {
+  const [name, setName] = useState('Plan')
+  return (
+    <>
+      <SavedTextInput label="Title" value={name} onSave={setName} />
+      <span>{name}</span>
+      <button type="button" onClick={onPress}>
+        Share
+      </button>
+    </>
+  )
+}
+
+test('a button that moves as the field is left and saved still takes the press', async () => {
+  const press = vi.fn()
+  await render(<NamedRecord onPress={press} />)
+  await userEvent.fill(title, 'Plan of all that is to come this year')
+  await page.getByRole('button', { name: 'Share' }).click()
+  expect(press).toHaveBeenCalledOnce()
+  await expect.element(page.getByText('Plan of all that')).toBeVisible()
+})
+
 test('an Enter that ends a word of an input method stays in the field', async () => {
   const onSave = saved()
   await render(<SavedTextInput label="Title" value="" onSave={onSave} />)

@@ -1,5 +1,6 @@
 import { use, useRef, useState, type KeyboardEvent } from 'react'
 import { leaveField } from '../focus/leaveField.ts'
+import { afterPress } from './afterPress.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { OlderTextsContext } from './olderTexts.ts'
 import { useUnsavedText } from './unsaved-text.ts'
@@ -103,7 +104,7 @@ export function useSavedText(options: SavedTextOptions) {
       onValueChange: type,
       onBlur: () => {
         // A window that loses the focus takes it from its fields too, and gives it back.
-        if (document.hasFocus() && commit()) onDone?.()
+        if (document.hasFocus()) afterPress(() => commit() && onDone?.())
       },
       onKeyDown: (event: KeyboardEvent<HTMLElement>) => {
         if (event.nativeEvent.isComposing) return
