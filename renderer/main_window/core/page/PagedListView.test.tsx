@@ -38,8 +38,10 @@ function Projects() {
 
 test('what is loaded stays when a refresh or the next page fails', async () => {
   let fails = false
+  let refresh: Promise<void> | undefined
   const service = createFakeService({
-    listProjects({ query }: ServiceRequest) {
+    async listProjects({ query }: ServiceRequest) {
+      await refresh
       if (fails) return refusal('not_found', 404)
       const number = Number(query.page)
       const items = number === 1 ? ['a', 'b'] : ['b', 'c']
@@ -71,7 +73,13 @@ test('what is loaded stays when a refresh or the next page fails', async () => {
   await expect.poll(() => service.requests.length).toBeGreaterThan(asked)
   expect(shown()).toEqual(['Project a', 'Project b'])
   fails = false
+  // The next page waits for the refresh, and says so.
+  const { promise, resolve } = Promise.withResolvers<void>()
+  refresh = promise
+  await page.getByRole('button', { name: 'Refresh' }).click()
   await page.getByRole('button', { name: 'Load more' }).click()
+  await expect.element(page.getByRole('button', { name: 'Load more' })).toHaveAttribute('aria-disabled', 'true')
+  resolve()
   await expect.poll(shown).toEqual(['Project a', 'Project b', 'Project c'])
   await expect.element(page.getByRole('button', { name: 'Load more' })).not.toBeInTheDocument()
   await expect.element(page.getByRole('link', { name: 'Project c' })).toHaveFocus()

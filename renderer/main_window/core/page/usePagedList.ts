@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { readPagedList, type PagedList } from '~/api/pagedList.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
@@ -11,9 +12,14 @@ export function usePagedList<Item>(
 ): Omit<PagedList<Item>, 'loadMore'> & { loadMore: () => void } {
   const showFailure = useFailureToast()
   const list = readPagedList<Item>(...read)
+  // While the pages that are there are read again, the next one has to wait.
+  const [isAsked, setAsked] = useState(false)
   const loadMore = async () => {
+    if (!list.hasMore || isAsked) return
+    setAsked(true)
     const error = await list.loadMore()
+    setAsked(false)
     if (error) showFailure(failureTitle, error)
   }
-  return { ...list, loadMore: () => void loadMore() }
+  return { ...list, loadingMore: list.loadingMore || isAsked, loadMore: () => void loadMore() }
 }
