@@ -39,19 +39,9 @@ test('a new contact belongs to the company that was searched for', async () => {
   await expect.element(page.getByRole('option', { name: 'Vela Insurance' })).toBeVisible()
   const search = service.faults.hold('searchCompanies')
   await userEvent.keyboard('vela')
-  // What is listed still belongs to the empty search.
+  // What is listed still belongs to the empty search: Enter waits for the match.
   await userEvent.keyboard('{Enter}')
   search.release()
-  await expect
-    .poll(() =>
-      page
-        .getByRole('option')
-        .elements()
-        .map((each) => each.textContent),
-    )
-    .toEqual(['No company', expect.stringContaining('Vela Insurance')])
-  await expect.element(page.getByRole('option', { name: 'Vela Insurance' })).toHaveAttribute('data-highlighted')
-  await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('combobox', { name: 'Company' })).toHaveTextContent('Vela Insurance')
   await page.getByRole('textbox', { name: 'Phone' }).fill('call me')
   await press('Create contact')
