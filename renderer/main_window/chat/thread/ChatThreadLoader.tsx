@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { isOccupied } from '~/ui/focus/keyPlaces.ts'
+import { Column } from '~/ui/layout/Column.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
@@ -33,7 +34,9 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   return (
     <>
       <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
-      <UnsentTexts texts={[drafts.get(threadId).text].filter(Boolean)} />
+      <Column paddingInline="xl" paddingBlockEnd="xl">
+        <UnsentTexts texts={[drafts.get(threadId).text].filter(Boolean)} />
+      </Column>
     </>
   )
 }
