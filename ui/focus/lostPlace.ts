@@ -188,14 +188,6 @@ function findNearest(place: Place): HTMLElement | undefined {
   return undefined
 }
 
-function firstOf<Found>(places: readonly Place[], find: (place: Place) => Found | undefined): Found | undefined {
-  for (const place of places) {
-    const found = find(place)
-    if (found !== undefined) return found
-  }
-  return undefined
-}
-
 /**
  * Where the keyboard goes on from the places that it had, the last one first. `added` has come into the page since. Nowhere
  * yet (`null`) while that is still on its way.
@@ -208,7 +200,7 @@ export function findNextPlace(places: readonly Place[], added: WeakSet<Node>): H
     else if (!successor || !replacement || replacement.contains(successor)) return successor
     else return findArrived(replacement) ?? successor
   }
-  return (replacement && findArrived(replacement)) ?? firstOf(places, findNearest)
+  return (replacement && findArrived(replacement)) ?? places.map(findNearest).find(Boolean)
 }
 
 /** The same on a new page, whose top is the place for whoever came by none of its links. */
@@ -222,5 +214,5 @@ export function findStandIn(places: readonly Place[], isToCome: boolean): HTMLEl
   const popup = around?.find((element) => element.matches(DIALOG))
   if (popup) return popup as HTMLElement
   // While a control is busy the browser still knows where Tab goes on from.
-  return isToCome ? (firstOf(places, findLoading) ?? null) : document.querySelector('main')
+  return isToCome ? (places.map(findLoading).find(Boolean) ?? null) : document.querySelector('main')
 }
