@@ -109,6 +109,8 @@ test('a new place is found by browsing or by its name', async () => {
   await expect.element(place('What patients look for first')).toBeVisible()
 
   // The first arrow key comes while the list is still that of the text before.
+  const { release } = service.faults.hold('searchMoveDestinations')
+  onTestFinished(release)
   await userEvent.keyboard('t{ArrowDown}{Backspace}{ArrowDown}')
   await expect.element(place('What patients look for first')).toHaveFocus()
 
