@@ -1,4 +1,4 @@
-import { createHash } from 'node:crypto'
+import { createHash, randomUUID } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync } from 'node:fs'
 import { readFile, rename, writeFile } from 'node:fs/promises'
 import path from 'node:path'
@@ -57,7 +57,8 @@ export function cacheTransforms(plugin: Plugin, { notes, setup = '' }: CacheOpti
       return result
     }
     const result = (await make.call(this, code, id, ...more)) ?? null
-    const part = `${file}.${process.pid}`
+    // Several pages may ask for the same file at once.
+    const part = `${file}.${randomUUID()}`
     await writeFile(part, JSON.stringify({ result, note: notes?.get(id) } satisfies Made))
     await rename(part, file)
     return result
