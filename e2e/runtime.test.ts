@@ -4,7 +4,8 @@ import type { AddressInfo } from 'node:net'
 import { writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
-import { beforeAll, expect, inject, onTestFinished, test } from 'vitest'
+import { beforeAll, expect, onTestFinished, test } from 'vitest'
+import { built } from './harness/built.ts'
 import { startClient, type Client } from './harness/index.ts'
 
 let client: Client
@@ -15,7 +16,7 @@ beforeAll(async () => {
 /** A server that remembers the headers of each request. */
 async function startServer(location?: string) {
   const requests: IncomingHttpHeaders[] = []
-  const server = createServer(inject('build').certificate, ({ headers }, response) => {
+  const server = createServer(built.certificate, ({ headers }, response) => {
     requests.push(headers)
     if (location) response.writeHead(302, { location }).end()
     else response.writeHead(200, { 'content-type': 'image/svg+xml' }).end('<svg xmlns="http://www.w3.org/2000/svg"/>')

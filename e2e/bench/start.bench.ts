@@ -5,12 +5,13 @@ import { tmpdir } from 'node:os'
 import path from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import type { Page } from 'playwright-core'
-import { afterAll, inject, test } from 'vitest'
+import { afterAll, test } from 'vitest'
 import { DevToolsConnection } from '~/runtime/devtools.ts'
 import { findBrowser } from '~/runtime/findBrowser.ts'
 import type { Report } from '~/runtime/parent.ts'
 import { copyBuild } from '~/tools/copyBuild.ts'
 import { openClient } from '~/tools/start/openClient.ts'
+import { built } from '../harness/built.ts'
 import { ClientProcess } from '../harness/ClientProcess.ts'
 import { startClient } from '../harness/index.ts'
 import { figure, median } from './figure.ts'
@@ -63,9 +64,13 @@ const waitInPage = ({ BrowserWindow }: typeof import('electron'), isReady: strin
 
 /** Milliseconds until the client has drawn its first screen and, with `isReady`, shows there what that looks for. */
 async function openWindow({ build, userData }: Place, isReady?: string): Promise<number> {
-  const { certificateFiles: certificate } = inject('build')
   const start = performance.now()
-  const client = openClient({ build, certificate, runtime: { userData, headless: true }, args: [] })
+  const client = openClient({
+    build,
+    certificate: built.certificateFiles,
+    runtime: { userData, headless: true },
+    args: [],
+  })
   const host = new ClientProcess(client)
   await new Promise<void>((drawn) => {
     client.on('message', ({ type }: Report) => type === 'drawn' && drawn())
@@ -91,7 +96,7 @@ async function overChromiumAlone(open: () => Promise<number>): Promise<number> {
 }
 
 test('from launch to the first screen', async () => {
-  const place = { build: inject('build').folder, userData: path.join(folder, 'client') }
+  const place = { build: built.folder, userData: path.join(folder, 'client') }
   const times = await overChromiumAlone(() => openWindow(place))
   figure('From launch to the first screen, over Chromium alone', times, { atMost: 1.7 })
 })
@@ -99,8 +104,7 @@ test('from launch to the first screen', async () => {
 test('from launch to a message that can be typed', async () => {
   const place = { build: path.join(folder, 'build'), userData: path.join(folder, 'signed-in') }
   const client = await startClient({ userData: place.userData })
-  const { files, folder: built } = inject('build')
-  copyBuild(files, built, place.build, client.service.port)
+  copyBuild(built.files, built.folder, place.build, client.service.port)
   const page = await client.signIn()
   await page.locator('main textarea').waitFor()
   await client.quit()

@@ -5,11 +5,12 @@ import { tmpdir } from 'node:os'
 import { rm } from 'node:fs/promises'
 import path from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, afterEach, inject, vi } from 'vitest'
+import { afterAll, afterEach, vi } from 'vitest'
 import type { RuntimeOptions } from '~/runtime/options.ts'
 import { startService, type Service } from '~/service/index.ts'
 import { copyBuild } from '~/tools/copyBuild.ts'
 import { openClient } from '~/tools/start/openClient.ts'
+import { built } from './built.ts'
 import { ClientProcess } from './ClientProcess.ts'
 
 type SystemOptions = Pick<
@@ -76,22 +77,20 @@ export async function startClient(options: StartOptions = {}): Promise<Client> {
   endings.push(() => rm(folder, { recursive: true, force: true, maxRetries: 20 }))
   const service = options.service ?? (await startOwnService())
   const build = path.join(folder, 'build')
-  const built = inject('build')
   copyBuild(built.files, built.folder, build, service.port)
   return open({ build, userData, service }, options)
 }
 
 async function startOwnService(): Promise<Service> {
-  const service = await startService({ certificate: inject('build').certificate })
+  const service = await startService({ certificate: built.certificate })
   endings.push(() => service.close())
   return service
 }
 
 function startProcess({ build, userData }: Place, options: StartOptions): ChildProcess {
   const { args = [], env, service: _, userData: __, ...system } = options
-  const { certificateFiles: certificate } = inject('build')
   const runtime = { languages: ['en-US'], ...system, userData, headless: !process.env.HEADED, test: true }
-  const client = openClient({ build, certificate, runtime, args, env, output: 'pipe' })
+  const client = openClient({ build, certificate: built.certificateFiles, runtime, args, env, output: 'pipe' })
   // Through the console, so that the runner shows it with a failed test alone.
   for (const stream of [client.stdout, client.stderr]) stream?.on('data', (chunk) => console.log(String(chunk)))
   return client

@@ -1,3 +1,6 @@
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import path from 'node:path'
 import type { TestProject } from 'vitest/node'
 import type { Certificate } from '~/service/certificate.ts'
@@ -15,20 +18,29 @@ export interface Build {
 
 declare module 'vitest' {
   interface ProvidedContext {
-    build: Build
+    buildAddress: string
   }
 }
 
-/** Builds the client once for all tests of a run. */
-export default async function setup(project: TestProject): Promise<void> {
+async function build(): Promise<Build> {
   // Apart from the client that `npm start` may be running meanwhile.
   const folder = path.join(buildFolder, 'test')
   await buildClient({ folder })
   const { certificate, files: certificateFiles } = await readCertificate(path.join(folder, 'certificate'))
-  project.provide('build', {
-    folder,
-    files: listBuild(folder, ['host', 'renderer']),
-    certificate,
-    certificateFiles,
+  return { folder, files: listBuild(folder, ['host', 'renderer']), certificate, certificateFiles }
+}
+
+/** Builds the client once for all tests of a run. Those that need none begin at once; the others ask for it. */
+export default async function setup(project: TestProject): Promise<() => void> {
+  const answer = build().then(
+    (built) => ({ status: 200, text: JSON.stringify(built) }),
+    (error: unknown) => ({ status: 500, text: String(error) }),
+  )
+  const server = createServer(async (_, response) => {
+    const { status, text } = await answer
+    response.writeHead(status).end(text)
   })
+  await once(server.listen(0, '127.0.0.1'), 'listening')
+  project.provide('buildAddress', `http://127.0.0.1:${(server.address() as AddressInfo).port}`)
+  return () => void server.close()
 }
