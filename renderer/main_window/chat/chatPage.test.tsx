@@ -9,7 +9,8 @@ test('a question on the landing begins a thread, whose answer really changes the
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveFocus()
   // Whoever goes on writing while the chat begins loses no letter.
   await userEvent.keyboard('Create a task to call Bo{Enter}And')
-  await expect.element(page.getByText(/Tell me when it's due/)).toBeVisible()
+  // Screen readers are told the answer elsewhere, too.
+  await expect.element(page.getByRole('main').getByText(/Tell me when it's due/)).toBeVisible()
   expect(service.data.tasks.at(-1)).toMatchObject({ title: 'Call Bo', assignee_id: 'linh' })
   const thread = service.data.threads.at(-1)!
   await expect.poll(() => router.state.location.pathname).toBe(`/senna/chat/${thread.id}`)
