@@ -130,6 +130,9 @@ test('what is typed while the next page is on its way is for that: its own keys,
 })
 
 test('what is pressed while a popup opens is for it', async () => {
+  // It takes the focus some frames after it has opened.
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => setTimeout(draw, 100))
+  onTestFinished(() => frames.mockRestore())
   await render(
     <Popover>
       <PopoverTrigger>Add</PopoverTrigger>

@@ -88,7 +88,10 @@ function isReadyFor(key: string, place: Element): boolean {
 function pressNext(place: Element): void {
   do {
     const key = keys.shift()!
+    const { length } = keys
     isForField = !pressKey(key) && isText(key) && place.matches(EMPTY_PLACE)
+    // Who opens a list by a letter passes that on to it, before what follows.
+    if (keys.length > length) keys.unshift(keys.pop()!)
     if (isForField) keys.unshift(key)
     if (isForField || !isText(key)) return
   } while (isText(keys[0]) && place.matches(FIELD))
@@ -162,13 +165,14 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
     if (opening) return opening.place === DIALOG || isChoice(key) || (key === 'Tab' && keys.length > 0)
     // What follows a key that waits does so, too.
     if (keys.length > 0 && !isForField) return isChoice(key) || ARROWS.includes(key) || key === 'Tab'
-    // It may be one of the next page's own keys, or a text for its field.
-    if (isText(key)) return place.matches('main') && isReplaced(place)
+    const hasOpened = left?.target === place && place.matches(OPENER)
+    const isWaiting = hasOpened || place.closest(NOT_READY) !== null
+    // On a page it may be one of the next one's own keys, or a text for its field.
+    if (isText(key)) return place.matches('main') ? isReplaced(place) : isWaiting && !place.matches(FIELD)
     if (key === 'Enter' && isBesideHighlight(place)) return true
     if (key === 'ArrowDown' && isListToCome(place)) return true
     if (ARROWS.includes(key) && isFocusReturning()) return true
-    const hasOpened = left?.target === place && place.matches(OPENER)
-    return LIST_KEYS.includes(key) && (hasOpened || place.closest(NOT_READY) !== null)
+    return LIST_KEYS.includes(key) && isWaiting
   }
   const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
     const place = target as HTMLElement

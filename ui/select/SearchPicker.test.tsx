@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { keepEarlyKeys } from '../focus/earlyKeys.ts'
@@ -112,6 +112,9 @@ test('opened again it takes the next text in place of the last, and stays on its
   await userEvent.keyboard('{Escape}{Enter}')
   await expect.element(page.getByRole('combobox', { name: 'Search members' })).toHaveFocus()
   await expect.poll(highlighted).toBe('Marcus')
+  // On a busy machine the match is marked long after the last letter.
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => setTimeout(draw, 50))
+  onTestFinished(() => frames.mockRestore())
   await userEvent.keyboard('marc{ArrowDown}{Enter}')
-  expect(onChange.mock.calls).toEqual([['Marcus']])
+  await expect.poll(() => onChange.mock.calls).toEqual([['Marcus']])
 })

@@ -73,6 +73,10 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await userEvent.keyboard('{Enter}{ArrowDown}{Enter}')
   await screen.rerender(language('de'))
   await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('en')
+  await screen.rerender(language('en', { loading: true }))
+  await userEvent.keyboard('t{Enter}')
+  await screen.rerender(language('en'))
+  await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('vi')
 })
 
 function Searched({ multiple = false, onChange }: { multiple?: boolean; onChange: (value: unknown) => void }) {
