@@ -35,9 +35,7 @@ export function RecordErrorState({ title, error, texts = NO_TEXTS }: RecordError
       <WholePageContext value>
         <PageErrorState title={title} error={error} />
       </WholePageContext>
-      <div {...stylex.props(styles.texts)}>
-        <UnsentTexts texts={[...texts, ...(JSON.parse(left) as string[])]} />
-      </div>
+      <UnsentTexts texts={[...texts, ...(JSON.parse(left) as string[])]} style={styles.texts} />
     </>
   )
 }

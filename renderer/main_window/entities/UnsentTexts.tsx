@@ -7,6 +7,7 @@ import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import type { Styled } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { useKeptChat } from '../chat/session/KeptChat.tsx'
@@ -22,13 +23,13 @@ export function TextsLeftHere() {
   return <UnsentTexts texts={JSON.parse(left) as string[]} onDiscard={(text) => drafts.discardLeft(page, text)} />
 }
 
-interface UnsentTextsProps {
+type UnsentTextsProps = Styled<{
   texts: readonly string[]
   onDiscard?: (text: string) => void
-}
+}>
 
 /** Texts whose editor has gone can still be copied. */
-export function UnsentTexts({ texts, onDiscard }: UnsentTextsProps) {
+export function UnsentTexts({ texts, onDiscard, style }: UnsentTextsProps) {
   const { t } = useLingui()
   const { copy } = useCopy()
   const title = t`You wrote this here and haven't sent it`
@@ -39,7 +40,7 @@ export function UnsentTexts({ texts, onDiscard }: UnsentTextsProps) {
   }, [hasTexts])
   if (!hasTexts) return null
   return (
-    <Column gap="md" style={styles.texts}>
+    <Column gap="md" style={[styles.texts, style]}>
       <Text variant="label3" color="textTertiary">
         {title}
       </Text>

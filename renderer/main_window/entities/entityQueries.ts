@@ -1,6 +1,5 @@
 import type { Entity, Id } from '~/api/index.ts'
-import { FOLLOWED } from '../core/query/lostAccess.ts'
-import { withoutLostData } from '../core/query/lostAccess.ts'
+import { FOLLOWED, withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings, QuerySettings } from '../core/query/settings.ts'
 import { useApiPages, useApiQuery } from '../core/query/useOperation.ts'
 

@@ -1,11 +1,12 @@
 import { useLayoutEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
 import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { isOccupied } from '~/ui/focus/keyPlaces.ts'
-import { Column } from '~/ui/layout/Column.tsx'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { useWorkspace } from '../../core/session/session.ts'
 import { UnsentTexts } from '../../entities/UnsentTexts.tsx'
 import { useChatSession } from '../session/ChatSession.ts'
@@ -34,9 +35,9 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   return (
     <>
       <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
-      <Column paddingInline="xl" paddingBlockEnd="xl">
-        <UnsentTexts texts={[drafts.get(threadId).text].filter(Boolean)} />
-      </Column>
+      <UnsentTexts texts={[drafts.get(threadId).text].filter(Boolean)} style={styles.texts} />
     </>
   )
 }
+
+const styles = stylex.create({ texts: { padding: spacing.xl } })
