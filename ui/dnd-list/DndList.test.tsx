@@ -150,14 +150,21 @@ test('what a list has scrolled away takes nothing that is dropped below the list
 })
 
 test('a press on a button of an item, and Escape, move nothing', async () => {
-  await render(<Board />)
+  const onKeyDown = vi.fn()
+  await render(
+    <div role="presentation" onKeyDown={onKeyDown}>
+      <Board />
+    </div>,
+  )
   await drag(page.getByRole('button', { name: 'Menu of C' }).element(), at(card('A')))
   await pickUp(card('C'))
   await carryTo(at(card('A'), 0.1))
-  await userEvent.keyboard('{Escape}')
+  card('C').focus()
+  await userEvent.keyboard('c{Escape}')
   await mouse('mouseReleased', at(card('A'), 0.1))
   await frames(6)
   expect(onDrop).not.toHaveBeenCalled()
+  expect(onKeyDown).not.toHaveBeenCalled()
 })
 
 test('a long press is held before it moves anything', async () => {

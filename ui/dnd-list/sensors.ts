@@ -19,8 +19,25 @@ function isMeantForControl({ target }: PointerEvent, { element, handle }: Dragga
   return control !== null && control !== element && control !== handle
 }
 
+/** Until the mouse lets go, no key opens anything over what it drags. */
+class PointerDrag extends PointerSensor {
+  constructor(...args: ConstructorParameters<typeof PointerSensor>) {
+    super(...args)
+    const listener = (event: KeyboardEvent) => this.keepKey(event)
+    this.listeners.bind(document, { type: 'keydown', listener, options: { capture: true } })
+  }
+
+  private keepKey(event: KeyboardEvent): void {
+    const { status, activatorEvent } = this.manager.dragOperation
+    if (status.idle || activatorEvent instanceof KeyboardEvent) return
+    event.preventDefault()
+    event.stopPropagation()
+    this.handleKeyDown(event)
+  }
+}
+
 const pointer = (activation: DragActivation) =>
-  PointerSensor.configure({
+  configure(PointerDrag, {
     preventActivation: isMeantForControl,
     activationConstraints: ({ pointerType }) =>
       pointerType === 'touch' || activation === 'longPress'

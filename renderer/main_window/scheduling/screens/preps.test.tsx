@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 
@@ -30,6 +30,16 @@ test('a meeting of the rail opens its brief, and the rail keeps its place', asyn
   logo.scrollIntoView()
   const { x, y, width, height } = logo.getBoundingClientRect()
   expect(document.elementFromPoint(x + width / 2, y + height / 2)).toHaveTextContent('Tomorrow')
+})
+
+test('arrow keys come to a meeting without a brief before its call, so that Enter joins none', async () => {
+  await open('meeting-preps')
+  const brief = rail.getByRole('link', { name: 'Design review: appointment list' })
+  await expect.element(brief).toBeVisible()
+  brief.element().focus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(rail.getByRole('listitem').filter({ hasText: 'Linh / Marcus' })).toHaveFocus()
+  await expect.element(page.getByText('No brief for this meeting')).toBeVisible()
 })
 
 test('a brief that failed is prepared again on request', async () => {

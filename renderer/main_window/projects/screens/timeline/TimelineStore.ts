@@ -89,15 +89,17 @@ export class TimelineStore {
     }
     const press = (event: KeyboardEvent) => {
       const { key } = event
+      const isByMouse = clientX !== undefined
       const step = STEPS[key]
       if (key === 'Escape') cancel()
-      else if (clientX !== undefined) return
-      else if (step) {
+      else if (isByMouse) {
+        // The mouse has it, and no key opens anything over it.
+      } else if (step) {
         moveTo(draggedDays(begin, (this.#snapshot.drag!.deltaDays + step) * DAY_WIDTH))
         const bar = event.target as Element
         requestAnimationFrame(() => bar.scrollIntoView({ block: 'nearest', inline: 'nearest' }))
       } else if (key === 'Enter' || key === ' ' || key === 'Tab') drop()
-      if (key === 'Tab') return
+      if (key === 'Tab' && !isByMouse) return
       event.preventDefault()
       event.stopPropagation()
     }

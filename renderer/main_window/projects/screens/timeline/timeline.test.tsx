@@ -139,10 +139,13 @@ test('Escape puts a dragged bar back', async () => {
   const before = barOf('Plan').getBoundingClientRect().left
   await drag('Plan', 'move', 5)
   await expect.poll(() => barOf('Plan').getBoundingClientRect().left).toBe(before + 5 * DAY_WIDTH)
-  await userEvent.keyboard('{Escape}')
+  const onKeyDown = vi.fn()
+  document.body.addEventListener('keydown', onKeyDown, { once: true })
+  await userEvent.keyboard('c{Escape}')
   await expect.poll(() => barOf('Plan').getBoundingClientRect().left).toBe(before)
   await mouse('mouseReleased', { x: 300, y: 300 })
   expect(changedDays()).toEqual([])
+  expect(onKeyDown).not.toHaveBeenCalled()
 })
 
 test('the keyboard reaches a row’s bar, and picks it up to change its dates', async () => {

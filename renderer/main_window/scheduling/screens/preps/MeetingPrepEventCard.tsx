@@ -33,7 +33,12 @@ export const MeetingPrepEventCard = memo(function MeetingPrepEventCard({
   // On the selected card's ground the faintest colour can't be read.
   const faint = selected ? 'textSecondary' : 'textTertiary'
   const card = (
-    <div role="listitem" {...stylex.props(styles.card, meeting_prep && styles.pressable, selected && styles.selected)}>
+    <div
+      role="listitem"
+      // Else the arrow keys would go past it, or to its call, which Enter then joins.
+      tabIndex={meeting_prep ? undefined : 0}
+      {...stylex.props(styles.card, meeting_prep && styles.pressable, selected && styles.selected)}
+    >
       {meeting_prep ? (
         <AppLink
           href={meetingPrepPath(workspaceUrlKey, meeting_prep.id)}
@@ -105,6 +110,8 @@ const styles = stylex.create({
     paddingBlock: spacing.md,
     paddingInline: spacing.md,
     borderRadius: radii.lg,
+    outline: 'none',
+    boxShadow: { default: 'none', ':focus-visible': shadows.shadowFocus },
   },
   pressable: { backgroundColor: { default: 'transparent', ':hover': colors.bgHover } },
   selected: { backgroundColor: { default: colors.bgActive, ':hover': colors.bgActive } },

@@ -72,7 +72,9 @@ const styles = stylex.create({
     position: 'sticky',
     top: 0,
     zIndex: 1,
-    margin: 0,
+    marginBlock: 0,
+    // The ring of the card below has its place there.
+    marginBlockEnd: spacing.half,
     paddingBlock: spacing.md,
     paddingInline: `calc(${spacing.sm} + ${spacing.md})`,
     backgroundColor: colors.bgBase,
