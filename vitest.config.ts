@@ -2,7 +2,7 @@ import path from 'node:path'
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
-import { parseCLI } from 'vitest/node'
+import { BaseSequencer, parseCLI, type TestSpecification } from 'vitest/node'
 import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
@@ -13,6 +13,8 @@ import { styles } from './vite.config.ts'
 const root = import.meta.dirname
 /** Without tabs and windows of its own, which no page test sees, the browser does a fifth less work. */
 const executablePath = findBrowser('chromium-headless-shell')
+/** Optimising code takes more time than it saves before the tests are over. */
+const args = ['--js-flags=--no-turbofan --no-maglev']
 
 const { cacheDir, isFilled } = openTestPackages()
 
@@ -32,8 +34,17 @@ const patience = { testTimeout: 120_000, hookTimeout: 60_000, expect: { poll: { 
 /** Real windows, sockets and clocks now and then miss a beat; a fault fails twice. */
 const retry = process.env.CI ? 1 : 0
 
+/** A first run begins with the largest files. One of the smallest goes through all screens, and would be the last to end. */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const isLong = ({ moduleId }: TestSpecification) => Number(moduleId.endsWith('/screenReaders.test.tsx'))
+    return (await super.sort(files)).toSorted((a, b) => isLong(b) - isLong(a))
+  }
+}
+
 export default defineConfig({
   test: {
+    sequence: { sequencer: LongestFirst },
     // What the client logs helps to read a failure, and only that.
     silent: 'passed-only',
     projects: [
@@ -76,7 +87,7 @@ export default defineConfig({
             headless: true,
             viewport: { width: 1280, height: 800 },
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath }, actionTimeout: waitFor }),
+            provider: playwright({ launchOptions: { executablePath, args }, actionTimeout: waitFor }),
             instances: [{ browser: 'chromium' }],
           },
         },

@@ -85,6 +85,9 @@ test('a screen’s filters stand in the address as plain text, each written with
   await expect.poll(() => router.state.location.searchStr).toBe('?q=456&keep=1')
   await page.getByRole('button', { name: 'Filter' }).click()
   await expect.element(state).toHaveTextContent('{"q":"","participants":["a@b.c","d@e.f"]}')
-  expect(new URLSearchParams(router.state.location.searchStr).getAll('participants')).toEqual(['a@b.c', 'd@e.f'])
+  // The address follows a little later.
+  await expect
+    .poll(() => new URLSearchParams(router.state.location.searchStr).getAll('participants'))
+    .toEqual(['a@b.c', 'd@e.f'])
   expect(history.length).toBe(entries)
 })
