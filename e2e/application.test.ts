@@ -1,13 +1,15 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { startClient, type Client } from './harness/index.ts'
 
 const LINK = 'com.tavrinhq.desktop://senna/tasks?view=board'
+
+let client: Client
+beforeAll(async () => void (client = await startClient({ args: [LINK] })))
 
 const labels = async (client: Client) =>
   (await client.menu()).flatMap(({ label, items = [] }) => [label, ...items.map((item) => item.label)])
 
 test('a link starts the client at its path, and a second start hands over its own', async () => {
-  const client = await startClient({ args: [LINK] })
   const page = await client.page('/senna/tasks?view=board')
   expect(client.windows).toHaveLength(1)
 
@@ -25,6 +27,30 @@ test('a link starts the client at its path, and a second start hands over its ow
   expect(page.url()).toContain('/senna/contacts')
 })
 
+test('saves the log where the user says', async () => {
+  const page = await client.page()
+  await page.evaluate(() =>
+    desktop.logs.write('INFO', 'api', 'from linh@senna.example', { name: 'Linh', task: { title: 'Plan', id: 't1' } }),
+  )
+  const saving = page.evaluate(() => desktop.app.saveLogs())
+  const question = await client.question()
+  expect(question.text).toBe('tavrin-logs.jsonl')
+  question.answer('Cancel')
+  expect(await saving).toBe(false)
+  expect(await client.log()).toContainEqual(
+    expect.objectContaining({ process: 'renderer', message: 'from [email]', task: { id: 't1' } }),
+  )
+})
+
+test('closing the last window quits', async () => {
+  const page = await client.page()
+  await client.choose('New Window')
+  await expect.poll(() => client.windows.length).toBe(2)
+  await page.close()
+  await client.windows[0]!.close()
+  expect(await client.exited).toBe(0)
+})
+
 test('the menu speaks the language of the preferences, at once and after a restart', async () => {
   const client = await startClient({ languages: ['fr-FR', 'vi-VN'] })
   expect(await labels(client)).toEqual(expect.arrayContaining(['Tệp', 'Cửa sổ mới', 'Cài đặt…', 'Di chuyển']))
@@ -40,16 +66,6 @@ test('the menu speaks the language of the preferences, at once and after a resta
   expect(packaged).not.toContain('Reload')
 })
 
-test('closing the last window quits', async () => {
-  const client = await startClient()
-  const page = await client.page()
-  await client.choose('New Window')
-  await expect.poll(() => client.windows.length).toBe(2)
-  await page.close()
-  await client.windows[0]!.close()
-  expect(await client.exited).toBe(0)
-})
-
 test('on macOS the client stays without windows and opens one when it is asked for', async () => {
   const client = await startClient({ platform: 'darwin' })
   await (await client.page()).close()
@@ -57,20 +73,4 @@ test('on macOS the client stays without windows and opens one when it is asked f
   await client.run(({ app }) => void app.emit('activate'))
   await client.page()
   expect((await client.menu())[0]!.items!.map(({ label }) => label)).toContain('Settings…')
-})
-
-test('saves the log where the user says', async () => {
-  const client = await startClient()
-  const page = await client.page()
-  await page.evaluate(() =>
-    desktop.logs.write('INFO', 'api', 'from linh@senna.example', { name: 'Linh', task: { title: 'Plan', id: 't1' } }),
-  )
-  const saving = page.evaluate(() => desktop.app.saveLogs())
-  const question = await client.question()
-  expect(question.text).toBe('tavrin-logs.jsonl')
-  question.answer('Cancel')
-  expect(await saving).toBe(false)
-  expect(await client.log()).toContainEqual(
-    expect.objectContaining({ process: 'renderer', message: 'from [email]', task: { id: 't1' } }),
-  )
 })
