@@ -16,9 +16,17 @@ interface NotesProps {
   state?: 'busy' | 'loading'
   edited?: string
   asksAbout?: string
+  finalFocus?: boolean
 }
 
-function Notes({ open = ['Ink', 'Paper', 'Stamps'], done = ['Tape'], state, edited, asksAbout }: NotesProps) {
+function Notes({
+  open = ['Ink', 'Paper', 'Stamps'],
+  done = ['Tape'],
+  state,
+  edited,
+  asksAbout,
+  finalFocus = false,
+}: NotesProps) {
   useEffect(returnLostFocus, [])
   const renderNote = (name: string) => (
     <li key={name}>
@@ -47,7 +55,7 @@ function Notes({ open = ['Ink', 'Paper', 'Stamps'], done = ['Tape'], state, edit
       </section>
       <ul>{done.map(renderNote)}</ul>
       <Dialog open={asksAbout !== undefined}>
-        <DialogPopup finalFocus={false}>
+        <DialogPopup finalFocus={finalFocus}>
           <DialogTitle>Remove {asksAbout}?</DialogTitle>
           <button type="button">Yes</button>
         </DialogPopup>
@@ -333,6 +341,16 @@ test('while what was confirmed over a dialog is being sent, that dialog has the 
   await expect.element(page.getByRole('dialog', { name: 'Move' })).toHaveFocus()
   await rerender(<Places />)
   await expect.element(place).toHaveFocus()
+})
+
+test('a dialog that is opened from no control of a page leads back to the page', async () => {
+  const { rerender } = await render(<Notes />)
+  const main = page.getByRole('main')
+  main.element().focus()
+  await rerender(<Notes asksAbout="Ink" finalFocus />)
+  await expect.element(page.getByRole('button', { name: 'Yes' })).toHaveFocus()
+  await rerender(<Notes finalFocus />)
+  await expect.element(main).toHaveFocus()
 })
 
 test('a new page begins at its top, also when a question gives the focus back to the last one before that has gone', async () => {

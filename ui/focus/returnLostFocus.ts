@@ -1,4 +1,4 @@
-import { hasControl, isUsable } from './controls.ts'
+import { controlsIn, hasControl, isStop, isUsable } from './controls.ts'
 import { DIALOG } from './keyPlaces.ts'
 import { findNextPlace, findPlaceOnPage, findStandIn, looksTheSame, remember, type Place } from './lostPlace.ts'
 import { markUnseen } from './strayKeys.ts'
@@ -72,9 +72,25 @@ export function returnLostFocus(): () => void {
   /** A dialog takes the focus when something in it has gone, and some time later, when something else may have it. */
   const isTakenByDialog = (target: Element) =>
     target.matches(DIALOG) && places[0] !== undefined && !hasLeft && target.contains(places[0].gap.startContainer)
-  const follow = ({ target }: FocusEvent) => {
+  /** Where one was when a dialog opened, if on no control of the page. */
+  let pageBehind: HTMLElement | undefined
+  /** A dialog that closes would lead to the first control of the page, and not to the page. */
+  const leadBackToPage = ({ target, relatedTarget }: FocusEvent): boolean => {
+    const last = relatedTarget as HTMLElement | null
+    if ((target as Element).closest(DIALOG)) {
+      if (last?.matches('main')) pageBehind = last
+      return false
+    }
+    const page = pageBehind
+    pageBehind = undefined
+    if (!page || controlsIn(page).find(isStop) !== target) return false
+    page.focus({ preventScroll: true, focusVisible: false })
+    return true
+  }
+  const follow = (event: FocusEvent) => {
+    const { target } = event
     // Who hears of it first may have removed it already.
-    if (!(target as Element).isConnected) return
+    if (!(target as Element).isConnected || leadBackToPage(event)) return
     if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
     if (target === standIn) return look()
     standIn = null
