@@ -6,6 +6,7 @@ import '~/ui/base.css'
 beforeEach(async () => {
   await cleanup()
   document.body.replaceChildren()
+  sessionStorage.clear()
   history.replaceState(null, '', '/')
   // The Tab key goes on from where the focus was last, also after that has gone.
   document.documentElement.tabIndex = -1

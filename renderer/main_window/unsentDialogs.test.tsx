@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { cleanup } from 'vitest-browser-react'
 import { renderApp } from './testApp.tsx'
 import { createDemoService, type DemoService } from './testService.ts'
 // Loaded with the test, and not while it waits for them.
@@ -65,4 +66,27 @@ test('a question goes with the page of its record, instead of over to another on
   router.history.back()
   await expect.element(question).not.toBeInTheDocument()
   await expect.poll(() => router.state.location.pathname).toBe('/senna/contacts/vela-1')
+})
+
+test('what was being written when the page crashed is there again, for nobody else', async () => {
+  const path = '/senna/tasks/pd-5'
+  const comment = page.getByRole('textbox', { name: 'Leave a comment…' })
+  await renderApp({ client: service.client, path })
+  await comment.click()
+  await userEvent.keyboard('Half a thought')
+  await expect.poll(() => JSON.stringify(sessionStorage)).toContain('Half a thought')
+  const left = Object.entries(sessionStorage)
+  const crash = async () => {
+    await cleanup()
+    sessionStorage.clear()
+    for (const [key, value] of left) sessionStorage.setItem(key, value)
+  }
+
+  await crash()
+  await renderApp({ client: service.client, path })
+  await expect.element(comment).toHaveTextContent('Half a thought')
+  await crash()
+  await renderApp({ client: service.clientOf('marcus'), path })
+  await expect.element(comment).toHaveTextContent(/^$/)
+  expect(JSON.stringify(sessionStorage)).not.toContain('Half a thought')
 })

@@ -115,7 +115,7 @@ export function useAttachmentEntries(
   draftKey: string,
 ): [UploadEntry[], SetUploadEntries, AttachmentChanges, () => void] {
   const [unedited] = useState(() => ({ initial: attachments, entries: attachments.map(existingEntry) }))
-  const { state, change, forget } = useKeptState<EditedAttachments>('attachments', draftKey, unedited)
+  const { state, change, forget } = useKeptState<EditedAttachments>('attachments', draftKey, unedited, true)
   const { initial, entries } = state
   const setEntries: SetUploadEntries = useCallback(
     (update) => change((edited) => ({ ...edited, entries: update(edited.entries) })),

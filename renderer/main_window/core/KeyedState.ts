@@ -1,14 +1,24 @@
 type Listener = () => void
 
+/** Keeps states for when the page is loaded anew. */
+export interface StateStore {
+  read: () => [key: string, state: unknown][]
+  /** Nothing to keep is `undefined`. */
+  write: (key: string, state: unknown) => void
+}
+
 /** States by key, outside React: whoever shows one is drawn again only when that one changes. */
 export class KeyedState<State> {
   readonly #empty: State
   readonly #states = new Map<string, State>()
   readonly #listeners = new Map<string, Set<Listener>>()
   readonly #listenersToAll = new Set<Listener>()
+  readonly #store: StateStore | undefined
 
-  constructor(empty: State) {
+  constructor(empty: State, store?: StateStore) {
     this.#empty = empty
+    this.#store = store
+    for (const [key, state] of store?.read() ?? []) this.#states.set(key, state as State)
   }
 
   /** The same object as long as nothing has changed. */
@@ -16,12 +26,17 @@ export class KeyedState<State> {
 
   readonly keys = (): string[] => [...this.#states.keys()]
 
-  /** Nothing to keep is `undefined`. */
+  /** Nothing to keep is `undefined`, or the empty state. */
   set(key: string, state: State | undefined): void {
-    if (state === undefined) this.#states.delete(key)
+    if (state === undefined || state === this.#empty) this.#states.delete(key)
     else this.#states.set(key, state)
+    this.store(key, state)
     for (const listener of [...(this.#listeners.get(key) ?? []), ...this.#listenersToAll]) listener()
   }
+
+  /** Only for when the page is loaded anew: until then somebody else holds this state. */
+  readonly store = (key: string, state: State | undefined): void =>
+    this.#store?.write(key, state === this.#empty ? undefined : state)
 
   readonly subscribeAll = (listener: Listener): (() => void) => {
     this.#listenersToAll.add(listener)

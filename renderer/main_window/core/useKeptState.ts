@@ -10,9 +10,12 @@ export interface KeptState<State> {
   forget: () => void
 }
 
-/** What somebody has begun under that name and key. It waits for whoever leaves the page and comes back. */
-export function useKeptState<State>(name: string, key: string, initial: State): KeptState<State> {
-  const kept = useUserMemory(name, () => new KeyedState<State | undefined>(undefined))
+/**
+ * What somebody has begun under that name and key. It waits for whoever leaves the page and comes back; `stored`, also
+ * when the page is loaded anew.
+ */
+export function useKeptState<State>(name: string, key: string, initial: State, stored = false): KeptState<State> {
+  const kept = useUserMemory(name, (store) => new KeyedState<State | undefined>(undefined, stored ? store : undefined))
   const [untouched] = useState(initial)
   const { get, subscribe, ...access } = useMemo(() => {
     const get = () => kept.get(key) ?? untouched

@@ -113,7 +113,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
     webSearch,
     setWebSearch,
     getDraft: drafts.get,
-    setDraft: drafts.set,
+    setDraft: (key, draft) => drafts.set(key, draft),
     drafts,
     send,
     store,

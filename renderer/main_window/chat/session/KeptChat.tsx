@@ -23,7 +23,7 @@ interface KeptChatProviderProps {
  * with the workspace's frame. The texts are there again when the same user signs in again.
  */
 export function KeptChatProvider({ workspace, children }: KeptChatProviderProps) {
-  const drafts = useUserMemory(`drafts:${workspace}`, () => new ChatDrafts())
+  const drafts = useUserMemory(`drafts:${workspace}`, (store) => new ChatDrafts(store))
   const [kept] = useState<KeptChat>(() => ({ store: createChatSessionStore(), drafts }))
   return <KeptChatContext value={kept}>{children}</KeptChatContext>
 }

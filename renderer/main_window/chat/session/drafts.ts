@@ -1,5 +1,5 @@
 import { hasPendingUploads, type ChatAttachment } from '../chatAttachments.ts'
-import { KeyedState } from '../../core/KeyedState.ts'
+import { KeyedState, type StateStore } from '../../core/KeyedState.ts'
 
 /** What a composer holds that hasn't been sent. */
 export interface ChatComposerDraft {
@@ -22,17 +22,18 @@ export const isReadyDraft = (draft: ChatComposerDraft): boolean =>
  * The drafts of a window by the keys of their composers. All composers with one key show and change the same draft, so
  * an upload that ends after its composer has gone still reaches it.
  */
-export class ChatDrafts {
-  readonly #drafts = new KeyedState(EMPTY_DRAFT)
+export class ChatDrafts extends KeyedState<ChatComposerDraft> {
   readonly #next = new Map<string, string>()
-  readonly get = this.#drafts.get
-  readonly subscribe = this.#drafts.subscribe
-  readonly subscribeAll = this.#drafts.subscribeAll
 
-  readonly set = (key: string, draft: ChatComposerDraft): void =>
-    this.#drafts.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
+  constructor(store?: StateStore) {
+    super(EMPTY_DRAFT, store)
+  }
 
-  readonly #all = () => this.#drafts.keys().map((key) => ({ key, ...this.get(key) }))
+  override set(key: string, draft: ChatComposerDraft): void {
+    super.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
+  }
+
+  readonly #all = () => this.keys().map((key) => ({ key, ...this.get(key) }))
 
   readonly texts = (): string[] =>
     this.#all()

@@ -1,5 +1,19 @@
 import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
+import type { StateStore } from '../KeyedState.ts'
+
+/** In the window's own storage, which ends with it. */
+const STORED = 'unsent'
+
+const holdsFunction = (value: unknown) =>
+  typeof value === 'object' && value !== null && Object.values(value).some((part) => typeof part === 'function')
+
+/** Uploads in a list end with their page. */
+const withoutWork = (_: string, value: unknown) =>
+  Array.isArray(value) ? value.filter((item) => !holdsFunction(item)) : value
+
+/** By name and key. */
+type StoredStates = Record<string, Record<string, unknown>>
 
 /**
  * What a page keeps in memory for its user, also while he is signed out against his will. Nobody else who signs in gets
@@ -8,6 +22,8 @@ import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
   readonly #listeners = new Set<() => void>()
+  /** What is there again when the page is loaded anew, as it is after a crash. */
+  #stored: StoredStates = {}
   #unsaved: { page: string; text: string }[] = []
   #userId: string | undefined
   #isPresent = false
@@ -18,6 +34,9 @@ export class UserMemory {
     if (this.#userId !== userId) {
       this.#kept.clear()
       this.#unsaved = []
+      const { owner, states } = JSON.parse(sessionStorage.getItem(STORED) ?? '{}')
+      this.#stored = owner === userId ? states : {}
+      if (owner !== userId) sessionStorage.removeItem(STORED)
     }
     this.#userId = userId
     this.#isPresent = true
@@ -56,17 +75,37 @@ export class UserMemory {
     }
   }
 
-  keep<Value>(key: string, create: () => Value): Value {
-    if (!this.#kept.has(key)) this.#kept.set(key, create())
-    return this.#kept.get(key) as Value
+  /** A value that is made with the store is kept there, too. */
+  keep<Value>(name: string, create: (store?: StateStore) => Value): Value {
+    if (!this.#kept.has(name)) this.#kept.set(name, create(this.#createStore(name)))
+    return this.#kept.get(name) as Value
+  }
+
+  #createStore(name: string): StateStore {
+    const stored = this.#stored
+    const states = (stored[name] ??= {})
+    return {
+      read: () => Object.entries(states),
+      write: (key, state) => {
+        if (state === undefined) delete states[key]
+        else states[key] = state
+        // An editor may go only after somebody else has signed in.
+        if (stored !== this.#stored) return
+        try {
+          sessionStorage.setItem(STORED, JSON.stringify({ owner: this.#userId, states: stored }, withoutWork))
+        } catch {
+          // It is full: what is kept in memory has to do.
+        }
+      },
+    }
   }
 }
 
 export const UserMemoryContext = createContext<UserMemory | null>(null)
 
-/** The value of that key, made when there is none yet. Without key or memory it lives as long as the component. */
-export function useUserMemory<Value>(key: string | undefined, create: () => Value): Value {
+/** The value of that name, made when there is none yet. Without name or memory it lives as long as the component. */
+export function useUserMemory<Value>(name: string | undefined, create: (store?: StateStore) => Value): Value {
   const memory = use(UserMemoryContext)
-  const [value] = useState(() => (key === undefined ? create() : (memory?.keep(key, create) ?? create())))
+  const [value] = useState(() => (name === undefined ? create() : (memory?.keep(name, create) ?? create())))
   return value
 }

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import { useLocation } from '@tanstack/react-router'
-import { useUserMemory } from '../auth/userMemory.ts'
+import { useKeptState, type KeptState } from '../useKeptState.ts'
 import { isSameValue } from './mergeLists.ts'
 
 /** As it is stored: texts without blanks around them, and none at all instead of an empty one. */
@@ -9,23 +9,18 @@ const toStored = (value: unknown) => (typeof value === 'string' ? value.trim() |
 const fieldsOf = <Values extends object>(values: Partial<Values>) => Object.entries(values) as [keyof Values, unknown][]
 
 /** What is left of a form whose page has gone before it was saved. */
-class KeptForm<Values> {
-  form: { from: Values; edits: Partial<Values> } | undefined
-
-  keep(form?: { from: Values; edits: Partial<Values> }): void {
-    this.form = form
-  }
-}
+type KeptForm<Values> = KeptState<{ from: Values; edits: Partial<Values> } | undefined>
 
 /**
  * A form that is saved by a button. It is filled once and holds only what the user touches, so that saving it doesn't
  * take back what others have changed in the other fields since.
  */
 export function useEdits<Values extends object>(record: Values, kept?: KeptForm<Values>) {
-  const [from, setFrom] = useState(kept?.form?.from ?? record)
-  const [edits, setEdits] = useState<Partial<Values>>(kept?.form?.edits ?? {})
+  const [from, setFrom] = useState(kept?.state?.from ?? record)
+  const [edits, setEdits] = useState<Partial<Values>>(kept?.state?.edits ?? {})
   const isTouched = Object.keys(edits).length > 0
-  useEffect(() => kept?.keep(isTouched ? { from, edits } : undefined), [kept, isTouched, from, edits])
+  const keep = kept?.change
+  useEffect(() => keep?.(() => (isTouched ? { from, edits } : undefined)), [keep, isTouched, from, edits])
 
   const pick = (keep: (field: keyof Values, value: unknown) => boolean) =>
     Object.fromEntries(
@@ -50,7 +45,7 @@ export function useEdits<Values extends object>(record: Values, kept?: KeptForm<
     /** After saving: the form begins with what is `stored` now. Whatever was typed meanwhile is for the next time. */
     reset(stored: Partial<Values> = pick(() => true)): void {
       // The page may have gone before the answer.
-      kept?.keep()
+      kept?.forget()
       setFrom((latest) => ({ ...latest, ...stored }))
       setEdits(
         (latest) =>
@@ -65,8 +60,8 @@ export function useEdits<Values extends object>(record: Values, kept?: KeptForm<
 /** The form of a page. Who has left it before saving finds it as it was on going back. */
 export function usePageEdits<Values extends object>(name: string, record: Values) {
   const visit = useLocation({ select: ({ state }) => state.__TSR_key })
-  const kept = useUserMemory(`${name} ${visit}`, () => new KeptForm<Values>())
-  return useEdits(record, kept)
+  const [key] = useState(String(visit))
+  return useEdits(record, useKeptState<KeptForm<Values>['state']>(name, key, undefined, true))
 }
 
 export type Edits<Values extends object> = ReturnType<typeof useEdits<Values>>

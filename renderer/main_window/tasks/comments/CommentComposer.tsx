@@ -13,6 +13,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { filesOf } from '~/ui/clipboard/filesOf.ts'
+import { useSaveBeforeLeaving } from '~/ui/field/unsaved-text.ts'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { WritingGround } from '~/ui/floating/WritingGround.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -97,10 +98,16 @@ export function CommentComposer(props: CommentComposerProps) {
   const { handle } = text
   /** One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile. */
   const isLocked = isBusy && onCancel !== undefined
-  const keep = (body: string) => drafts.set(draftKey, { ...EMPTY_DRAFT, text: body, page })
+  const draftOf = (body: string) => (body === storedBody ? EMPTY_DRAFT : { ...EMPTY_DRAFT, text: body, page })
   const keepDraft = useEffectEvent(() => {
     const body = sending.current === undefined ? text.read() : withoutSent(text.read(), sending.current)
-    if (!isDone.current && body !== storedBody) keep(body)
+    drafts.set(draftKey, isDone.current ? EMPTY_DRAFT : draftOf(body))
+  })
+  const storeDraft = () => drafts.store(draftKey, draftOf(text.read()))
+  useSaveBeforeLeaving(storeDraft)
+  const takeDraft = useEffectEvent(() => {
+    drafts.set(draftKey, EMPTY_DRAFT)
+    storeDraft()
   })
   /** What an earlier composer couldn't send once it had gone. */
   const takeBack = useEffectEvent(() => {
@@ -111,7 +118,7 @@ export function CommentComposer(props: CommentComposerProps) {
   })
   // Once the editor has gone there is nothing to read.
   useLayoutEffect(() => {
-    drafts.set(draftKey, EMPTY_DRAFT)
+    takeDraft()
     const stop = drafts.subscribe(draftKey, () => takeBack())
     return () => {
       stop()
@@ -121,7 +128,12 @@ export function CommentComposer(props: CommentComposerProps) {
 
   function show(markdown: string) {
     handle.current?.showMarkdown(markdown)
-    setLength(markdown.length)
+    onChange(markdown)
+  }
+
+  function onChange(markdown: string) {
+    setLength(markdown.trim().length)
+    storeDraft()
   }
 
   function submit() {
@@ -144,7 +156,7 @@ export function CommentComposer(props: CommentComposerProps) {
       setWaiting(undefined)
       if (error === undefined) return void takeOut(body, hadFocus)
       sending.current = undefined
-      if (!box.current) keep([body, drafts.get(draftKey).text].filter(Boolean).join('\n\n'))
+      if (!box.current) drafts.set(draftKey, draftOf([body, drafts.get(draftKey).text].filter(Boolean).join('\n\n')))
       showFailure(failureTitle, error)
     })
   }
@@ -198,7 +210,7 @@ export function CommentComposer(props: CommentComposerProps) {
       >
         <MarkdownEditor
           {...text.editorProps}
-          onChange={(markdown) => setLength(markdown.trim().length)}
+          onChange={onChange}
           placeholder={placeholder}
           inputProps={{ 'aria-label': placeholder }}
           minHeight={48}

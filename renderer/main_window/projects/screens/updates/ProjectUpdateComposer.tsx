@@ -26,7 +26,7 @@ export interface ProjectUpdateComposerProps extends Omit<
 export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
   const { onSubmit, onCancel, initialHealth = 'on_track', ...composer } = props
   const { t } = useLingui()
-  const { state: health, change, forget } = useKeptState('project-health', composer.draftKey, initialHealth)
+  const { state: health, change, forget } = useKeptState('project-health', composer.draftKey, initialHealth, true)
   return (
     <CommentComposer
       submitLabel={t`Post update`}
