@@ -21,7 +21,7 @@ export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogP
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id: workspace.id, file_id } })}
       failureTitle={t`Couldn't delete doc`}
-      onSuccess={onDeleted}
+      leadOn={onDeleted}
     />
   )
 }

@@ -109,8 +109,8 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
     onSuccess: (project) => {
       toasts.add({ title: t`Project created`, description: project.name, type: 'success' })
       onCreated?.()
-      navigate(projectPath(project))
     },
+    leadOn: (project) => navigate(projectPath(project)),
   })
 
   return (

@@ -21,7 +21,7 @@ export function DeleteProjectDialog({ project, open, onOpenChange, onDeleted }: 
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id: project.workspace_id, project_id: project.id } })}
       failureTitle={t`Couldn't delete project`}
-      onSuccess={onDeleted}
+      leadOn={onDeleted}
     />
   )
 }

@@ -21,7 +21,7 @@ export function DeleteTaskDialog({ task, open, onOpenChange, onDeleted }: Delete
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id: task.workspace_id, task_id: task.id } })}
       failureTitle={t`Couldn't delete task`}
-      onSuccess={onDeleted}
+      leadOn={onDeleted}
     />
   )
 }

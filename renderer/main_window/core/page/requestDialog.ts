@@ -1,4 +1,5 @@
 import { createContext, use, useRef, useState } from 'react'
+import { isWriting } from '~/ui/focus/keyPlaces.ts'
 import { getApiFieldErrors } from '../errors/fieldErrors.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
@@ -14,6 +15,8 @@ export interface DialogRequestOptions<Answer, Choice = void> {
   fields?: readonly string[]
   /** What must follow: it happens after the dialog has closed, and also when the user has closed it before the answer. */
   onSuccess?: (answer: Answer) => void
+  /** Goes to what the answer leads to, unless the user has gone on to another page or text before it came. */
+  leadOn?: (answer: Answer) => void
   /** Takes a failure for itself by returning true, as the `handleError` of `useReauthentication` does. */
   onError?: (error: unknown) => boolean
 }
@@ -51,6 +54,7 @@ export function useDialogRequest<Answer, Choice = void>(
     running.current = true
     setPending(true)
     setErrors(undefined)
+    const { pathname } = window.location
     const end = () => {
       running.current = false
       setPending(false)
@@ -67,10 +71,12 @@ export function useDialogRequest<Answer, Choice = void>(
       else showFailure(options.failureTitle, error)
       return
     }
+    const isWaiting = pathname === window.location.pathname && (dialog?.isOpen() !== false || !isWriting())
     // A dialog that fades away still takes a second press: its request stays the only one.
     if (dialog) dialog.close()
     else end()
     options.onSuccess?.(answer)
+    if (isWaiting) options.leadOn?.(answer)
   }
 
   return { submit, isPending, errors }

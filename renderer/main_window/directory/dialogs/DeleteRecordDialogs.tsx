@@ -25,7 +25,7 @@ export function DeleteCompanyDialog({ company, onDeleted, ...dialog }: DeleteCom
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id: company.workspace_id, company_id: company.id } })}
       failureTitle={t`Couldn't delete company`}
-      onSuccess={onDeleted}
+      leadOn={onDeleted}
     />
   )
 }
@@ -45,7 +45,7 @@ export function DeleteContactDialog({ contact, onDeleted, ...dialog }: DeleteCon
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id: contact.workspace_id, contact_id: contact.id } })}
       failureTitle={t`Couldn't delete contact`}
-      onSuccess={onDeleted}
+      leadOn={onDeleted}
     />
   )
 }

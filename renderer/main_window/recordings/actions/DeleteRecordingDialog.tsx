@@ -19,7 +19,7 @@ export function DeleteRecordingDialog({ recording, onDeleted, ...dialog }: Delet
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id, recording_id: id } })}
       failureTitle={t`Couldn't delete recording`}
-      onSuccess={onDeleted}
+      leadOn={onDeleted}
     />
   )
 }

@@ -199,15 +199,28 @@ test('a task gets a parent and loses it, and only others are offered', async () 
     ])
 })
 
-test('a deleted task leads to the list, and is asked for no more', async () => {
+test('a deleted task leads to the list, and is asked for no more; who has gone on meanwhile stays there', async () => {
   const { router } = await show('eng-6')
-  await button('More options for ENG-6').click()
-  await page.getByRole('menuitem', { name: 'Delete task' }).click()
-  await button('Delete').click()
+  const remove = async (key: string) => {
+    await button(`More options for ${key}`).click()
+    await page.getByRole('menuitem', { name: 'Delete task' }).click()
+    await button('Delete').click()
+  }
+  await remove('ENG-6')
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks')
   await expect.element(page.getByRole('listitem', { name: /Moved instances/ })).toBeVisible()
   expect(row('eng-6')).toBeUndefined()
   expect(service.requestsOf('fetchTask')).toHaveLength(1)
+
+  await router.navigate({ href: '/senna/tasks/eng-5' })
+  const { arrived, release } = service.faults.hold('deleteTask')
+  await remove('ENG-5')
+  await arrived
+  await router.navigate({ href: '/senna/projects' })
+  release()
+  await service.answered()
+  expect(row('eng-5')).toBeUndefined()
+  expect(router.state.location.pathname).toBe('/senna/projects')
 })
 
 test('who may not change a task reads it', async () => {

@@ -36,7 +36,7 @@ export function CreateWorkspaceForm({ focusName }: { focusName: boolean }) {
     send: () => mutateAsync({ body: { name: name.trim(), url_key: urlKey, language: language! } }),
     fields: ['name', 'url_key'],
     failureTitle: t`Couldn't create the workspace`,
-    onSuccess: ({ url_key }) => navigateToAppPath(`/${url_key}/onboarding`),
+    leadOn: ({ url_key }) => navigateToAppPath(`/${url_key}/onboarding`),
   })
 
   const changeName = (text: string) => {

@@ -54,13 +54,16 @@ function JoinButton({ discovery: { workspace, availability } }: { discovery: Dis
   const { submit, isPending } = useDialogRequest({
     send: () => mutateAsync({ path: { workspace_id: workspace.id } }),
     failureTitle: isOpen ? t`Couldn't join workspace` : t`Couldn't send request`,
-    onSuccess(answer) {
-      if (answer.outcome === 'joined') return navigateToAppPath(`/${answer.workspace.url_key}`)
+    onSuccess({ outcome }) {
+      if (outcome === 'joined') return
       toasts.add({
         title: t`Request sent`,
         description: t`We'll let you know when an admin at ${workspaceName} approves it.`,
         type: 'success',
       })
+    },
+    leadOn(answer) {
+      if (answer.outcome === 'joined') navigateToAppPath(`/${answer.workspace.url_key}`)
     },
   })
   return (
