@@ -1,7 +1,10 @@
 import type { Id, InAppNotification } from '~/api/records.ts'
 import { listener, request } from './channel.ts'
 
-export type ServerEvent = { event: 'notification-created'; notification: InAppNotification }
+export type ServerEvent =
+  | { event: 'notification-created'; notification: InAppNotification }
+  /** Comes from the host, whenever the line is there again: nobody tells what happened before. */
+  | { event: 'connected' }
 export type ClientEvent = { event: 'mark-seen' | 'mark-read'; ids: Id[] }
 
 export interface WorkspaceSocketEvent<Event = ServerEvent | ClientEvent> {

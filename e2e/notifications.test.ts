@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { WorkspaceSocketEvent } from '~/bridge/index.ts'
+import type { NotificationRow } from '~/service/data/notifications.ts'
 import { startClient, type Client } from './harness/index.ts'
 
 let client: Client
@@ -19,7 +20,7 @@ const notify = (task_title: string) =>
 async function listen(window: Page): Promise<() => Promise<WorkspaceSocketEvent[]>> {
   const heard = await window.evaluateHandle(() => {
     const events: WorkspaceSocketEvent[] = []
-    desktop.notifications.onServerEvent((event) => events.push(event))
+    desktop.notifications.onServerEvent((event) => event.event.event === 'connected' || events.push(event))
     desktop.notifications.onClientEvent((event) => events.push(event))
     return events
   })
@@ -27,6 +28,7 @@ async function listen(window: Page): Promise<() => Promise<WorkspaceSocketEvent[
 }
 
 test('an event reaches every window, also after the line was cut, and so do the marks on it', async () => {
+  const isUnread = (row: NotificationRow) => row.workspace_id === 'senna' && row.user_id === 'linh' && !row.has_read
   await client.choose('New Window')
   await expect.poll(() => client.windows.length).toBe(2)
   const other = client.windows.find((window) => window !== page)!
@@ -36,9 +38,12 @@ test('an event reaches every window, also after the line was cut, and so do the 
   await expect.poll(connections).toHaveLength(1)
   const [cut] = connections()
   cut!.terminate()
+  notify('Nobody is told of this')
   // The next one may be there at once.
   await expect.poll(() => connections().includes(cut!)).toBe(false)
   await expect.poll(connections).toHaveLength(1)
+  const unread = client.service.data.notifications.filter(isUnread).length
+  for (const window of [page, other]) await window.getByLabel(`Notifications, ${unread} unread`).waitFor()
 
   const notification = notify('Write the report')
   const seen = { event: 'mark-seen' as const, ids: [notification.id] }

@@ -59,6 +59,7 @@ export class ServerEventHub extends EventEmitter<Events> {
     const onMissing = () => void this.#closeWhenLeft(workspaceId)
     const socket = new ReconnectingSocket(url.href, bearerSocket(this.#options.auth, onMissing))
     this.#sockets.set(workspaceId, socket)
+    socket.onOpen(() => this.emit('server', { workspaceId, event: { event: 'connected' } }))
     socket.onMessage((event) => this.emit('server', { workspaceId, event: event as ServerEvent }))
     socket.connect()
   }

@@ -42,7 +42,9 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   const countAgain = useLateCount()
 
   const receive = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ServerEvent>) => {
-    if (workspaceId !== workspace.id || event.event !== 'notification-created') return
+    if (workspaceId !== workspace.id) return
+    if (event.event === 'connected') return cache.readAgain(workspaceId)
+    if (event.event !== 'notification-created') return
     cache.add(workspaceId, event.notification)
     if (document.hasFocus()) showToast(event.notification)
   })

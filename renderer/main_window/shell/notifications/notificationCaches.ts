@@ -45,6 +45,9 @@ export function notificationCaches(client: ApiClient, cache: QueryClient) {
 
   return {
     isKnown,
+    /** After a time in which nobody has told of new ones. */
+    readAgain: (workspaceId: Id) =>
+      caches.invalidate(['getInAppNotificationStats', 'listInAppNotifications'], listOf(workspaceId)),
     /** Leaves the first page of what nobody looks at: a long list is read again with one request after another. */
     shorten(workspaceId: Id): void {
       const queryKey = buildQueryKey('listInAppNotifications', { ...listOf(workspaceId), client })
