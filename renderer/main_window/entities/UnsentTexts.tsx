@@ -16,11 +16,12 @@ import { useKeptChat } from '../chat/session/KeptChat.tsx'
  * Offers what was written on this page and not sent, as long as no editor shows it: a colleague may have deleted the
  * comment that was being changed, or answered.
  */
-export function TextsLeftHere() {
+export function TextsLeftHere({ style }: Styled<object>) {
   const { drafts } = useKeptChat()
   const page = window.location.pathname
   const left = useSyncExternalStore(drafts.subscribeAll, () => JSON.stringify(drafts.textsLeftOn(page)))
-  return <UnsentTexts texts={JSON.parse(left) as string[]} onDiscard={(text) => drafts.discardLeft(page, text)} />
+  const texts = JSON.parse(left) as string[]
+  return <UnsentTexts texts={texts} onDiscard={(text) => drafts.discardLeft(page, text)} style={style} />
 }
 
 type UnsentTextsProps = Styled<{

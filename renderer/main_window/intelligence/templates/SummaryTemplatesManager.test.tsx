@@ -59,6 +59,19 @@ test('a template opens as it is by now, and saving it keeps what a colleague add
   await expect.poll(() => find('Clinics')?.sections.length).toBe(3)
 })
 
+test('what is written in a template that a colleague deletes can still be copied, also on return', async () => {
+  const { service, router, find } = await openSettings()
+  await prompt.first().fill('What the clinics said of the new calendar')
+  const path = { workspace_id: 'senna', template_id: find('Clinic feedback round')!.id }
+  await api.deleteSummaryTemplate({ client: service.clientOf('linh'), path, throwOnError: true })
+  await router.navigate({ to: '/senna/settings/preferences' as string })
+  await expect.element(page.getByText("Couldn't save template").first()).toBeVisible()
+  router.history.back()
+  await expect.element(page.getByText('What the clinics said of the new calendar')).toBeVisible()
+  await page.getByRole('button', { name: 'Discard draft' }).click()
+  await expect.element(page.getByText('What the clinics said of the new calendar')).not.toBeInTheDocument()
+})
+
 test('a failed search leaves the editor alone', async () => {
   const { service } = await openSettings()
   service.faults.add('listWorkspaceSummaryTemplates', { error: { status: 400 }, times: 9 })

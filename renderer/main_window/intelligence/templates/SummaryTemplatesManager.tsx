@@ -4,7 +4,9 @@ import * as stylex from '@stylexjs/stylex'
 import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { LoadingState } from '~/ui/state/LoadingState.tsx'
+import { spacing } from '~/ui/tokens.stylex'
 import { useWorkspace } from '../../core/session/session.ts'
+import { TextsLeftHere } from '../../entities/UnsentTexts.tsx'
 import { SummaryTemplateEditor, type SummaryTemplateEditorProps } from './SummaryTemplateEditor.tsx'
 import { SummaryTemplateEditorLoader } from './SummaryTemplateEditorLoader.tsx'
 import { useSummaryTemplateQuery } from './summaryTemplateHooks.ts'
@@ -40,6 +42,7 @@ export function SummaryTemplatesManager() {
       <div {...stylex.props(styles.manager)}>
         <TemplateListPane search={search} selection={selection} />
         <ScrollArea key={editorKey} fillViewport style={styles.editor}>
+          <TextsLeftHere style={styles.left} />
           {templateId === editorKey ? (
             <SummaryTemplateEditorLoader workspaceId={workspaceId} templateId={templateId} {...editor} />
           ) : (
@@ -76,5 +79,6 @@ const styles = stylex.create({
     minHeight: 0,
     overflowY: { default: 'visible', [LOW]: 'auto' },
   },
+  left: { padding: spacing.xl3 },
   editor: { flexGrow: 1, flexShrink: { default: 1, [LOW]: 0 }, flexBasis: { default: 0, [LOW]: 'auto' } },
 })

@@ -44,6 +44,10 @@ export const summaryTemplatePayloadOf = (
   sections: sections.map((section) => ({ title: section.title, prompt: section.prompt })),
 })
 
+/** To be copied. */
+export const summaryTemplateText = ({ title, sections }: SummaryTemplateForm): string =>
+  [title, ...sections.map((section) => `${section.title}\n${section.prompt}`)].join('\n\n').trim()
+
 /** Sections have no ids: the second one of a title is told from the first. */
 const keyedSections = (sections: readonly SummaryTemplateSection[]) =>
   sections.map((section, index) => ({

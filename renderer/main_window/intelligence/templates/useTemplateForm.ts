@@ -2,8 +2,11 @@ import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSection } from '~/api/index.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsaved-text.ts'
+import { EMPTY_DRAFT } from '../../chat/session/drafts.ts'
+import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { useUserMemory } from '../../core/auth/userMemory.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
+import { hasLostAccess } from '../../core/query/lostAccess.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import {
@@ -11,6 +14,7 @@ import {
   newSummaryTemplateForm,
   summaryTemplateFormOf,
   summaryTemplatePayloadOf,
+  summaryTemplateText,
   type SummaryTemplateForm,
 } from './summaryTemplateForm.ts'
 import { useCreateSummaryTemplateMutation, useUpdateSummaryTemplateMutation } from './summaryTemplateHooks.ts'
@@ -34,6 +38,8 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const { mutateAsync: create } = useCreateSummaryTemplateMutation()
   const { mutateAsync: update } = useUpdateSummaryTemplateMutation()
   const canEdit = template === null || template.capabilities.can_update
+  const { drafts } = useKeptChat()
+  const [page] = useState(() => window.location.pathname)
   const left = useUserMemory('templates', () => new Map<Id, TemplateSaver>())
   const [saver] = useState(() => {
     const last = left.get(template?.id ?? workspace_id)
@@ -59,8 +65,13 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
         path: { workspace_id, template_id },
         body: saved ? mergeSummaryTemplates(saved, payload, await readStored(template_id)) : payload,
       }),
-    onFailure: (action, error) =>
-      showFailure(action === 'create' ? t`Couldn't create template` : t`Couldn't save template`, error),
+    onFailure(action, error) {
+      showFailure(action === 'create' ? t`Couldn't create template` : t`Couldn't save template`, error)
+      if (!hasLostAccess(error)) return
+      // A colleague has deleted it. The editor goes with the page.
+      const text = summaryTemplateText(saver.form)
+      drafts.set(`template:${saver.templateId}`, { ...EMPTY_DRAFT, text, page })
+    },
     onCreated,
   }
 
