@@ -47,10 +47,13 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
   useEffect(
     () =>
       authStore.subscribe(() => {
-        if (authStore.getStatus() === 'signedOut') openedWorkspace.forget()
+        if (authStore.getStatus() === 'signedOut') {
+          openedWorkspace.forget()
+          memory.clearStore()
+        }
         onStatusChange()
       }),
-    [authStore],
+    [authStore, memory],
   )
   useEffect(
     () =>

@@ -36,11 +36,20 @@ export class UserMemory {
       this.#unsaved = []
       const { owner, states } = JSON.parse(sessionStorage.getItem(STORED) ?? '{}')
       this.#stored = owner === userId ? states : {}
-      if (owner !== userId) sessionStorage.removeItem(STORED)
     }
     this.#userId = userId
     this.#isPresent = true
     this.#present.resolve()
+    this.#store()
+  }
+
+  #store(): void {
+    if (!this.#isPresent) return
+    try {
+      sessionStorage.setItem(STORED, JSON.stringify({ owner: this.#userId, states: this.#stored }, withoutWork))
+    } catch {
+      // It is full: what is kept in memory has to do.
+    }
   }
 
   /** Who is signed in next isn't known yet. */
@@ -48,6 +57,9 @@ export class UserMemory {
     if (this.#isPresent) this.#present = Promise.withResolvers()
     this.#isPresent = false
   }
+
+  /** Whoever signs out leaves nothing on the computer. */
+  readonly clearStore = (): void => sessionStorage.removeItem(STORED)
 
   readonly subscribe = (listener: () => void) => {
     this.#listeners.add(listener)
@@ -90,12 +102,7 @@ export class UserMemory {
         if (state === undefined) delete states[key]
         else states[key] = state
         // An editor may go only after somebody else has signed in.
-        if (stored !== this.#stored) return
-        try {
-          sessionStorage.setItem(STORED, JSON.stringify({ owner: this.#userId, states: stored }, withoutWork))
-        } catch {
-          // It is full: what is kept in memory has to do.
-        }
+        if (stored === this.#stored) this.#store()
       },
     }
   }
