@@ -43,7 +43,7 @@ test('a question on the landing begins a thread, whose answer really changes the
   await expect.poll(() => router.state.location.pathname).toBe('/senna/chat')
 })
 
-test('whoever goes elsewhere while a chat begins stays there', async () => {
+test('whoever goes elsewhere while a chat begins, or is deleted, stays there', async () => {
   const service = createDemoService()
   const { router } = await renderApp({ client: service.client, path: '/senna/chat' })
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveFocus()
@@ -54,4 +54,15 @@ test('whoever goes elsewhere while a chat begins stays there', async () => {
   creation.release()
   await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(1)
   await expect.poll(() => router.latestLocation.pathname).toBe('/senna/companies')
+
+  await router.navigate({ href: '/senna/chat/thread-sources' })
+  await page.getByRole('main').getByRole('button', { name: /^More options for/ }).click()
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  const deletion = service.faults.hold('deleteThread')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await deletion.arrived
+  await router.navigate({ href: '/senna/companies' })
+  deletion.release()
+  await service.answered()
+  expect(router.latestLocation.pathname).toBe('/senna/companies')
 })

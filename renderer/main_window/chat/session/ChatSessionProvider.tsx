@@ -95,9 +95,8 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
 
   function discardThread(id: Id) {
     store.remove(id)
-    if (id !== threadId) return
-    if (surface === 'page') goToWrite(null, true)
-    else setThreadId(null)
+    if (router.latestLocation.pathname === `${chatPath}/${id}`) goToWrite(null, true)
+    else setThreadId((current) => (current === id ? null : current))
   }
 
   const session: ChatSession = {
