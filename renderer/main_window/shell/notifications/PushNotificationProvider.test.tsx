@@ -54,7 +54,7 @@ test.each<[string, Device, string, string | undefined]>([
   expect(push.onChange).not.toHaveBeenCalled()
 })
 
-test('two quick presses turn it off once', async () => {
+test('two quick presses turn it off once, and another window turns it on again', async () => {
   const push = await renderPush({})
   const button = page.getByText('on', { exact: true })
   await expect.element(button).toBeVisible()
@@ -65,4 +65,7 @@ test('two quick presses turn it off once', async () => {
   expect(push.unregister).toHaveBeenCalledOnce()
   expect(push.onChange.mock.calls).toEqual([[false]])
   expect(push.choice()).toBe('0')
+
+  window.dispatchEvent(new StorageEvent('storage', { key: 'push_notifications_enabled', newValue: '1' }))
+  await expect.element(page.getByRole('button')).toHaveTextContent('on')
 })

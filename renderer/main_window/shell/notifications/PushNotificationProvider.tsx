@@ -79,6 +79,13 @@ function usePushNotificationState(options: PushNotificationOptions): PushNotific
   useEffect(() => {
     if (available) void refreshWhenAvailable()
   }, [available])
+  useEffect(() => {
+    const followOtherWindows = ({ key, newValue }: StorageEvent) => {
+      if (key === CHOICE_KEY) setStatus(newValue === ON ? 'on' : 'off')
+    }
+    window.addEventListener('storage', followOtherWindows)
+    return () => window.removeEventListener('storage', followOtherWindows)
+  }, [])
 
   /** One change at a time, however often the user presses. */
   const change = async (operation: PushOperation, action: () => Promise<void>) => {
