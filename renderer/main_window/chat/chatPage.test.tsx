@@ -56,7 +56,10 @@ test('whoever goes elsewhere while a chat begins, or is deleted, stays there', a
   await expect.poll(() => router.latestLocation.pathname).toBe('/senna/companies')
 
   await router.navigate({ href: '/senna/chat/thread-sources' })
-  await page.getByRole('main').getByRole('button', { name: /^More options for/ }).click()
+  await page
+    .getByRole('main')
+    .getByRole('button', { name: /^More options for/ })
+    .click()
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   const deletion = service.faults.hold('deleteThread')
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
