@@ -252,12 +252,14 @@ test('a list that turns out to be empty leads on to the next one, where nothing 
   const { rerender } = await render(<Lanes isLoading />)
   await userEvent.tab()
   await userEvent.keyboard('{Enter}')
-  page.getByRole('status').element().focus()
+  await userEvent.tab()
   await userEvent.keyboard('x{Enter}')
   await rerender(<Lanes isLoading={false} />)
   await expect.element(page.getByRole('button', { name: 'Ink' })).toHaveFocus()
   for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
   expect(open).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Enter}')
+  expect(open).toHaveBeenCalledOnce()
 })
 
 test('what takes the place of a pressed button has the focus, not what was passed on the way there', async () => {

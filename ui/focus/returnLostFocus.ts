@@ -1,7 +1,7 @@
 import { controlsIn, hasControl, isStop, isUsable } from './controls.ts'
 import { DIALOG } from './keyPlaces.ts'
 import { findNextPlace, findPlaceOnPage, findStandIn, looksTheSame, remember, type Place } from './lostPlace.ts'
-import { markUnseen } from './strayKeys.ts'
+import { markReturned, markUnseen } from './strayKeys.ts'
 
 const LONGEST_PATH = 20
 
@@ -95,8 +95,9 @@ export function returnLostFocus(): () => void {
     if (target === standIn) return look()
     standIn = null
     hasLeft = false
-    const before = isNewPage() ? [] : places.filter(({ control }) => control !== target)
-    places = [remember(target as HTMLElement), ...before].slice(0, LONGEST_PATH)
+    const others = places.filter(({ control }) => control !== target)
+    if (others.length < places.length) markReturned(places[0]!.control)
+    places = [remember(target as HTMLElement), ...(isNewPage() ? [] : others)].slice(0, LONGEST_PATH)
     lastPage = currentPage()
     hasLeftPage = false
     added = new WeakSet()

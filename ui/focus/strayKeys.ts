@@ -14,56 +14,38 @@ const MOVES = /^(Arrow|Page|F\d|Tab$|Home$|End$)/
 const isAct = (key: string, place: Element) =>
   place.matches(FIELD) ? key === 'Enter' || key === 'Escape' : !MOVES.test(key)
 
-/** When the last key was pressed, if that may have removed something. */
-let actedAt = -Infinity
-/** What stands for something that somebody else has removed. */
-let unseen: { place: Element; since: number; reaction: number } | undefined
+/** The last press, if it may have removed or closed something. */
+let act: { key?: string; at: number } | undefined
+/** What has got the focus without its user having seen that yet, and what isn't for it: any key, or a certain one. */
+let unseen: { place: Element; since: number; reaction: number; key?: string } | undefined
 let pressedOn: EventTarget | null = null
-/** The last press of a button, and the dialog in which it stands. */
-let press: { key: string; place: Element; dialog: Element | null; at: number } | undefined
-/** The last button pressed before that elsewhere, which may have opened the dialog. */
-let opener: Element | undefined
-
-const hasClosed = (dialog: Element | null | undefined) =>
-  dialog && (!dialog.isConnected || dialog.matches('[data-closed]'))
-
-/**
- * Whether a key is the second of two quick presses of a button that has closed its dialog by the first. Who removes one
- * entry after the other by its button goes on with the next.
- */
-function isSecondAnswer({ timeStamp: at }: KeyboardEvent, key: string, place: Element): boolean {
-  const isAgain = press?.key === key && at - press.at < REACTION_MS
-  if (isAgain && hasClosed(press!.dialog) && opener?.isConnected !== false) return true
-  const dialog = place.closest(DIALOG)
-  if ((key !== 'Enter' && key !== ' ') || place.matches(FIELD)) {
-    // Another key may open the next dialog as well.
-    press = dialog && press ? { ...press, at: -Infinity } : undefined
-    return false
-  }
-  // A menu's entry goes in any case.
-  if (press?.dialog !== dialog) opener = press?.place.matches('[role=menuitem]') ? undefined : press?.place
-  press = { key, place, dialog, at }
-  return false
-}
 
 /** What has the focus has taken the place of something else: until one has seen that, no key is for it. */
 export function markUnseen(last?: Element): void {
   const place = document.activeElement!
   const now = performance.now()
-  if (now - actedAt < OWN_DOING_MS) return
+  // Who has waited for it knows where they are.
+  if (last?.matches(EMPTY_PLACE) || (act && now - act.at < OWN_DOING_MS)) return
   const wasWriting = last?.matches(FIELD) && !place.matches(FIELD)
   unseen = { place, since: now, reaction: wasWriting ? WRITERS_REACTION_MS : REACTION_MS }
 }
 
+/** The focus is back where it was before: the second of two quick presses of a dialog's button is still for that. */
+export function markReturned(last: Element): void {
+  const place = document.activeElement!
+  const dialog = last.matches(FIELD) ? null : last.closest(DIALOG)
+  if (act?.key && dialog?.contains(place) === false)
+    unseen = { place, since: act.at, reaction: REACTION_MS, key: act.key }
+}
+
 /** Who presses the mouse has seen where. */
 export function notePress(now: number): void {
-  actedAt = now
+  act = { at: now }
   unseen = undefined
-  press = undefined
 }
 
 function isForRemoved(key: string, place: Element, now: number): boolean {
-  const isUnseen = unseen?.place === place && now - unseen.since < unseen.reaction
+  const isUnseen = unseen?.place === place && now - unseen.since < unseen.reaction && (unseen.key ?? key) === key
   if (!isUnseen || !isAct(key, place) || key === 'Escape') return false
   // Who was writing goes on until they look up.
   if (isText(key)) unseen!.since = now
@@ -79,9 +61,8 @@ export function isStray(event: KeyboardEvent, key: string, isOpening: boolean): 
   const { timeStamp, repeat } = event
   const place = event.target as Element
   if (isPlain(event) && isForRemoved(key, place, timeStamp)) return true
-  if (!repeat && isSecondAnswer(event, key, place)) return true
   // What is pressed when the focus is gone already has changed nothing.
-  if (!place.matches(EMPTY_PLACE)) actedAt = !isPlain(event) || isAct(key, place) ? timeStamp : -Infinity
+  if (!place.matches(EMPTY_PLACE)) act = !isPlain(event) || isAct(key, place) ? { key, at: timeStamp } : undefined
   if (repeat) return isHeldTooLong(key, place, isOpening)
   pressedOn = place
   return false
