@@ -1,9 +1,11 @@
+import { isPlain } from '../focus/keyPlaces.ts'
+
 /** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
 export const region = { 'data-region': '', tabIndex: -1 } as const
 
 /** Moves the focus to the next part of the window, or with Shift to the one before. */
 export function focusNextRegion(event: KeyboardEvent): void {
-  if (event.key !== 'F6' || event.ctrlKey || event.altKey || event.metaKey) return
+  if (event.key !== 'F6' || !isPlain(event)) return
   const regions = [...document.querySelectorAll<HTMLElement>('[data-region]')].filter((each) =>
     each.checkVisibility({ visibilityProperty: true }),
   )

@@ -1,6 +1,7 @@
 import { useState, type ClipboardEvent, type KeyboardEvent } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ControlSize } from '../field/controlSize.ts'
+import { isPlain } from '../focus/keyPlaces.ts'
 import { colors } from '../tokens.stylex'
 import { Combobox } from './Combobox.tsx'
 import {
@@ -58,9 +59,9 @@ export function DelimitedTagInput({
   }
 
   function handleKeyDown(event: KeyboardEvent<HTMLInputElement>): void {
-    const { key, ctrlKey, metaKey, altKey, nativeEvent } = event
+    const { key } = event
     // Vietnamese words end with the blank that belongs to the input method.
-    if (nativeEvent.isComposing || ctrlKey || metaKey || altKey || !entry.trim()) return
+    if (event.nativeEvent.isComposing || !isPlain(event) || !entry.trim()) return
     if (key !== 'Enter' && !(key.length === 1 && separator.test(key))) return
     event.preventDefault()
     commit(entry)

@@ -1,12 +1,13 @@
 import { hasControl, isInView } from './controls.ts'
-import { isUsed } from './keyPlaces.ts'
+import { isFree, type KeyPress } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { isReplaced, MORE, TO_COME } from './toCome.ts'
 
 const SEARCH = '[type=search]'
 const FIELD = 'input, textarea, [role=textbox]'
-/** Buttons and tabs above a page's list, which have no use for the arrow key that leads there. */
-const ABOVE = 'main :is([role=tab], button:not([role], [aria-haspopup=menu])):not([data-scroller] *)'
+/** Buttons and tabs above a page's list, and what folds a part of it. They have no use for the arrow key that leads there. */
+const ABOVE = `main :is([role=tab], button:not([role], [aria-haspopup=menu])):not([data-scroller] *),
+  main button[aria-expanded]:not([aria-haspopup])`
 
 /** What holds the list into which the arrow key leads from a place: after a navigation a region has the focus itself. */
 function findArea(place: Element): Element | null {
@@ -42,9 +43,9 @@ export function isListToCome(place: Element): boolean {
 }
 
 /** From a region, its search, the buttons above its list or its columns the arrow key leads into that. */
-export function enterList(event: Pick<KeyboardEvent, 'key' | 'target' | 'defaultPrevented' | 'preventDefault'>): void {
+export function enterList(event: KeyPress): void {
   const place = event.target as Element
-  const area = event.key === 'ArrowDown' && !isUsed(event) ? findArea(place) : null
+  const area = event.key === 'ArrowDown' && isFree(event) ? findArea(place) : null
   const entry = area && findEntry(place, area)
   if (!entry) return
   event.preventDefault()

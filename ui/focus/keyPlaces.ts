@@ -7,9 +7,6 @@ export const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 export const BUSY = '[aria-disabled=true]'
-/** Whether a key has been used already. One on a busy control hasn't, as long as the focus is still there. */
-export const isUsed = ({ defaultPrevented, target }: Pick<KeyboardEvent, 'defaultPrevented' | 'target'>) =>
-  defaultPrevented && !(target === document.activeElement && document.activeElement!.matches(BUSY))
 
 const isWithin = (place: string) => document.activeElement!.closest(place) !== null
 /** Who writes somewhere by now isn't taken to what was asked for before. */
@@ -19,4 +16,14 @@ export const isOccupied = () => isWriting() || isWithin('[role=listbox], [role=m
 
 export const isText = (key: string | undefined) => key?.length === 1
 export const isChoice = (key: string) => key === 'Enter' || isText(key)
-export const isPlain = (event: KeyboardEvent) => !event.ctrlKey && !event.metaKey && !event.altKey
+
+/** What events of the browser and of React have in common. */
+export type KeyPress = Pick<
+  KeyboardEvent,
+  'key' | 'target' | 'ctrlKey' | 'metaKey' | 'altKey' | 'defaultPrevented' | 'preventDefault'
+>
+export const isPlain = (event: KeyPress) => !event.ctrlKey && !event.metaKey && !event.altKey
+/** Whether nobody has used a key yet. A busy control that still has the focus hasn't. */
+export const isFree = (event: KeyPress) =>
+  isPlain(event) &&
+  (!event.defaultPrevented || (event.target === document.activeElement && document.activeElement!.matches(BUSY)))

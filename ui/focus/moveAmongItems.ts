@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import { controlsIn, isStop } from './controls.ts'
-import { isUsed } from './keyPlaces.ts'
+import { isFree } from './keyPlaces.ts'
 import { askForMore, MORE } from './toCome.ts'
 
 /** What a text lists belongs to the text. */
@@ -66,7 +66,7 @@ export function moveAmongItems(event: KeyboardEvent): void {
   const controls = controlsOf(item)
   const place = controls.indexOf(target as HTMLElement)
   // Some keys open the menu of an item.
-  if (isUsed(event) || !item || place < 0 || event.ctrlKey || event.metaKey || event.altKey) return
+  if (!item || place < 0 || !isFree(event)) return
   leaveList(event)
   if (event.shiftKey) return
   const items = [...list.querySelectorAll<HTMLElement>(ITEM)]

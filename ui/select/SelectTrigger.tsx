@@ -7,6 +7,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
 import { CONTROL_ICON, type ControlSize } from '../field/controlSize.ts'
 import { pressOnceReady } from '../focus/earlyKeys.ts'
+import { isPlain } from '../focus/keyPlaces.ts'
 import { readiness } from '../focus/toCome.ts'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
@@ -47,7 +48,7 @@ const stayClosed = { onPointerDown: keepClosed, onMouseDown: keepClosed, onClick
 const searchByLetter = {
   onKeyDown(event: BaseUIEvent<KeyboardEvent<HTMLElement>>) {
     const { key, currentTarget } = event
-    if (key.length > 1 || key === ' ' || event.ctrlKey || event.metaKey || event.altKey) return
+    if (key.length > 1 || key === ' ' || !isPlain(event)) return
     event.preventBaseUIHandler()
     // There letters are commands, which open the fields themselves.
     if (currentTarget.closest('[data-key]')) return

@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react'
-import { isUsed } from '../focus/keyPlaces.ts'
+import { isFree } from '../focus/keyPlaces.ts'
 
 /** What stands before an entry only unfolds it, as the arrow keys do. */
 const CONTROL = 'a[href], button:not(:disabled, [data-side=start])'
@@ -17,7 +17,7 @@ export const entriesMark = { 'data-entries': '' } as const
 export function moveAmongEntries(event: KeyboardEvent<HTMLElement>): void {
   const { key, shiftKey, target, currentTarget: sidebar } = event
   const entries = sidebar.querySelector('[data-entries]')
-  if (isUsed(event) || !entries || event.ctrlKey || event.metaKey || event.altKey) return
+  if (!entries || !isFree(event)) return
   const controls = [...sidebar.querySelectorAll<HTMLElement>(CONTROL)].filter((each) => each.checkVisibility())
   const place = controls.indexOf(target as HTMLElement)
   // What a popup holds isn't in the sidebar.

@@ -1,10 +1,8 @@
 import type { ReactElement } from 'react'
-import { useLingui } from '@lingui/react/macro'
-import { PlusIcon } from '@phosphor-icons/react/Plus'
-import { Button } from '~/ui/button/Button.tsx'
 import { lazySoon } from '../core/page/lazySoon.ts'
 import { RequestDialog } from '../core/page/RequestDialog.tsx'
 import type { CreateTaskFormProps } from './CreateTaskForm.tsx'
+import { NewTaskButton } from './NewTaskButton.tsx'
 
 const CreateTaskForm = lazySoon(() => import('./CreateTaskForm.tsx').then((module) => module.CreateTaskForm))
 
@@ -17,14 +15,9 @@ export interface CreateTaskDialogProps extends CreateTaskFormProps {
 }
 
 export function CreateTaskDialog({ trigger, open, onOpenChange, ...form }: CreateTaskDialogProps) {
-  const { t } = useLingui()
-  const button = trigger ?? (
-    <Button size="sm" Icon={PlusIcon} data-key="C" data-hint={t`New task`}>
-      {t`New task`}
-    </Button>
-  )
+  const button = open === undefined ? (trigger ?? <NewTaskButton />) : undefined
   return (
-    <RequestDialog open={open} onOpenChange={onOpenChange} trigger={open === undefined ? button : undefined} size="lg">
+    <RequestDialog open={open} onOpenChange={onOpenChange} trigger={button} size="lg">
       <CreateTaskForm {...form} />
     </RequestDialog>
   )

@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { isPlain } from '~/ui/focus/keyPlaces.ts'
 import {
   findLineElement,
   keyOfLine,
@@ -97,8 +98,8 @@ export function useOneTabStop({ list, viewport, end, isEditing }: OneTabStopOpti
     }
 
     const press = (event: KeyboardEvent) => {
-      const { key, shiftKey, ctrlKey, metaKey, altKey, defaultPrevented } = event
-      if (defaultPrevented || ctrlKey || metaKey || altKey) return
+      const { key, shiftKey } = event
+      if (event.defaultPrevented || !isPlain(event)) return
       const from = event.target as HTMLElement
       const arrow = ARROWS[key]
       const isDone = key === 'Tab' ? takeTab(from, shiftKey ? -1 : 1) : arrow !== undefined && takeArrow(from, arrow)

@@ -9,7 +9,6 @@ import { statusLaneId } from '../statusLanes.ts'
 import { useReorderTaskMutation } from '../taskMutations.ts'
 import { moveAmongTasks } from './moveAmongTasks.ts'
 import { readTaskDrop } from './taskDrop.ts'
-import { useTaskFocus } from './useTaskFocus.ts'
 
 export interface TaskDragProviderProps extends Pick<DndListProps<Task>, 'axis' | 'renderOverlay'> {
   /** Every team's statuses. */
@@ -54,7 +53,7 @@ export function TaskDragProvider({ statuses, sortActive, axis, renderOverlay, ch
       dragActivation="longPress"
       onDrop={handleDrop}
     >
-      <div ref={useTaskFocus()} role="presentation" onKeyDownCapture={moveAmongTasks} {...stylex.props(styles.lanes)}>
+      <div role="presentation" onKeyDownCapture={moveAmongTasks} {...stylex.props(styles.lanes)}>
         {children}
       </div>
     </DndList>

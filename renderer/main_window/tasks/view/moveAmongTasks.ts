@@ -1,6 +1,7 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
 import { controlsIn, isStop } from '~/ui/focus/controls.ts'
+import { isPlain } from '~/ui/focus/keyPlaces.ts'
 import { TO_COME } from '~/ui/focus/toCome.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
@@ -14,7 +15,7 @@ export const taskStop = ({ id, title }: Task) => ({
 /** A task, or what stands for those of a lane that is being read. */
 const TASK = `[data-task], ${TO_COME}`
 
-export const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(TASK)]
+const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(TASK)]
 
 const centreOf = (element: Element) => {
   const { top, height } = element.getBoundingClientRect()
@@ -65,7 +66,7 @@ export function moveAmongTasks(event: KeyboardEvent<HTMLElement>): void {
   const target = event.target as HTMLElement
   const isTab = key === 'Tab'
   // What is pressed in a popup of a task rises to here too.
-  if (!view.contains(target) || event.ctrlKey || event.metaKey || event.altKey || (shiftKey && !isTab)) return
+  if (!view.contains(target) || !isPlain(event) || (shiftKey && !isTab)) return
   const task = target.closest<HTMLElement>(TASK)
   const next = isTab ? findByTab(target, task, shiftKey) : task && findByArrow(target, task, view, key)
   if (next) next.focus()

@@ -1,3 +1,4 @@
+import { isPlain } from '~/ui/focus/keyPlaces.ts'
 import { lineAround, readSelection, reveal, selectInLine } from '../lineElements.ts'
 
 const STEPS: Partial<Record<string, 1 | -1>> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }
@@ -7,11 +8,10 @@ const STEPS: Partial<Record<string, 1 | -1>> = { ArrowRight: 1, ArrowDown: 1, Ar
  * other text. Tells whether it has.
  */
 export function moveCaret(event: KeyboardEvent, line: HTMLElement, viewport: HTMLElement): boolean {
-  const { key, shiftKey, ctrlKey, metaKey, altKey } = event
-  const step = STEPS[key]
+  const step = STEPS[event.key]
   const selection = readSelection(line)
-  if (!step || shiftKey || ctrlKey || metaKey || altKey || !selection || selection.start !== selection.end) return false
-  if (key === 'ArrowUp' || key === 'ArrowDown') return moveToRow(line, step, viewport)
+  if (!step || event.shiftKey || !isPlain(event) || !selection || selection.start !== selection.end) return false
+  if (event.key === 'ArrowUp' || event.key === 'ArrowDown') return moveToRow(line, step, viewport)
   if (selection.start !== (step === 1 ? line.textContent.length : 0)) return false
   return enter(neighbourOf(line, step), step, viewport)
 }
