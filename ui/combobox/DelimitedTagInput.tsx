@@ -27,14 +27,24 @@ export interface DelimitedTagInputProps extends Omit<ComboboxChipInputProps, 'va
   size?: ControlSize
 }
 
+/** Mail programs copy addresses with their names: `"Tran, Nam" <nam@example.com>`. */
+function withoutNames(text: string): string {
+  // Where semicolons stand between the addresses, a comma may belong to a name.
+  const end = text.includes(';') ? ';\\n' : ',;\\n'
+  const name = new RegExp(`(?<=^|[${end}])(?:"[^"]*"|[^"@<${end}])*<`, 'g')
+  return text.replace(name, ' ').replace(/[<>]/g, ' ')
+}
+
 function splitTags(text: string, separator: RegExp, present: readonly string[]): string[] {
   const known = new Set(present.map((tag) => tag.toLocaleLowerCase()))
-  return text.split(separator).filter((piece) => {
-    const tag = piece.trim().toLocaleLowerCase()
-    if (!tag || known.has(tag)) return false
-    known.add(tag)
-    return true
-  })
+  return withoutNames(text)
+    .split(separator)
+    .filter((piece) => {
+      const tag = piece.trim().toLocaleLowerCase()
+      if (!tag || known.has(tag)) return false
+      known.add(tag)
+      return true
+    })
 }
 
 /** Several short texts, such as addresses, as chips: each is done with a blank, a comma, Enter, or by leaving the field. */

@@ -31,10 +31,21 @@ test('people are invited by typed and pasted addresses, each once, and a wrong o
   await endComposition('e@f.vn ')
   await expect.element(page.getByRole('button', { name: 'Remove e@f.vn' })).toBeVisible()
   await userEvent.keyboard('{Escape}')
+  const paste = (text: string) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text', text)
+    document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
+  }
+  paste('"Vo, Kim" <k@l.vn>, C <c@d.vn>\r\nNam Tran <n@t.vn>')
+  await expect.element(page.getByRole('button', { name: 'Remove n@t.vn' })).toBeVisible()
+  paste('Le, An <a@l.vn>; b@l.vn, Binh <c@l.vn>; g@l.vn')
+  await page.getByRole('button', { name: 'Remove Binh' }).click()
   await page.getByRole('button', { name: 'Send invites' }).click()
   await expect.element(toast('Invites sent')).toBeVisible()
   expect(service.requestsOf('addWorkspaceMembersHandler').map(({ body }) => body)).toEqual([
-    { inviting_user_emails: ['a@b.vn', 'c@d.vn', 'e@f.vn'] },
+    {
+      inviting_user_emails: 'a@b.vn c@d.vn e@f.vn k@l.vn n@t.vn a@l.vn b@l.vn c@l.vn g@l.vn'.split(' '),
+    },
   ])
 })
 
