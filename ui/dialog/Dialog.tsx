@@ -1,4 +1,4 @@
-import { use, useEffect, useLayoutEffect, useRef, useState, type ComponentPropsWithRef } from 'react'
+import { use, useEffect, useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
 import { msg } from '@lingui/core/macro'
@@ -13,13 +13,11 @@ import { colors, sizes, spacing } from '../tokens.stylex'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { findFirstField } from './firstField.ts'
 import { ModalPanel } from './ModalPanel.tsx'
-import { MarkUnsentContext, UnsentDialogContext, useTypingMark } from './unsentDialog.ts'
+import { MarkUnsentContext, UnsentDialogContext, useTypingMark, useUnsentGuard } from './unsentDialog.ts'
 import { useKitText } from '../useKitText.ts'
 
-/** Escape and a press beside it, which are too easily made, don't close one with something unsent in it. */
 export function Dialog<Payload>({ open, onOpenChange, ...others }: BaseDialog.Root.Props<Payload>) {
-  const [isUnsent, setUnsent] = useState(false)
-  if (open === false && isUnsent) setUnsent(false)
+  const { isUnsent, setUnsent, staysOpen } = useUnsentGuard(open)
   const hold = use(UnsentDialogContext)
   useEffect(() => (isUnsent ? hold() : undefined), [isUnsent, hold])
   useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
@@ -29,10 +27,10 @@ export function Dialog<Payload>({ open, onOpenChange, ...others }: BaseDialog.Ro
         {...others}
         open={open}
         onOpenChange={(next, details) => {
-          const isBeside = details.reason === 'outside-press'
           // The second click of a double click on what has opened it lands beside it.
-          const isSecondClick = isBeside && details.event instanceof MouseEvent && details.event.detail > 1
-          if (isSecondClick || (isUnsent && (isBeside || details.reason === 'escape-key'))) return details.cancel()
+          const isSecondClick =
+            details.reason === 'outside-press' && details.event instanceof MouseEvent && details.event.detail > 1
+          if (isSecondClick || staysOpen(details)) return details.cancel()
           if (!next && open === undefined) setUnsent(false)
           onOpenChange?.(next, details)
         }}

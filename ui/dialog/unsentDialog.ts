@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, type SyntheticEvent } from 'react'
+import { createContext, use, useEffect, useState, type SyntheticEvent } from 'react'
 
 /**
  * Told while a dialog holds something that was typed or chosen and not sent; the function that it gives is called once it
@@ -13,6 +13,15 @@ export const MarkUnsentContext = createContext<(isUnsent: boolean) => void>(() =
 export function useUnsentDialog(isUnsent: boolean): void {
   const mark = use(MarkUnsentContext)
   useEffect(() => mark(isUnsent), [mark, isUnsent])
+}
+
+/** Escape and a press beside it, which are too easily made, don't close what holds something unsent. */
+export function useUnsentGuard(open: boolean | undefined) {
+  const [isUnsent, setUnsent] = useState(false)
+  if (open === false && isUnsent) setUnsent(false)
+  const staysOpen = ({ reason }: { reason: string }) =>
+    isUnsent && (reason === 'outside-press' || reason === 'escape-key')
+  return { isUnsent, setUnsent, staysOpen }
 }
 
 /** Words that only look for something. */

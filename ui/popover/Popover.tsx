@@ -1,20 +1,25 @@
 import { Popover as BasePopover } from '@base-ui/react/popover'
 import * as stylex from '@stylexjs/stylex'
 import { DialogHost } from '../dialog/DialogHost.tsx'
+import { MarkUnsentContext, useUnsentGuard } from '../dialog/unsentDialog.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes, spacing } from '../tokens.stylex'
 import { popupMenuStyles } from './popupMenuStyles.ts'
 
 export function Popover<Payload>({ onOpenChange, ...others }: BasePopover.Root.Props<Payload>) {
+  const { setUnsent, staysOpen } = useUnsentGuard(others.open)
   return (
-    <BasePopover.Root
-      {...others}
-      onOpenChange={(open, details) => {
-        // The second click of a double click would close what the first has opened.
-        if (details.event instanceof MouseEvent && details.event.detail > 1) details.cancel()
-        else onOpenChange?.(open, details)
-      }}
-    />
+    <MarkUnsentContext value={setUnsent}>
+      <BasePopover.Root
+        {...others}
+        onOpenChange={(open, details) => {
+          // The second click of a double click would close what the first has opened.
+          const isSecondClick = details.event instanceof MouseEvent && details.event.detail > 1
+          if (isSecondClick || staysOpen(details)) details.cancel()
+          else onOpenChange?.(open, details)
+        }}
+      />
+    </MarkUnsentContext>
   )
 }
 

@@ -1,4 +1,4 @@
-import { useMemo, useState, useSyncExternalStore } from 'react'
+import { useCallback, useMemo, useState, useSyncExternalStore } from 'react'
 import { useUserMemory } from './auth/userMemory.ts'
 import { KeyedState } from './KeyedState.ts'
 
@@ -27,4 +27,19 @@ export function useKeptState<State>(name: string, key: string, initial: State, s
     }
   }, [kept, key, untouched])
   return { state: useSyncExternalStore(subscribe, get), ...access }
+}
+
+/** For a form that holds its values itself. */
+export interface KeptForm<Values> {
+  /** What an earlier one has left. */
+  left: Values | undefined
+  /** Nothing to keep is `undefined`. */
+  keep: (values: Values | undefined) => void
+}
+
+/** The same for a form, which isn't drawn again by it. */
+export function useKeptForm<Values>(name: string, key: string): KeptForm<Values> {
+  const forms = useUserMemory(name, (store) => new KeyedState<Values | undefined>(undefined, store))
+  const [left] = useState(() => forms.get(key))
+  return { left, keep: useCallback((values) => forms.set(key, values), [forms, key]) }
 }

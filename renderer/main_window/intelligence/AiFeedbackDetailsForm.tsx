@@ -6,6 +6,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { AiFeedbackReason, AiFeedbackTarget } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Checkbox } from '~/ui/checkbox/Checkbox.tsx'
+import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { Form } from '~/ui/field/Form.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
@@ -46,6 +47,7 @@ export function AiFeedbackDetailsForm({ target, onClose }: AiFeedbackDetailsForm
   const [comment, setComment] = useState('')
   const [share, setShare] = useState(false)
   const sending = submit.isPending
+  useUnsentDialog(comment.trim() !== '')
 
   async function send(): Promise<void> {
     if (!reason || sending) return

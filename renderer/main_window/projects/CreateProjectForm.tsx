@@ -1,9 +1,8 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Priority, ProjectStatus, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { readDate } from '~/ui/format/format.ts'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
@@ -12,6 +11,7 @@ import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
 import { projectPath } from '../core/links.ts'
 import { useNavigateToAppPath } from '../core/navigation/appPaths.ts'
+import { useNewTexts } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
 import { useSession, useWorkspace } from '../core/session/session.ts'
@@ -77,10 +77,10 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
   const navigate = useNavigateToAppPath()
   useCaptureOnRender('project:compose_open', () => ({ source }), [source])
 
-  // Not a state: a letter would draw every picker anew.
-  const name = useRef(defaultName)
-  const [hasName, setHasName] = useState(defaultName.trim() !== '')
-  const description = useMarkdownText(props.defaultDescription ?? '')
+  const texts = useNewTexts(`project:${refSuggestionId ?? workspaceId}`, {
+    title: defaultName,
+    description: props.defaultDescription ?? '',
+  })
   const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
   const { data: statuses = [], isPending: isWaiting } = useProjectStatusesQuery(workspaceId)
   const statusId = choices.statusId ?? defaultStatusOf(statuses)?.id ?? ''
@@ -91,8 +91,8 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
       mutateAsync({
         path: { workspace_id: workspaceId },
         body: {
-          name: name.current.trim(),
-          description: description.read().trim() || null,
+          name: texts.readTitle(),
+          description: texts.readDescription(),
           team_ids: choices.teamIds,
           lead_id: choices.leadId,
           member_user_ids: choices.memberIds,
@@ -119,7 +119,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
       title={t`New project`}
       description={t`Create a project in your workspace.`}
       submitLabel={t`Create project`}
-      canSubmit={hasName && choices.teamIds.length > 0 && statusId !== ''}
+      canSubmit={texts.hasTitle && choices.teamIds.length > 0 && statusId !== ''}
       isWaiting={isWaiting}
     >
       <Field name="name">
@@ -131,11 +131,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
           autoFocus
           aria-label={t`Project name`}
           placeholder={t`Project name`}
-          defaultValue={defaultName}
-          onValueChange={(text) => {
-            name.current = text
-            setHasName(text.trim() !== '')
-          }}
+          {...texts.titleProps}
         />
         <FieldError />
       </Field>
@@ -144,12 +140,12 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
         teams={teams}
         choices={{ ...choices, statusId }}
         onChange={(changes) => setChoices((known) => ({ ...known, ...changes }))}
-        teamMissing={hasName && choices.teamIds.length === 0}
+        teamMissing={texts.hasTitle && choices.teamIds.length === 0}
       />
       <Separator />
       <Field name="description">
         <MarkdownEditor
-          {...description.editorProps}
+          {...texts.descriptionProps}
           variant="transparent"
           minHeight={200}
           imagesAsLinks={refSuggestionId !== undefined}

@@ -1,14 +1,14 @@
-import { useRef, useState, type KeyboardEvent } from 'react'
+import { useState, type KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Priority, Status, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { readDate } from '~/ui/format/format.ts'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
+import { useNewTexts } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
 import { useSession, useWorkspace } from '../core/session/session.ts'
@@ -88,10 +88,10 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
   const toasts = useToastManager()
   useCaptureOnRender('task:compose_open', () => ({ source, has_project: Boolean(defaultProjectId) }))
 
-  // Not a state: a letter would draw every picker anew.
-  const title = useRef(defaultTitle)
-  const [hasTitle, setHasTitle] = useState(defaultTitle.trim() !== '')
-  const description = useMarkdownText(props.defaultDescription)
+  const texts = useNewTexts(`task:${parentTaskId ?? refSuggestionId ?? workspaceId}`, {
+    title: defaultTitle,
+    description: props.defaultDescription ?? '',
+  })
   const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
 
   const { data: statuses, isPending } = useTaskStatusItemsQuery(
@@ -107,8 +107,8 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       mutateAsync({
         path: { workspace_id: workspaceId },
         body: {
-          title: title.current.trim(),
-          description: description.read().trim() || null,
+          title: texts.readTitle(),
+          description: texts.readDescription(),
           team_id: choices.teamId,
           parent_task_id: parentTaskId,
           status_id: statusId,
@@ -136,7 +136,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       title={parentTaskId ? t`New subtask` : t`New task`}
       description={parentTaskId ? t`Create a subtask under this task.` : t`Create a task in your workspace.`}
       submitLabel={t`Create task`}
-      canSubmit={hasTitle && choices.teamId !== '' && statusId !== ''}
+      canSubmit={texts.hasTitle && choices.teamId !== '' && statusId !== ''}
       isWaiting={choices.teamId !== '' && isPending}
     >
       <Field name="title" onKeyDownCapture={submitByKey}>
@@ -148,18 +148,14 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
           // The field's label alone would be its name.
           aria-labelledby={undefined}
           placeholder={t`Task title`}
-          defaultValue={defaultTitle}
-          onValueChange={(text) => {
-            title.current = text
-            setHasTitle(text.trim() !== '')
-          }}
+          {...texts.titleProps}
         />
         <FieldError />
       </Field>
       <Field name="description" onKeyDownCapture={submitByKey}>
         <FieldLabel>{t`Description`}</FieldLabel>
         <MarkdownEditor
-          {...description.editorProps}
+          {...texts.descriptionProps}
           minHeight={96}
           imagesAsLinks={refSuggestionId !== undefined}
           placeholder={t`Add more detail…`}
@@ -172,7 +168,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
         teams={teams}
         choices={{ ...choices, statusId }}
         onChange={(changes) => setChoices((known) => ({ ...known, ...changes }))}
-        teamMissing={hasTitle && choices.teamId === ''}
+        teamMissing={texts.hasTitle && choices.teamId === ''}
       />
     </RequestForm>
   )

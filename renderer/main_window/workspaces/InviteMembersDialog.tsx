@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace } from '~/api/index.ts'
 import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
@@ -6,6 +6,7 @@ import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
 import { isEmail } from '../core/limits/validators.ts'
+import { useDialogState } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
 import { useAddWorkspaceMembersMutation } from './workspaceMutations.ts'
@@ -34,7 +35,7 @@ function InviteMembersForm({
   const { t } = useLingui()
   const toasts = useToastManager()
   const { mutateAsync } = useAddWorkspaceMembersMutation()
-  const [emails, setEmails] = useState(initialEmails)
+  const [emails, setEmails] = useDialogState(`invites:${workspace.id}`, initialEmails)
   useCaptureOnRender('workspace:invite_open', () => ({ source }))
   const request = useDialogRequest({
     send: () =>

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react'
 import { useLocation } from '@tanstack/react-router'
-import { useKeptState, type KeptState } from '../useKeptState.ts'
+import { useDialogForm } from '../page/dialogDraft.ts'
+import { useKeptForm, type KeptForm } from '../useKeptState.ts'
 import { isSameValue } from './mergeLists.ts'
 
 /** As it is stored: texts without blanks around them, and none at all instead of an empty one. */
@@ -8,19 +9,21 @@ const toStored = (value: unknown) => (typeof value === 'string' ? value.trim() |
 
 const fieldsOf = <Values extends object>(values: Partial<Values>) => Object.entries(values) as [keyof Values, unknown][]
 
-/** What is left of a form whose page has gone before it was saved. */
-type KeptForm<Values> = KeptState<{ from: Values; edits: Partial<Values> } | undefined>
+interface EditedForm<Values> {
+  from: Values
+  edits: Partial<Values>
+}
 
 /**
  * A form that is saved by a button. It is filled once and holds only what the user touches, so that saving it doesn't
  * take back what others have changed in the other fields since.
  */
-export function useEdits<Values extends object>(record: Values, kept?: KeptForm<Values>) {
-  const [from, setFrom] = useState(kept?.state?.from ?? record)
-  const [edits, setEdits] = useState<Partial<Values>>(kept?.state?.edits ?? {})
+export function useEdits<Values extends object>(record: Values, kept?: KeptForm<EditedForm<Values>>) {
+  const [from, setFrom] = useState(kept?.left?.from ?? record)
+  const [edits, setEdits] = useState<Partial<Values>>(kept?.left?.edits ?? {})
   const isTouched = Object.keys(edits).length > 0
-  const keep = kept?.change
-  useEffect(() => keep?.(() => (isTouched ? { from, edits } : undefined)), [keep, isTouched, from, edits])
+  const keep = kept?.keep
+  useEffect(() => keep?.(isTouched ? { from, edits } : undefined), [keep, isTouched, from, edits])
 
   const pick = (keep: (field: keyof Values, value: unknown) => boolean) =>
     Object.fromEntries(
@@ -45,7 +48,7 @@ export function useEdits<Values extends object>(record: Values, kept?: KeptForm<
     /** After saving: the form begins with what is `stored` now. Whatever was typed meanwhile is for the next time. */
     reset(stored: Partial<Values> = pick(() => true)): void {
       // The page may have gone before the answer.
-      kept?.forget()
+      keep?.(undefined)
       setFrom((latest) => ({ ...latest, ...stored }))
       setEdits(
         (latest) =>
@@ -61,7 +64,11 @@ export function useEdits<Values extends object>(record: Values, kept?: KeptForm<
 export function usePageEdits<Values extends object>(name: string, record: Values) {
   const visit = useLocation({ select: ({ state }) => state.__TSR_key })
   const [key] = useState(String(visit))
-  return useEdits(record, useKeptState<KeptForm<Values>['state']>(name, key, undefined, true))
+  return useEdits(record, useKeptForm(name, key))
 }
+
+/** The form of a dialog. */
+export const useDialogEdits = <Values extends object>(key: string, record: Values) =>
+  useEdits(record, useDialogForm<EditedForm<Values>>(key))
 
 export type Edits<Values extends object> = ReturnType<typeof useEdits<Values>>

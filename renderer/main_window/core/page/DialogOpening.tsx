@@ -1,4 +1,4 @@
-import { Fragment, useEffect, useRef, useState, type ReactNode } from 'react'
+import { Fragment, useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { DialogOpeningContext } from './requestDialog.ts'
 
 /** False until it first opens, and true from then on: a dialog that nobody has opened yet needs not exist. */
@@ -40,5 +40,6 @@ function Closable({ open, onClose, children }: DialogOpeningProps) {
     return () => void (close.current = null)
   })
   const [opening] = useState(() => ({ isOpen: () => close.current !== null, close: () => close.current?.() }))
-  return <DialogOpeningContext value={opening}>{children}</DialogOpeningContext>
+  const value = useMemo(() => ({ ...opening, open }), [opening, open])
+  return <DialogOpeningContext value={value}>{children}</DialogOpeningContext>
 }

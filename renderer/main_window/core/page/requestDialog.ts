@@ -4,7 +4,11 @@ import { getApiFieldErrors } from '../errors/fieldErrors.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 
 /** One opening of the dialog around a request: a later one is none of its business. */
-export const DialogOpeningContext = createContext<{ isOpen: () => boolean; close: () => void } | null>(null)
+export const DialogOpeningContext = createContext<{
+  open: boolean
+  isOpen: () => boolean
+  close: () => void
+} | null>(null)
 
 export interface DialogRequestOptions<Answer, Choice = void> {
   /** Sends the request: the mutation's `mutateAsync`. `choice` is what `submit` was given, if a press chooses something. */

@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Company } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
-import { useEdits } from '../../core/edits/useEdits.ts'
+import { useDialogEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { validateDomain } from '../../core/limits/validators.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
@@ -35,7 +35,7 @@ const editedOf = ({ name, domain, industry, employee_range, description }: Compa
 
 function EditCompanyForm({ company }: { company: Company }) {
   const { t } = useLingui()
-  const { from, values, changes, set } = useEdits(editedOf(company))
+  const { from, values, changes, set } = useDialogEdits(`company:${company.id}`, editedOf(company))
   const readNow = useReadNow()
   const { mutateAsync } = useUpdateCompanyMutation()
   const request = useDialogRequest({

@@ -1,6 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Contact } from '~/api/index.ts'
-import { useEdits } from '../../core/edits/useEdits.ts'
+import { useDialogEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestDialog } from '../../core/page/RequestDialog.tsx'
@@ -33,7 +33,7 @@ const editedOf = ({ name, job_title, email, phone, description }: Contact) => ({
 
 function EditContactForm({ contact }: { contact: Contact }) {
   const { t } = useLingui()
-  const { from, values, changes, set } = useEdits(editedOf(contact))
+  const { from, values, changes, set } = useDialogEdits(`contact:${contact.id}`, editedOf(contact))
   const readNow = useReadNow()
   const { mutateAsync } = useUpdateContactMutation()
   const request = useDialogRequest({

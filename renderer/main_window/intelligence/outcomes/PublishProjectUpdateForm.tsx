@@ -8,6 +8,7 @@ import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
+import { useDialogForm } from '../../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestForm } from '../../core/page/RequestDialog.tsx'
 import { ProjectHealthSelect } from '../../projects/ProjectHealthSelect.tsx'
@@ -25,8 +26,9 @@ export function PublishProjectUpdateForm({ suggestion }: { suggestion: ProjectUp
   const toasts = useToastManager()
   const markAccepted = useMarkAccepted(suggestion)
   const [health, setHealth] = useState(suggestion.health ?? 'on_track')
-  const text = useMarkdownText(suggestion.content ?? '')
-  const [canPublish, setCanPublish] = useState(() => isPublishable(suggestion.content ?? ''))
+  const { left = suggestion.content ?? '', keep } = useDialogForm<string>(`update:${suggestion.id}`)
+  const text = useMarkdownText(left)
+  const [canPublish, setCanPublish] = useState(() => isPublishable(left))
   const { mutateAsync } = useCreateProjectUpdateMutation({ workspace_id, id: project_id })
   const request = useDialogRequest({
     send: () =>
@@ -66,7 +68,10 @@ export function PublishProjectUpdateForm({ suggestion }: { suggestion: ProjectUp
         <FieldLabel>{t`Update`}</FieldLabel>
         <MarkdownEditor
           {...text.editorProps}
-          onChange={(markdown) => setCanPublish(isPublishable(markdown))}
+          onChange={(markdown) => {
+            setCanPublish(isPublishable(markdown))
+            keep(markdown)
+          }}
           variant="prose"
           toolbar
           minHeight={96}

@@ -4,6 +4,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { LiveAssistCustomization, Recording } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
+import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
 import { Field, FieldDescription, FieldLabel } from '~/ui/field/Field.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
@@ -54,6 +55,7 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
     instruction !== (customization.custom_instruction?.trim() ?? '') ||
     interval !== customization.insight_interval_seconds ||
     access !== customization.use_entity_context
+  useUnsentDialog(isChanged)
   const canSave = isChanged && instruction.length <= maxLength
 
   /** The request replaces all three: what the user hasn't changed goes as it is by now. */

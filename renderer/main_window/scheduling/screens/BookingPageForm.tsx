@@ -9,6 +9,7 @@ import { getApiFieldErrors } from '../../core/errors/fieldErrors.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { IdentifierInput } from '../../core/limits/IdentifierInput.tsx'
 import { hostnameWithoutWww } from '../../core/limits/strings.ts'
+import { useDialogState } from '../../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm } from '../../core/page/RequestDialog.tsx'
 import { useReadNow } from '../../core/query/useReadNow.ts'
@@ -49,9 +50,7 @@ const SLUG = FIELD_LIMITS.calendarBookingPageSlug.field
 
 function BookingPageForm({ page: current }: { page?: BookingPage }) {
   const { t } = useLingui()
-  // What someone else changes meanwhile isn't taken back by saving another field.
-  const [page] = useState(current)
-  const { values, setValues, change, changeTitle, changeSlug } = useBookingPageValues(page)
+  const { page, values, setValues, change, changeTitle, changeSlug } = useBookingPageValues(current)
   const [advancedOpen, setAdvancedOpen] = useState(false)
   const request = useBookingPageRequest(page, values, () => setAdvancedOpen(true))
   const { isPending } = request
@@ -133,12 +132,24 @@ function BookingPageForm({ page: current }: { page?: BookingPage }) {
   )
 }
 
-function useBookingPageValues(page: BookingPage | undefined) {
-  const { timezone } = useSession().session.user
-  const [values, setValues] = useState(() => bookingPageFormValues(page, timezone))
+function useBookingPageValues(current: BookingPage | undefined) {
+  const { user, workspace } = useSession().session
+  // What someone else changes meanwhile isn't taken back by saving another field.
+  const [{ page, values }, setForm] = useDialogState(`booking-page:${current?.id ?? workspace!.id}`, {
+    page: current,
+    values: bookingPageFormValues(current, user.timezone),
+  })
   const [slugEdited, setSlugEdited] = useState(Boolean(page))
   // The same at all times, so that a letter in the title draws no other field again.
-  const change: ChangeField = useCallback((field, value) => setValues((latest) => ({ ...latest, [field]: value })), [])
+  const setValues = useCallback(
+    (update: (latest: BookingPageFormValues) => BookingPageFormValues) =>
+      setForm((form) => ({ ...form, values: update(form.values) })),
+    [setForm],
+  )
+  const change: ChangeField = useCallback(
+    (field, value) => setValues((latest) => ({ ...latest, [field]: value })),
+    [setValues],
+  )
   const changeTitle = (title: string) =>
     setValues((latest) => ({
       ...latest,
@@ -149,7 +160,7 @@ function useBookingPageValues(page: BookingPage | undefined) {
     setSlugEdited(true)
     change('slug', slug)
   }
-  return { values, setValues, change, changeTitle, changeSlug }
+  return { page, values, setValues, change, changeTitle, changeSlug }
 }
 
 function useBookingPageRequest(

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Booking } from '~/api/index.ts'
@@ -16,6 +15,7 @@ import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { ConfirmPopup } from '../../core/page/ConfirmDialog.tsx'
+import { useDialogState } from '../../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { useCancelBooking } from '../bookingHooks.ts'
 
@@ -35,7 +35,7 @@ function CancelBookingForm({ booking }: { booking: Booking }) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const { mutateAsync } = useCancelBooking(booking)
-  const [reason, setReason] = useState('')
+  const [reason, setReason] = useDialogState(`cancel:${booking.public_id}`, '')
   const { submit, isPending, errors } = useDialogRequest({
     send: () =>
       mutateAsync({

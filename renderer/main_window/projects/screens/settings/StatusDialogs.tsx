@@ -1,13 +1,13 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { StatusCategory } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { useEdits } from '../../../core/edits/useEdits.ts'
+import { useDialogEdits } from '../../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../../core/limits/fieldLimits.ts'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
+import { useDialogState } from '../../../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm, type RequestDialogProps } from '../../../core/page/RequestDialog.tsx'
 import { STATUS_CATEGORY_LABELS } from '../../../tasks/taskLabels.ts'
@@ -76,8 +76,10 @@ function CreateStatusForm({ category, place }: Pick<CreateStatusDialogProps, 'ca
   const { t } = useLingui()
   const toasts = useToastManager()
   const create = useCreateStatus(place)
-  const [name, setName] = useState('')
-  const [description, setDescription] = useState('')
+  const [{ name, description }, setTexts] = useDialogState(`status:${category}:${place.teamId ?? place.workspaceId}`, {
+    name: '',
+    description: '',
+  })
   const request = useDialogRequest({
     send: () => create({ name: name.trim(), category, description: description.trim() || null }),
     fields: FIELDS,
@@ -95,10 +97,10 @@ function CreateStatusForm({ category, place }: Pick<CreateStatusDialogProps, 'ca
     >
       <StatusFields
         name={name}
-        onNameChange={setName}
+        onNameChange={(next) => setTexts({ name: next, description })}
         namePlaceholder={t`Status name`}
         description={description}
-        onDescriptionChange={setDescription}
+        onDescriptionChange={(next) => setTexts({ name, description: next })}
       />
     </RequestForm>
   )
@@ -114,7 +116,10 @@ function EditStatusForm({ status }: { status: AnyStatus }) {
   const { t } = useLingui()
   const toasts = useToastManager()
   const update = useUpdateStatus(status)
-  const { values, changes, isChanged, set } = useEdits({ name: status.name, description: status.description })
+  const { values, changes, isChanged, set } = useDialogEdits(`status:${status.id}`, {
+    name: status.name,
+    description: status.description,
+  })
   const request = useDialogRequest({
     send: () => update(changes),
     fields: FIELDS,

@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { Recording } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { mergeLists } from '../../../core/edits/mergeLists.ts'
-import { useEdits } from '../../../core/edits/useEdits.ts'
+import { useDialogEdits } from '../../../core/edits/useEdits.ts'
 import { RequestDialog, RequestForm } from '../../../core/page/RequestDialog.tsx'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { useReadNow } from '../../../core/query/useReadNow.ts'
@@ -24,7 +24,11 @@ function TranscriptionSettingsForm({ recording }: { recording: Recording }) {
   const { mutateAsync } = useUpdateRecording()
   const readNow = useReadNow()
   const { language, expected_speaker_count, transcription_terms } = recording
-  const { from, values, changes, isChanged, set } = useEdits({ language, expected_speaker_count, transcription_terms })
+  const { from, values, changes, isChanged, set } = useDialogEdits(`transcription:${recording.id}`, {
+    language,
+    expected_speaker_count,
+    transcription_terms,
+  })
   const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
 
   async function readTerms(terms: string[]): Promise<string[]> {

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Team } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
-import { useEdits } from '../../../core/edits/useEdits.ts'
+import { useDialogEdits } from '../../../core/edits/useEdits.ts'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm, type RequestDialogProps } from '../../../core/page/RequestDialog.tsx'
@@ -62,7 +62,12 @@ function EditTeamForm({ team }: { team: Team }) {
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateTeamMutation(team)
   const { name, key, accessory, private: isPrivate } = team
-  const { values, changes, isChanged, set } = useEdits<TeamDraft>({ name, key, accessory, private: isPrivate })
+  const { values, changes, isChanged, set } = useDialogEdits<TeamDraft>(`team:${team.id}`, {
+    name,
+    key,
+    accessory,
+    private: isPrivate,
+  })
   const request = useDialogRequest({
     send: () => mutateAsync({ path: { workspace_id: team.workspace_id, team_id: team.id }, body: changes }),
     fields: TEAM_FIELDS,
