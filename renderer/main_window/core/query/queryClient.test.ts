@@ -1,5 +1,5 @@
 import { MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { Logger, type LogHandler } from '~/bridge/logger.ts'
 import { reportError } from '../crashes/crashReports.ts'
 import { createQueryClient } from './queryClient.ts'
@@ -37,12 +37,23 @@ test.each([
   expect(vi.mocked(reportError)).toHaveBeenCalledTimes(logged)
 })
 
-test('an action that is taken offline fails at once, and never happens later', async () => {
+test('offline an action fails at once and never happens later, and a read begins again with the network', async () => {
+  const client = createQueryClient()
+  client.mount()
   onlineManager.setOnline(false)
   try {
-    const mutationFn = vi.fn<() => Promise<string>>().mockRejectedValue(new TypeError('Failed to fetch'))
-    await expect(new MutationObserver(createQueryClient(), { mutationFn }).mutate()).rejects.toThrow('Failed to fetch')
+    const request = vi.fn<() => Promise<string>>().mockRejectedValue(new TypeError('Failed to fetch'))
+    await expect(new MutationObserver(client, { mutationFn: request }).mutate()).rejects.toThrow('Failed to fetch')
+
+    const read = new QueryObserver(client, { queryKey: ['tasks'], queryFn: request })
+    onTestFinished(read.subscribe(() => {}))
+    await vi.waitFor(() => expect(read.getCurrentResult().error).toBeInstanceOf(TypeError))
+    request.mockResolvedValue('answer')
+    onlineManager.setOnline(true)
+    await vi.waitFor(() => expect(read.getCurrentResult().data).toBe('answer'))
+    expect(request).toHaveBeenCalledTimes(3)
   } finally {
     onlineManager.setOnline(true)
+    client.unmount()
   }
 })

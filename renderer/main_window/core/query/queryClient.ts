@@ -80,7 +80,8 @@ export function createQueryClient(): QueryClient {
         handleFailure(error, 'API mutation failed', options.mutationKey),
     }),
     defaultOptions: {
-      queries: { retry: shouldRetryQuery, gcTime: KEPT_FOR_MS },
+      // Offline a read fails and says so, instead of loading for ever. It begins again with the network.
+      queries: { retry: shouldRetryQuery, gcTime: KEPT_FOR_MS, networkMode: 'offlineFirst' },
       // Offline an action fails at once. Waiting for the network, it would happen after the user has given it up.
       mutations: { networkMode: 'always' },
     },
