@@ -199,7 +199,7 @@ test('setting the clock changes neither the time of a recording nor what is left
 })
 
 test('the live view follows the meeting until it ends', async () => {
-  const { service, host } = await captureAllHands()
+  const { service, host, recording } = await captureAllHands()
   await renderApp({ client: service.client, path: '/senna/live/all-hands?panel=summary', host })
   await expect.element(page.getByText('The reminders are out at')).toBeVisible()
   await expect.element(page.getByRole('tab', { name: 'Insights' })).toHaveTextContent('2')
@@ -209,13 +209,19 @@ test('the live view follows the meeting until it ends', async () => {
   await page.getByRole('button', { name: 'Customize' }).click()
   await page.getByRole('combobox', { name: 'Insight interval' }).click()
   await page.getByRole('option', { name: '30 seconds' }).click()
-  await page.getByRole('textbox', { name: 'Customize live insights' }).fill('Dates')
+  const instruction = page.getByRole('textbox', { name: 'Customize live insights' })
+  await instruction.fill('Da')
+  service.data.recordings.find(({ id }) => id === 'all-hands')!.is_live = false
+  host.emit('recorder', 'onCompleted', { ...recording, is_live: false })
+  await instruction.click()
+  await userEvent.keyboard('tes')
   await page.getByRole('button', { name: 'Reset to default' }).click()
   await page.getByRole('button', { name: 'Cancel' }).click()
   await page.getByRole('button', { name: 'Save' }).click()
   await expect
     .poll(() => service.data.liveAssists[0]!.customization)
     .toEqual({ custom_instruction: 'Dates', insight_interval_seconds: 30, use_entity_context: null })
+  await expect.element(page.getByText('Recording ended')).toBeVisible()
 })
 
 test('a meeting that ends takes no unsaved transcript changes with it', async () => {

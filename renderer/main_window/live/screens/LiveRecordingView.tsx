@@ -34,18 +34,18 @@ export interface LiveRecordingViewProps {
 /** Notes on one side, and on the other what the assistant makes of the meeting. */
 export function LiveRecordingView({ recording, onWritingChange }: LiveRecordingViewProps) {
   const { t } = useLingui()
-  const { notesProps } = useWritingInView(onWritingChange)
+  const { viewProps, notes } = useWritingInView(onWritingChange)
   const recorder = useRecorder()
   const live = useRecordingLiveAssist(recording)
   const { panel, setPanel } = useLivePanel()
   const { id, workspace_id, title, capabilities } = recording
   return (
-    <AppLayoutInset>
+    <AppLayoutInset {...viewProps}>
       {recorder && <LiveViewVolumeNotice recorder={recorder} recording={recording} />}
       <SplitView>
         <SplitViewPane active={!panel}>
           <ScrollArea fillViewport style={styles.scroll}>
-            <div {...notesProps} {...stylex.props(styles.notes)}>
+            <div ref={notes} {...stylex.props(styles.notes)}>
               <Text as="h1" variant="heading2" style={styles.title}>
                 {title}
               </Text>

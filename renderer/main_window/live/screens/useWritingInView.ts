@@ -1,28 +1,32 @@
-import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore, type FocusEvent } from 'react'
+import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore, type FocusEvent } from 'react'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { landingDraftKey } from '../../chat/contextSource.ts'
 import { isEmptyDraft } from '../../chat/session/drafts.ts'
 
 /**
- * Tells whether the user is in the middle of a note or of a question, which would go with the view. Spread `notesProps` on
- * what holds the notes.
+ * Tells whether the user is in the middle of a question, a note, or what is filled in over the view, which would go with
+ * it. Spread `viewProps` on the view, whose `notes` are in their own element.
  */
 export function useWritingInView(onChange: (isWriting: boolean) => void) {
   const { threadId, contextSource, drafts } = useChatSession()
   const key = threadId ?? landingDraftKey(contextSource)
   const subscribe = useCallback((listener: () => void) => drafts.subscribe(key, listener), [drafts, key])
   const hasQuestion = useSyncExternalStore(subscribe, () => !isEmptyDraft(drafts.get(key)))
-  const [isInNotes, setInNotes] = useState(false)
-  const isWriting = hasQuestion || isInNotes
+  const [isInField, setInField] = useState(false)
+  const isWriting = hasQuestion || isInField
   const tell = useEffectEvent(onChange)
   useEffect(() => tell(isWriting), [isWriting])
 
-  const notesProps = {
-    onFocus: () => setInNotes(true),
-    onBlur({ currentTarget, relatedTarget }: FocusEvent) {
+  const notes = useRef<HTMLDivElement>(null)
+  const viewProps = {
+    onFocus({ currentTarget, target }: FocusEvent) {
+      // React tells of the dialogs as well, which stand elsewhere in the page.
+      setInField(notes.current!.contains(target) || !currentTarget.contains(target))
+    },
+    onBlur({ relatedTarget }: FocusEvent) {
       // A window that loses the focus takes it from its fields too, and gives it back.
-      if (document.hasFocus() && !currentTarget.contains(relatedTarget)) setInNotes(false)
+      if (document.hasFocus() && !relatedTarget) setInField(false)
     },
   }
-  return { notesProps }
+  return { viewProps, notes }
 }
