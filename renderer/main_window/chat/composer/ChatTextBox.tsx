@@ -44,7 +44,7 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
 
   useLayoutEffect(() => {
     // What couldn't be sent comes back behind what one is writing by then.
-    const isLonger = last.current !== '' && text.startsWith(last.current)
+    const isLonger = last.current !== '' && text !== last.current && text.startsWith(last.current)
     last.current = text
     if (isLonger && box.current?.selectionEnd !== caret.current)
       box.current?.setSelectionRange(caret.current, caret.current)

@@ -1,4 +1,4 @@
-import { memo, useCallback, useState, type ReactNode } from 'react'
+import { memo, useCallback, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { CheckIcon } from '@phosphor-icons/react/Check'
@@ -15,6 +15,7 @@ import { messagePlainText } from '../messageParts.ts'
 import { CHAT_MARKDOWN } from '../sources/ChatMarkdownRun.tsx'
 import { BranchNavigation } from './BranchNavigation.tsx'
 import { ChatMessageBubble, ChatMessageFooter, ChatMessageFrame, QuietActions } from './ChatMessageLayout.tsx'
+import { useEditedQuestion } from './editedQuestions.ts'
 import { MessageActionButton } from './MessageActionButton.tsx'
 import { MessageActionsMenu } from './MessageActionsMenu.tsx'
 import { UserMessageEditor } from './UserMessageEditor.tsx'
@@ -27,29 +28,33 @@ export interface UserMessageProps {
 
 export function UserMessage({ message, threadState, renderAttachments }: UserMessageProps) {
   const { t } = useLingui()
-  const { thread, pending, editMessage, retryMessage, focusComposer } = threadState
+  const { thread, pending, stayOnBranch, editMessage, retryMessage, focusComposer } = threadState
   const { copy, copied } = useCopy()
-  const [editing, setEditing] = useState(false)
+  const { state: edited, change, forget } = useEditedQuestion(message.id)
   const canWrite = thread.capabilities.can_create_message
   const markdown = messagePlainText(message.content)
   const text = withoutHardBreaks(markdown)
 
-  if (editing) {
+  if (edited !== null) {
     return (
       <UserMessageEditor
-        initialText={text}
+        text={edited}
+        onChange={(next) => change(() => next)}
         disabled={pending}
         onCancel={() => {
-          setEditing(false)
+          forget()
           focusComposer()
         }}
-        onSubmit={(edited) => {
-          if (editMessage(message, withHardBreaks(edited))) setEditing(false)
+        onSubmit={() => {
+          if (editMessage(message, withHardBreaks(edited.trim()))) forget()
         }}
       />
     )
   }
-  const edit = () => setEditing(true)
+  const edit = () => {
+    stayOnBranch()
+    change(() => text)
+  }
   const retry = () => void retryMessage(message)
   const copyText = () => void copy(text)
   return (

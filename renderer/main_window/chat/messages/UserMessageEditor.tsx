@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Trans, useLingui } from '@lingui/react/macro'
 import { InfoIcon } from '@phosphor-icons/react/Info'
 import * as stylex from '@stylexjs/stylex'
@@ -10,18 +9,18 @@ import { colors, radii, spacing } from '~/ui/tokens.stylex'
 import { ChatTextBox } from '../composer/ChatTextBox.tsx'
 
 export interface UserMessageEditorProps {
-  initialText: string
+  text: string
+  onChange: (text: string) => void
   disabled: boolean
   onCancel: () => void
-  onSubmit: (text: string) => void
+  onSubmit: () => void
 }
 
-export function UserMessageEditor({ initialText, disabled, onCancel, onSubmit }: UserMessageEditorProps) {
+export function UserMessageEditor({ text, onChange, disabled, onCancel, onSubmit }: UserMessageEditorProps) {
   const { t } = useLingui()
-  const [text, setText] = useState(initialText)
   const canSave = !disabled && text.trim() !== ''
   const save = () => {
-    if (canSave) onSubmit(text.trim())
+    if (canSave) onSubmit()
   }
   return (
     <Column
@@ -36,7 +35,7 @@ export function UserMessageEditor({ initialText, disabled, onCancel, onSubmit }:
     >
       <ChatTextBox
         text={text}
-        onChange={setText}
+        onChange={onChange}
         onSend={save}
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
         autoFocus

@@ -18,6 +18,8 @@ export interface ChatThreadValue {
   /** All versions of a message. */
   getSiblings: (message: ShownMessage) => ChatMessage[]
   selectBranch: (messageId: Id) => void
+  /** Another window may begin a new branch, which must not replace the one that is being worked on. */
+  stayOnBranch: () => void
   /** What the next message is written in. */
   composer: RefObject<HTMLDivElement | null>
   /** Takes the focus from a button that has done its work and goes. */

@@ -9,6 +9,7 @@ import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useWorkspace } from '../../core/session/session.ts'
 import { UnsentTexts } from '../../entities/UnsentTexts.tsx'
+import { useEditedQuestions } from '../messages/editedQuestions.ts'
 import { useChatSession } from '../session/ChatSession.ts'
 import { ChatThreadProvider } from './ChatThreadProvider.tsx'
 import { ChatThreadView } from './ChatThreadView.tsx'
@@ -21,6 +22,7 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   const thread = useThread(workspaceId, threadId)
   const messages = useThreadMessages(workspaceId, threadId)
   const { drafts } = useChatSession()
+  const edits = useEditedQuestions()
   const isLoading = thread.isPending || messages.isPending
   // Who opens a chat comes to write.
   useLayoutEffect(() => (isLoading && !isOccupied() ? startOpening() : undefined), [isLoading])
@@ -32,10 +34,11 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
     )
   }
   if (isLoading) return <PageLoadingState label={t`Loading chat`} />
+  const edited = messages.data?.map(({ id }) => edits.get(id)) ?? []
   return (
     <>
       <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
-      <UnsentTexts texts={[drafts.get(threadId).text].filter(Boolean)} style={styles.texts} />
+      <UnsentTexts texts={[drafts.get(threadId).text, ...edited].flatMap((text) => text || [])} style={styles.texts} />
     </>
   )
 }

@@ -93,6 +93,7 @@ function useThreadValue(
   const pending = isStreaming || generating !== undefined
   return useMemo(() => {
     const place = { workspaceId: thread.workspace_id, threadId: thread.id }
+    const currentLeaf = () => chosenLeaf(stored, thread, store.getState(thread.id).leafId)
     const focusComposer = () => composer.current?.querySelector('textarea')?.focus()
     function sendAgain(operation: ChatOperation): boolean {
       const hasSent = !pending && send(operation)
@@ -103,8 +104,7 @@ function useThreadValue(
       thread,
       pending,
       sendMessage(input, options) {
-        const currentMessageId = chosenLeaf(stored, thread, store.getState(thread.id).leafId)
-        return send({ type: 'send', ...place, input, currentMessageId, ...options })
+        return send({ type: 'send', ...place, input, currentMessageId: currentLeaf(), ...options })
       },
       editMessage: (message, text) => sendAgain({ type: 'edit', ...place, message, text, webSearch }),
       retryMessage: (message) => sendAgain({ type: 'retry', ...place, message, webSearch }),
@@ -118,6 +118,10 @@ function useThreadValue(
       getSiblings: (message) => siblingMessages(stored, message),
       selectBranch(messageId) {
         if (!pending) store.selectLeaf(thread.id, deepestLeaf(stored, messageId))
+      },
+      stayOnBranch() {
+        const leaf = currentLeaf()
+        if (leaf !== null && !pending) store.selectLeaf(thread.id, leaf)
       },
       composer,
       focusComposer,

@@ -4,6 +4,7 @@ import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
+import { UserMemory, UserMemoryContext } from '../../core/auth/userMemory.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 import { ChatSessionProvider } from '../session/ChatSessionProvider.tsx'
@@ -21,6 +22,7 @@ const storedIn = ({ data }: DemoService, thread: string) =>
   data.chatMessages.filter(({ thread_id }) => thread_id === thread)
 
 async function show(thread: string, service: DemoService) {
+  const memory = new UserMemory()
   const component = () => (
     <ChatSessionProvider>
       <input aria-label="Title" />
@@ -33,7 +35,9 @@ async function show(thread: string, service: DemoService) {
   await render(
     <StrictMode>
       <WorkspaceProviders client={service.client}>
-        <RouterProvider router={router} />
+        <UserMemoryContext value={memory}>
+          <RouterProvider router={router} />
+        </UserMemoryContext>
       </WorkspaceProviders>
     </StrictMode>,
   )
@@ -165,15 +169,24 @@ test('an edited question becomes another version, between which one can choose',
   await expect.element(text('3/3')).toBeVisible()
   await userEvent.keyboard('{Shift>}{Tab}{/Shift}{ArrowUp}{ArrowRight}{ArrowRight}')
   await expect.element(page.getByRole('button', { name: 'Edit', exact: true })).toHaveFocus()
-  await userEvent.keyboard('{Enter}!{Enter}')
-  await expect.element(text('4/4')).toBeVisible()
+  await userEvent.keyboard('{Enter}!')
+  // Another window makes a version of its own, which takes nobody away from theirs.
+  const [question, answer] = storedIn(service, 'thread-versions').slice(-2)
+  service.data.chatMessages.unshift({ ...question!, id: 'elsewhere' })
+  service.data.threads.find(({ id }) => id === 'thread-versions')!.current_message_id = 'elsewhere'
+  answer!.content = [{ type: 'text', text: 'Read again' }]
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(text('Read again')).toBeVisible()
+  await userEvent.keyboard('!{Enter}')
+  await expect.element(text(/!!$/)).toBeVisible()
+  await expect.element(text('5/5')).toBeVisible()
   await expect.element(composer).toHaveFocus()
   await expect.poll(() => storedIn(service, 'thread-versions').at(-1)?.status).toBe('completed')
   const previous = page.getByRole('button', { name: 'Previous version' })
   await expect.element(previous).toBeEnabled()
   ;(previous.element() as HTMLElement).focus()
   await userEvent.keyboard('{Enter}')
-  await expect.element(text('3/4')).toBeVisible()
+  await expect.element(text('4/5')).toBeVisible()
   // It is another message's by now.
   await expect.element(previous).toHaveFocus()
   await userEvent.keyboard('{Enter}')
@@ -188,6 +201,15 @@ test('an edited question becomes another version, between which one can choose',
           ?.parent_id,
     )
     .toBe('thread-versions-4')
+
+  // The chat is deleted in another window.
+  await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
+  await page.getByRole('button', { name: 'Edit', exact: true }).last().click()
+  await userEvent.keyboard(' still')
+  service.data.threads = service.data.threads.filter(({ id }) => id !== 'thread-versions')
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByRole('button', { name: 'Copy text' })).toBeVisible()
+  await expect.element(text('Shorter still')).toBeVisible()
 })
 
 test('an answer can be stopped, also before it has begun, and keeps what it has', async () => {

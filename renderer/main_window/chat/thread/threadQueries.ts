@@ -33,7 +33,7 @@ export const useThreads = (
 ) => useApiPages('listThreads', { path: { workspace_id }, query }, { enabled: workspace_id !== '', ...settings })
 
 export const useThread = (workspace_id: Id, thread_id: Id, settings?: QuerySettings<'getThread'>) =>
-  useApiQuery('getThread', { path: { workspace_id, thread_id } }, { ...THREAD_READS, ...settings })
+  withoutLostData(useApiQuery('getThread', { path: { workspace_id, thread_id } }, { ...THREAD_READS, ...settings }))
 
 /** All messages of all branches. */
 export const useThreadMessages = (workspace_id: Id, thread_id: Id, settings?: QuerySettings<'listThreadMessages'>) =>
