@@ -25,9 +25,9 @@ export function RecordErrorState({ title, error, texts = NO_TEXTS }: RecordError
   const { drafts } = useKeptChat()
   const memory = use(UserMemoryContext)
   // Composers and fields hand their texts over as they go, which is after this was first drawn.
-  const left = useSyncExternalStore(memory?.subscribe ?? never, () => {
+  const left = useSyncExternalStore(memory?.unsavedTexts.subscribeAll ?? never, () => {
     const page = window.location.pathname
-    return JSON.stringify([...(memory?.unsavedTextsOf(page) ?? []), ...drafts.textsLeftOn(page)])
+    return JSON.stringify([...(memory?.unsavedTexts.get(page) ?? []), ...drafts.textsLeftOn(page)])
   })
   return (
     <>

@@ -1,6 +1,6 @@
 import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
-import type { StateStore } from '../KeyedState.ts'
+import { KeyedState, type StateStore } from '../KeyedState.ts'
 
 /** In the window's own storage, which ends with it. */
 const STORED = 'unsent'
@@ -12,6 +12,8 @@ const holdsFunction = (value: unknown) =>
 const withoutWork = (_: string, value: unknown) =>
   Array.isArray(value) ? value.filter((item) => !holdsFunction(item)) : value
 
+const NO_TEXTS: readonly string[] = []
+
 /** By name and key. */
 type StoredStates = Record<string, Record<string, unknown>>
 
@@ -21,10 +23,8 @@ type StoredStates = Record<string, Record<string, unknown>>
  */
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
-  readonly #listeners = new Set<() => void>()
   /** What is there again when the page is loaded anew, as it is after a crash. */
   #stored: StoredStates = {}
-  #unsaved: { page: string; text: string }[] = []
   #userId: string | undefined
   #isPresent = false
   #present = Promise.withResolvers<void>()
@@ -33,7 +33,6 @@ export class UserMemory {
   belongTo(userId: string): void {
     if (this.#userId !== userId) {
       this.#kept.clear()
-      this.#unsaved = []
       const { owner, states } = JSON.parse(sessionStorage.getItem(STORED) ?? '{}')
       this.#stored = owner === userId ? states : {}
     }
@@ -61,14 +60,10 @@ export class UserMemory {
   /** Whoever signs out leaves nothing on the computer. */
   readonly clearStore = (): void => sessionStorage.removeItem(STORED)
 
-  readonly subscribe = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
+  /** By page: what was written in its fields and couldn't be stored. */
+  get unsavedTexts(): KeyedState<readonly string[]> {
+    return this.keep('fields', (store) => new KeyedState(NO_TEXTS, store))
   }
-
-  /** What was written in the fields of a page and couldn't be stored. */
-  readonly unsavedTextsOf = (page: string): string[] =>
-    this.#unsaved.filter((left) => left.page === page).map(({ text }) => text)
 
   readonly getTextAuthor = (): TextAuthor => {
     const author = this.#userId
@@ -80,9 +75,8 @@ export class UserMemory {
         while (!this.#isPresent) await this.#present.promise
       },
       keep: (text) => {
-        if (this.#userId !== author) return
-        this.#unsaved = [...this.#unsaved, { page, text }]
-        for (const listener of this.#listeners) listener()
+        const texts = this.unsavedTexts
+        if (this.#userId === author) texts.set(page, [...texts.get(page), text])
       },
     }
   }
