@@ -1,5 +1,5 @@
 import { MESSAGE_CATALOGS } from 'virtual:catalogues/pages'
-import { render } from 'vitest-browser-react'
+import { cleanup, render } from 'vitest-browser-react'
 import type { ApiClient } from '~/api/index.ts'
 import type { AuthStatus } from '~/bridge/index.ts'
 import { App } from './App.tsx'
@@ -56,4 +56,12 @@ export async function renderApp({
     </AnalyticsContext>,
   )
   return { screen, router, host, events }
+}
+
+/** Ends the page as a crash does, of which none of its editors hears. What follows is the window's next page. */
+export async function crashPage(): Promise<void> {
+  const left = Object.entries(sessionStorage)
+  await cleanup()
+  sessionStorage.clear()
+  for (const [key, value] of left) sessionStorage.setItem(key, value)
 }

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { cleanup } from 'vitest-browser-react'
-import { renderApp } from './testApp.tsx'
+import { crashPage, renderApp } from './testApp.tsx'
 import { createDemoService, type DemoService } from './testService.ts'
 // Loaded with the test, and not while it waits for them.
 import './directory/screens/CompaniesScreen.tsx'
@@ -75,17 +74,10 @@ test('what was being written when the page crashed is there again, for nobody el
   await comment.click()
   await userEvent.keyboard('Half a thought')
   await expect.poll(() => JSON.stringify(sessionStorage)).toContain('Half a thought')
-  const left = Object.entries(sessionStorage)
-  const crash = async () => {
-    await cleanup()
-    sessionStorage.clear()
-    for (const [key, value] of left) sessionStorage.setItem(key, value)
-  }
-
-  await crash()
+  await crashPage()
   await renderApp({ client: service.client, path })
   await expect.element(comment).toHaveTextContent('Half a thought')
-  await crash()
+  await crashPage()
   await renderApp({ client: service.clientOf('marcus'), path })
   await expect.element(comment).toHaveTextContent(/^$/)
   expect(JSON.stringify(sessionStorage)).not.toContain('Half a thought')

@@ -9,8 +9,12 @@ const holdsFunction = (value: unknown) =>
   typeof value === 'object' && value !== null && Object.values(value).some((part) => typeof part === 'function')
 
 /** Uploads in a list end with their page. */
-const withoutWork = (_: string, value: unknown) =>
-  Array.isArray(value) ? value.filter((item) => !holdsFunction(item)) : value
+const toStored = (_: string, value: unknown) => {
+  if (value instanceof Map) return { Map: [...value] }
+  return Array.isArray(value) ? value.filter((item) => !holdsFunction(item)) : value
+}
+const fromStored = (_: string, value: { Map?: unknown } | null) =>
+  Array.isArray(value?.Map) ? new Map(value.Map) : value
 
 const NO_TEXTS: readonly string[] = []
 
@@ -33,7 +37,7 @@ export class UserMemory {
   belongTo(userId: string): void {
     if (this.#userId !== userId) {
       this.#kept.clear()
-      const { owner, states } = JSON.parse(sessionStorage.getItem(STORED) ?? '{}')
+      const { owner, states } = JSON.parse(sessionStorage.getItem(STORED) ?? '{}', fromStored)
       this.#stored = owner === userId ? states : {}
     }
     this.#userId = userId
@@ -45,7 +49,7 @@ export class UserMemory {
   #store(): void {
     if (!this.#isPresent) return
     try {
-      sessionStorage.setItem(STORED, JSON.stringify({ owner: this.#userId, states: this.#stored }, withoutWork))
+      sessionStorage.setItem(STORED, JSON.stringify({ owner: this.#userId, states: this.#stored }, toStored))
     } catch {
       // It is full: what is kept in memory has to do.
     }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { lineTexts, placeCaret } from '../../intelligence/transcript/testTranscript.tsx'
-import { renderApp } from '../../testApp.tsx'
+import { crashPage, renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for them.
 import './RecordingPage.tsx'
@@ -142,6 +142,13 @@ test('an unsaved transcript is still there when its page is opened again, and ca
   await expect.poll(lineTexts).toEqual([])
   router.history.back()
   await expect.poll(() => lineTexts()[0]).toMatch(/^Unsaved\. /)
+  placeCaret(0, 8)
+  await userEvent.keyboard('{Enter}')
+  const lines = lineTexts()
+  expect(lines[0]).toBe('Unsaved.')
+  await crashPage()
+  await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
+  await expect.poll(lineTexts).toEqual(lines)
   await page.getByRole('button', { name: 'Cancel', exact: true }).click()
   await expect.poll(() => lineTexts()[0]).not.toMatch(/^Unsaved/)
 

@@ -1,9 +1,10 @@
 import type { TranscriptChange } from '~/api/index.ts'
+import type { StateStore } from '../../../core/KeyedState.ts'
 import { joinLine, restoreLine, splitLine, typeIntoLine, type FocusRequest, type LineEdit } from './lineEdits.ts'
 import { collectEdits, moveDraft } from './moveDraft.ts'
 import { applySpeaker, type TranscriptText } from '../speakers/speakerEdits.ts'
 import type { SpeakerChangeScope, SpeakerChoice } from './transcriptChanges.ts'
-import { buildDraftLines, EMPTY_DRAFT, type TranscriptDraft } from './transcriptDraft.ts'
+import { buildDraftLines, EMPTY_DRAFT, withSharedRuns, type TranscriptDraft } from './transcriptDraft.ts'
 import type { HeldLine, TranscriptLine, TranscriptParagraph } from '../transcriptLines.ts'
 
 export interface TranscriptEditorState {
@@ -36,6 +37,9 @@ interface Entry {
   after: FocusRequest | null
 }
 
+/** What is there again when the page is loaded anew. */
+type Unsaved = Pick<TranscriptEditorState, 'draft' | 'leftTexts'>
+
 const FIRST: Entry = { draft: EMPTY_DRAFT, before: null, after: null }
 
 /** The edits of one transcript until they are saved, with their history. */
@@ -55,6 +59,18 @@ export class TranscriptEditor {
     focus: null,
     held: null,
     leftTexts: [],
+  }
+
+  readonly #store: StateStore | undefined
+
+  constructor(store?: StateStore) {
+    this.#store = store
+    for (const [, unsaved] of store?.read() ?? []) {
+      const { draft: stored, leftTexts } = unsaved as Unsaved
+      const draft = withSharedRuns(stored)
+      this.#entries = [{ ...FIRST, draft }]
+      this.#state = { ...this.#state, isEditing: true, draft, leftTexts }
+    }
   }
 
   getState = (): TranscriptEditorState => this.#state
@@ -190,6 +206,11 @@ export class TranscriptEditor {
 
   #set(changes: Partial<TranscriptEditorState>): void {
     this.#state = { ...this.#state, ...changes }
+    const { draft, leftTexts } = this.#state
+    if (changes.draft || changes.leftTexts) {
+      const isSaved = draft === EMPTY_DRAFT && leftTexts.length === 0
+      this.#store?.write('edits', isSaved ? undefined : ({ draft, leftTexts } satisfies Unsaved))
+    }
     for (const listener of this.#listeners) listener()
   }
 }

@@ -158,3 +158,7 @@ export const withRun = (draft: TranscriptDraft, run: DraftRun): TranscriptDraft 
   ...draft,
   runs: new Map([...draft.runs, ...run.captionIds.map((id) => [id, run] as const)]),
 })
+
+/** Of a draft that was written down, which gives every caption of a run one of its own. */
+export const withSharedRuns = (draft: TranscriptDraft): TranscriptDraft =>
+  [...draft.runs.values()].reduce(withRun, draft)

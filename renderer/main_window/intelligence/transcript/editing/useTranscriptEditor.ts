@@ -18,7 +18,7 @@ export interface TranscriptEditorOptions {
 }
 
 const useKeptEditor = (draftKey: string | undefined) =>
-  useUserMemory(draftKey && `transcript:${draftKey}`, () => new TranscriptEditor())
+  useUserMemory(draftKey && `transcript:${draftKey}`, (store) => new TranscriptEditor(store))
 
 /** What was written in a transcript that has gone since. */
 export function useTextsOfTranscript(draftKey: string): readonly string[] {
