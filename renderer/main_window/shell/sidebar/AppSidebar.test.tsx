@@ -5,6 +5,7 @@ import { createFakeDesktop } from '../../core/testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../../core/testing/fakeService.ts'
 import { session, user, workspace } from '../../core/testing/records.ts'
 import { renderApp } from '../../testApp.tsx'
+import { createDemoService } from '../../testService.ts'
 
 const sales = workspace('sales')
 const paged = <Item,>(items: Item[], total = items.length): PagedResponse<Item> => ({
@@ -94,6 +95,22 @@ test('lists the user’s favorites and teams, and no group for who has none', as
 
   await sidebar.getByRole('button', { name: 'Toggle favorite projects' }).click()
   await expect.element(link('Project 1')).not.toBeInTheDocument()
+})
+
+test('has room for the favorites of last time before they are there', async () => {
+  const service = createDemoService()
+  const open = () => renderApp({ client: service.client, path: '/senna/notifications' })
+  const top = () => link('Task reports').element().getBoundingClientRect().top
+  const { screen } = await open()
+  await expect.element(link('Calendar sync')).toBeVisible()
+  const place = top()
+  await screen.unmount()
+  const { arrived, release } = service.faults.hold('listProjects')
+  await open()
+  await arrived
+  await expect.element(link('Task reports')).toBeVisible()
+  expect(top()).toBe(place)
+  release()
 })
 
 test('stays of use when the service fails, and tries the library again on request', async () => {
