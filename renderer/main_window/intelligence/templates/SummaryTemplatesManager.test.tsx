@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { api } from '~/api/endpoints.ts'
-import { renderApp } from '../../testApp.tsx'
+import { crashPage, renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
 const title = page.getByLabelText('Template title')
@@ -18,7 +18,7 @@ async function openSettings() {
 }
 
 test('a new template saves by itself, and keeps what is half typed', async () => {
-  const { service, router, find } = await openSettings()
+  const { service, find } = await openSettings()
   await page.getByRole('button', { name: 'New template' }).click()
   await title.fill('Board call')
   await sectionTitle.fill('Votes')
@@ -29,6 +29,10 @@ test('a new template saves by itself, and keeps what is half typed', async () =>
   await expect.element(sectionTitle.last()).toHaveValue('Half')
   await row('Product review').click()
   await expect.element(title).toHaveValue('Product review')
+  await row('Board call').click()
+  await expect.element(sectionTitle.last()).toHaveValue('Half')
+  await crashPage()
+  const { router } = await renderApp({ client: service.client, path: '/senna/settings/summary-templates' })
   await row('Board call').click()
   await expect.element(sectionTitle.last()).toHaveValue('Half')
   await prompt.last().fill('and whole')

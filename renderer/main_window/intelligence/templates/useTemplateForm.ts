@@ -9,6 +9,7 @@ import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { hasLostAccess } from '../../core/query/lostAccess.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
+import { useKeptForm } from '../../core/useKeptState.ts'
 import {
   mergeSummaryTemplates,
   newSummaryTemplateForm,
@@ -41,11 +42,15 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const { drafts } = useKeptChat()
   const [page] = useState(() => window.location.pathname)
   const left = useUserMemory('templates', () => new Map<Id, TemplateSaver>())
+  /** Also after a crash, which leaves no saver. */
+  const { left: unsaved, keep } = useKeptForm<SummaryTemplateForm>('template-forms', template?.id ?? workspace_id)
   const [saver] = useState(() => {
     const last = left.get(template?.id ?? workspace_id)
     if (canEdit && last?.isUnsaved && last.templateId === template?.id) return last
     const stored = template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language)
-    return new TemplateSaver(stored, template, sections)
+    const fresh = new TemplateSaver(stored, template, sections)
+    if (canEdit && unsaved) fresh.change(unsaved)
+    return fresh
   })
   const [form, setForm] = useState(saver.form)
   useUnsavedText(canEdit)
@@ -75,26 +80,30 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
     onCreated,
   }
 
-  const save = () => void (canEdit && saver.save(requests))
+  async function save() {
+    if (!canEdit) return
+    await saver.save(requests)
+    if (!saver.isUnsaved) keep(undefined)
+  }
 
   const change = (changes: Partial<SummaryTemplateForm>) => {
     const next = { ...form, ...changes }
     setForm(next)
     saver.change(next)
+    keep(next)
   }
   const commit = (changes: Partial<SummaryTemplateForm>) => {
     change(changes)
-    save()
+    void save()
   }
 
   useSaveBeforeLeaving((going) => {
-    if (!canEdit) return
-    if (going) saver.saveNow(requests)
-    else save()
+    if (!going) void save()
+    else if (canEdit) saver.saveNow(requests)
   })
   // React reports no blur for a field that goes with its dialog or page.
   const leave = useEffectEvent(() => {
-    save()
+    void save()
     left.set(saver.templateId ?? workspace_id, saver)
   })
   useLayoutEffect(() => () => leave(), [])
