@@ -6,7 +6,8 @@ import { useKeptState } from '../../core/useKeptState.ts'
 const NAME = 'chat-edits'
 
 /** What a question is being changed to; null while it isn't. It waits for whoever leaves the chat and comes back. */
-export const useEditedQuestion = (messageId: Id) => useKeptState<string | null>(NAME, messageId, null)
+export const useEditedQuestion = (messageId: Id) => useKeptState<string | null>(NAME, messageId, null, true)
 
 /** All of them, by the message's id. */
-export const useEditedQuestions = () => useUserMemory(NAME, () => new KeyedState<string | undefined>(undefined))
+export const useEditedQuestions = () =>
+  useUserMemory(NAME, (store) => new KeyedState<string | undefined>(undefined, store))
