@@ -11,6 +11,7 @@ import { AlertDialog as BaseAlertDialog } from '@base-ui/react/alert-dialog'
 import * as stylex from '@stylexjs/stylex'
 import { findFirstField } from '../dialog/firstField.ts'
 import { ModalPanel } from '../dialog/ModalPanel.tsx'
+import { MarkUnsentContext, useUnsentGuard } from '../dialog/unsentDialog.ts'
 import { startOpening } from '../focus/earlyKeys.ts'
 import { DIALOG } from '../focus/keyPlaces.ts'
 import type { Styled } from '../scales.ts'
@@ -37,15 +38,18 @@ export type AlertDialogProps = {
 /** The confirmation before an action that can't be undone. It stays open while one of its buttons is busy. */
 export function AlertDialog({ open, onOpenChange, closableWhileBusy = false, children }: AlertDialogProps) {
   const popup = useRef<HTMLDivElement>(null)
+  const { setUnsent, staysOpen } = useUnsentGuard(open)
   useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
   const handleOpenChange: AlertDialogProps['onOpenChange'] = (next, details) => {
     const busy = !closableWhileBusy && popup.current?.querySelector('[data-loading]')
-    if (details.reason === 'escape-key' && busy) details.cancel()
+    if (staysOpen(details) || (details.reason === 'escape-key' && busy)) details.cancel()
     else onOpenChange(next, details)
   }
   return (
     <BaseAlertDialog.Root open={open} onOpenChange={handleOpenChange}>
-      <PopupContext value={popup}>{children}</PopupContext>
+      <MarkUnsentContext value={setUnsent}>
+        <PopupContext value={popup}>{children}</PopupContext>
+      </MarkUnsentContext>
     </BaseAlertDialog.Root>
   )
 }

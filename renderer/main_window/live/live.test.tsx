@@ -214,7 +214,7 @@ test('the live view follows the meeting until it ends', async () => {
   service.data.recordings.find(({ id }) => id === 'all-hands')!.is_live = false
   host.emit('recorder', 'onCompleted', { ...recording, is_live: false })
   await instruction.click()
-  await userEvent.keyboard('tes')
+  await userEvent.keyboard('tes{Escape}{Escape}')
   await page.getByRole('button', { name: 'Reset to default' }).click()
   await page.getByRole('button', { name: 'Cancel' }).click()
   await page.getByRole('button', { name: 'Save' }).click()

@@ -8,6 +8,7 @@ import {
   AlertDialogTitle,
 } from '~/ui/alert/AlertDialog.tsx'
 import { Button } from '~/ui/button/Button.tsx'
+import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { Form } from '~/ui/field/Form.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
@@ -36,6 +37,7 @@ function CancelBookingForm({ booking }: { booking: Booking }) {
   const toasts = useToastManager()
   const { mutateAsync } = useCancelBooking(booking)
   const [reason, setReason] = useDialogState(`cancel:${booking.public_id}`, '')
+  useUnsentDialog(reason.trim() !== '')
   const { submit, isPending, errors } = useDialogRequest({
     send: () =>
       mutateAsync({

@@ -103,6 +103,7 @@ test('a booking is moved, then canceled with a reason', async () => {
   await menu.click()
   await choose('Cancel booking')
   await field('Reason (optional)').fill('  We are closed that day. ')
+  await userEvent.keyboard('{Escape}')
   await press('Cancel booking')
   await expect.element(page.getByText('Booking canceled')).toBeVisible()
   expect(service.requestsOf('cancelPublicBooking').map(({ body }) => body)).toEqual([
