@@ -91,8 +91,15 @@ test('signing out leaves nothing for the next user', async () => {
   await page.waitForURL('**/senna')
 })
 
-test('the next start opens the workspace used last', async () => {
+test('the next start opens the workspace used last, and has what was being written', async () => {
+  const task = 'com.tavrinhq.desktop://senna/tasks/pd-5'
+  await client.openLink(task)
+  await page.getByRole('textbox', { name: 'Leave a comment…' }).click()
+  await page.keyboard.type('Half a thought')
   await client.quit()
-  const page = await (await client.restart()).page()
-  await expect.poll(() => page.url()).toMatch(/\/senna$/)
+  const next = await client.restart()
+  const nextPage = await next.page()
+  await expect.poll(() => nextPage.url()).toMatch(/\/senna$/)
+  await next.openLink(task)
+  await nextPage.getByRole('textbox', { name: 'Leave a comment…' }).getByText('Half a thought').waitFor()
 })

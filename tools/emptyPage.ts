@@ -6,7 +6,8 @@ import '~/ui/base.css'
 beforeEach(async () => {
   await cleanup()
   document.body.replaceChildren()
-  sessionStorage.clear()
+  // What the test before was writing.
+  for (const storage of [sessionStorage, localStorage]) storage.removeItem('unsent')
   history.replaceState(null, '', '/')
   // The Tab key goes on from where the focus was last, also after that has gone.
   document.documentElement.tabIndex = -1

@@ -38,6 +38,11 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
     countRestart()
   }
 
+  useEffect(() => {
+    window.addEventListener('pagehide', memory.handOver)
+    return () => window.removeEventListener('pagehide', memory.handOver)
+  }, [memory])
+
   const onStatusChange = useEffectEvent(forget)
   const onSession = useEffectEvent(({ user }: CurrentSession) => {
     if (userId.current !== undefined && userId.current !== user.id) restartAccount()

@@ -2,8 +2,9 @@ import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 import { KeyedState, type StateStore } from '../KeyedState.ts'
 
-/** In the window's own storage, which ends with it. */
+/** To be changed with the shape of any state: an update reads what the version before it has left. */
 const STORED = 'unsent'
+const KEPT_FOR_MS = 30 * 24 * 60 * 60_000
 
 const holdsFunction = (value: unknown) =>
   typeof value === 'object' && value !== null && Object.values(value).some((part) => typeof part === 'function')
@@ -18,8 +19,26 @@ const fromStored = (_: string, value: { Map?: unknown } | null) =>
 
 const NO_TEXTS: readonly string[] = []
 
-/** By name and key. */
-type StoredStates = Record<string, Record<string, unknown>>
+/** By name and key, with the time of the last change. */
+type StoredStates = Record<string, Record<string, { state: unknown; at: number }>>
+
+function readStates(storage: Storage, userId: string | undefined): StoredStates {
+  try {
+    const { owner, states } = JSON.parse(storage.getItem(STORED)!, fromStored)
+    return owner === userId ? states : {}
+  } catch {
+    return {}
+  }
+}
+
+function mergeStates(...all: StoredStates[]): StoredStates {
+  const merged: StoredStates = {}
+  for (const [name, states] of all.flatMap((each) => Object.entries(each))) {
+    const recent = Object.entries(states).filter(([, { at }]) => Date.now() - at < KEPT_FOR_MS)
+    merged[name] = { ...merged[name], ...Object.fromEntries(recent) }
+  }
+  return merged
+}
 
 /**
  * What a page keeps in memory for its user, also while he is signed out against his will. Nobody else who signs in gets
@@ -27,8 +46,12 @@ type StoredStates = Record<string, Record<string, unknown>>
  */
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
-  /** What is there again when the page is loaded anew, as it is after a crash. */
+  /**
+   * What the next page has again. Its window's own storage holds it while the page is there, which may crash; once the
+   * page goes, whichever is loaded next takes it over.
+   */
   #stored: StoredStates = {}
+  #isLeaving = false
   #userId: string | undefined
   #isPresent = false
   #present = Promise.withResolvers<void>()
@@ -37,8 +60,8 @@ export class UserMemory {
   belongTo(userId: string): void {
     if (this.#userId !== userId) {
       this.#kept.clear()
-      const { owner, states } = JSON.parse(sessionStorage.getItem(STORED) ?? '{}', fromStored)
-      this.#stored = owner === userId ? states : {}
+      this.#stored = mergeStates(readStates(localStorage, userId), readStates(sessionStorage, userId))
+      localStorage.removeItem(STORED)
     }
     this.#userId = userId
     this.#isPresent = true
@@ -48,8 +71,12 @@ export class UserMemory {
 
   #store(): void {
     if (!this.#isPresent) return
+    const owner = this.#userId
+    const write = (storage: Storage, states: StoredStates) =>
+      storage.setItem(STORED, JSON.stringify({ owner, states }, toStored))
     try {
-      sessionStorage.setItem(STORED, JSON.stringify({ owner: this.#userId, states: this.#stored }, toStored))
+      write(sessionStorage, this.#stored)
+      if (this.#isLeaving) write(localStorage, mergeStates(readStates(localStorage, owner), this.#stored))
     } catch {
       // It is full: what is kept in memory has to do.
     }
@@ -61,8 +88,17 @@ export class UserMemory {
     this.#isPresent = false
   }
 
+  /** The page goes. Its fields may still store something. */
+  readonly handOver = (): void => {
+    this.#isLeaving = true
+    this.#store()
+  }
+
   /** Whoever signs out leaves nothing on the computer. */
-  readonly clearStore = (): void => sessionStorage.removeItem(STORED)
+  readonly clearStore = (): void => {
+    sessionStorage.removeItem(STORED)
+    localStorage.removeItem(STORED)
+  }
 
   /** By page: what was written in its fields and couldn't be stored. */
   get unsavedTexts(): KeyedState<readonly string[]> {
@@ -95,10 +131,10 @@ export class UserMemory {
     const stored = this.#stored
     const states = (stored[name] ??= {})
     return {
-      read: () => Object.entries(states),
+      read: () => Object.entries(states).map(([key, { state }]) => [key, state]),
       write: (key, state) => {
         if (state === undefined) delete states[key]
-        else states[key] = state
+        else states[key] = { state, at: Date.now() }
         // An editor may go only after somebody else has signed in.
         if (stored === this.#stored) this.#store()
       },
