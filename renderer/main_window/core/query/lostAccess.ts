@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query'
 import { isApiError } from '~/api/index.ts'
 import { POLL_INTERVAL_MS } from '~/api/queries.ts'
 
@@ -13,8 +14,8 @@ export const withoutLostData = <Result extends { data: unknown; error: unknown }
 const costOf = (data: unknown): number =>
   typeof data === 'object' && data !== null && 'pageParams' in data ? (data.pageParams as unknown[]).length : 1
 
-/** The settings of a read that shows what others do, until what it reads is gone. */
+/** The settings of a read that shows what others do, until what it reads is gone. Offline it waits for the network. */
 export const FOLLOWED = {
   refetchInterval: ({ state }: { state: { data?: unknown; error: unknown } }) =>
-    !hasLostAccess(state.error) && POLL_INTERVAL_MS * costOf(state.data),
+    onlineManager.isOnline() && !hasLostAccess(state.error) && POLL_INTERVAL_MS * costOf(state.data),
 }

@@ -1,4 +1,4 @@
-import type { Query, QueryClient } from '@tanstack/react-query'
+import { onlineManager, type Query, type QueryClient } from '@tanstack/react-query'
 import { isUnanswered } from '~/api/index.ts'
 import { isOfDeletedRecord } from '~/api/caches.ts'
 
@@ -43,7 +43,7 @@ export function readAfterLostAnswers(cache: QueryClient): void {
   })
   cache.getQueryCache().subscribe((event) => {
     if (event.type !== 'updated' || event.action.type !== 'error' || !isUnread(event.query)) return
-    // What couldn't be shown at all says so, and offers another try.
-    if (event.query.state.data !== undefined) again ??= setTimeout(tryAgain, delay)
+    // What couldn't be shown at all says so, and offers another try. The network brings all up to date when it returns.
+    if (event.query.state.data !== undefined && onlineManager.isOnline()) again ??= setTimeout(tryAgain, delay)
   })
 }
