@@ -3,9 +3,15 @@ import { isPlain } from '../focus/keyPlaces.ts'
 /** Marks a part of the window that F6 leads to; it takes the focus itself, and Tab goes on inside. */
 export const region = { 'data-region': '', tabIndex: -1 } as const
 
+const TOASTS = '[data-toasts]:has([role$=dialog])'
+
 /** Moves the focus to the next part of the window, or with Shift to the one before. */
 export function focusNextRegion(event: KeyboardEvent): void {
   if (event.key !== 'F6' || !isPlain(event)) return
+  const toasts = document.querySelector(TOASTS)
+  // They take the key themselves, and lead back to where it was pressed once they are closed.
+  if (toasts && !toasts.contains(document.activeElement)) return
+  event.stopImmediatePropagation()
   const regions = [...document.querySelectorAll<HTMLElement>('[data-region]')].filter((each) =>
     each.checkVisibility({ visibilityProperty: true }),
   )

@@ -1,8 +1,9 @@
 import { useRef, type ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { focusNextRegion, region } from '../app-layout/regions.ts'
 import { Dialog, DialogBody, DialogFooter, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
 import { WritingGround } from '../floating/WritingGround.tsx'
 import { ToastProvider, toastGround } from './ToastProvider.tsx'
@@ -42,6 +43,27 @@ test('a failure is announced at once', async () => {
   const toasts = await renderToasts()
   toasts.add({ title: "Couldn't create task", description: 'You are offline.', type: 'danger' })
   await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't create taskYou are offline.")
+})
+
+test('F6 leads to a toast, and closing it back to where the key was pressed', async () => {
+  const listening = new AbortController()
+  onTestFinished(() => listening.abort())
+  window.addEventListener('keydown', focusNextRegion, listening)
+  const toasts = await renderToasts(
+    <>
+      <nav {...region}>Pages</nav>
+      <input aria-label="Title" />
+    </>,
+  )
+  toasts.add({ title: "Couldn't save", timeout: 0 })
+  await expect.element(page.getByText("Couldn't save").first()).toBeVisible()
+  const title = page.getByRole('textbox', { name: 'Title' })
+  await title.click()
+  await userEvent.keyboard('{F6}{F6}')
+  await expect.element(page.getByRole('navigation')).toHaveFocus()
+  await title.click()
+  await userEvent.keyboard('{F6}{Tab}{Tab}{Enter}')
+  await expect.element(title).toHaveFocus()
 })
 
 test('a toast over a dialog can be pressed and leaves the dialog open', async () => {

@@ -20,7 +20,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
     <BaseToast.Provider>
       <ManagerProvider>{children}</ManagerProvider>
       <BaseToast.Portal>
-        <BaseToast.Viewport popover="manual" ref={raise} {...stylex.props(styles.region)}>
+        <BaseToast.Viewport data-toasts popover="manual" ref={raise} {...stylex.props(styles.region)}>
           <ToastList />
         </BaseToast.Viewport>
       </BaseToast.Portal>

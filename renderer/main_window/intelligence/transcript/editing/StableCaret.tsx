@@ -4,6 +4,7 @@ import {
   keyOfLine,
   lineAround,
   readSelection,
+  reveal,
   selectInLine,
   type LineSelection,
 } from '../lineElements.ts'
@@ -18,6 +19,7 @@ interface StableCaretProps {
 interface Caret extends LineSelection {
   key: string
   top: number
+  isSeen: boolean
 }
 
 /**
@@ -45,7 +47,10 @@ export class StableCaret extends Component<StableCaretProps> {
   override getSnapshotBeforeUpdate(): Caret | null {
     const line = lineAround(document.activeElement)
     const selection = line && this.props.list?.contains(line) ? readSelection(line) : null
-    return line && selection && { ...selection, key: keyOfLine(line), top: line.getBoundingClientRect().top }
+    const frame = this.props.viewport?.getBoundingClientRect()
+    if (!line || !selection || !frame) return null
+    const { top } = line.getBoundingClientRect()
+    return { ...selection, key: keyOfLine(line), top, isSeen: frame.top <= top && top < frame.bottom }
   }
 
   override componentDidUpdate(_props: StableCaretProps, _state: unknown, caret: Caret | null): void {
@@ -55,7 +60,10 @@ export class StableCaret extends Component<StableCaretProps> {
     const selection = document.activeElement === line ? readSelection(line) : null
     if (selection?.start !== caret.start || selection.end !== caret.end) selectInLine(line, caret)
     const shift = line.getBoundingClientRect().top - caret.top
-    if (viewport && shift !== 0) viewport.scrollTop += shift
+    if (!viewport || shift === 0) return
+    viewport.scrollTop += shift
+    // A notice above the list may stand there by now.
+    if (caret.isSeen) reveal(line, viewport)
   }
 
   override render(): ReactNode {

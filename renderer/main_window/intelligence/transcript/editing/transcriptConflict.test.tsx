@@ -46,10 +46,14 @@ test.each(['before the window returns', 'once the window has returned'])(
     await expect.poll(() => lineTexts()[2]).toBe(hasReturned ? 'From Marcus.' : third)
 
     await button('Save').click()
-    await page.getByText('Reload', { exact: true }).click()
+    lineElement(0).focus()
+    await userEvent.keyboard('{F6}{Tab}{Tab}{Enter}')
     await expect.element(page.getByText(`My own 0. ${first}`)).toBeVisible()
     await expect.element(button('Copy draft')).toBeVisible()
-    expect(lineTexts().slice(0, 3)).toEqual(['From Marcus.', `My own 1. ${second}`, 'From Marcus.'])
+    await expect.poll(() => lineTexts().slice(0, 3)).toEqual(['From Marcus.', `My own 1. ${second}`, 'From Marcus.'])
+    const { left, top } = lineElement(0).getBoundingClientRect()
+    expect(document.elementFromPoint(left + 2, top + 4)).toBe(lineElement(0))
+    expect(document.activeElement).toBe(lineElement(0))
     await button('Save').click()
     await expect.element(button('Save')).not.toBeInTheDocument()
     const saved = ['From Marcus.', `My own 1. ${second}`, 'From Marcus.']
