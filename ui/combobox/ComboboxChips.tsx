@@ -122,8 +122,9 @@ const styles = stylex.create({
     whiteSpace: 'nowrap',
     borderRadius: radii.sm,
     color: colors.textPrimary,
-    backgroundColor: { default: colors.bgMuted, ':focus': colors.bgActive },
+    backgroundColor: colors.bgMuted,
     outline: 'none',
+    boxShadow: { default: 'none', ':focus': shadows.shadowFocus },
     cursor: 'default',
   },
   button: {

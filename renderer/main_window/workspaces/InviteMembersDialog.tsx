@@ -49,7 +49,7 @@ function InviteMembersForm({
   const field = useRef<HTMLDivElement>(null)
   const submit = async () => {
     if (emails.every(isEmail)) return request.submit()
-    field.current?.querySelector('[data-invalid]')?.scrollIntoView({ block: 'center' })
+    field.current?.querySelector<HTMLElement>('[data-invalid]')?.focus()
   }
   return (
     <RequestForm

@@ -79,6 +79,6 @@ const styles = stylex.create({
     minHeight: 0,
     overflowY: { default: 'visible', [LOW]: 'auto' },
   },
-  left: { padding: spacing.xl3 },
+  left: { maxWidth: 760, padding: spacing.xl3, paddingBottom: 0 },
   editor: { flexGrow: 1, flexShrink: { default: 1, [LOW]: 0 }, flexBasis: { default: 0, [LOW]: 'auto' } },
 })

@@ -22,9 +22,9 @@ test('people are invited by typed and pasted addresses, each once, and a wrong o
   const field = page.getByRole('combobox', { name: 'Email addresses' })
   await userEvent.type(field, 'a@b.vn, c@d.vn A@b.vn nobody')
   await page.getByRole('button', { name: 'Send invites' }).click()
-  await expect.element(page.getByRole('button', { name: 'Remove nobody' })).toBeVisible()
   expect(service.requestsOf('addWorkspaceMembersHandler')).toEqual([])
-  await page.getByRole('button', { name: 'Remove nobody' }).click()
+  await userEvent.keyboard('{Delete}')
+  await expect.element(page.getByRole('button', { name: 'Remove nobody' })).not.toBeInTheDocument()
   // An input method hands over the blank with the word that it ends.
   await field.click()
   await compose('e@f.vn ')
