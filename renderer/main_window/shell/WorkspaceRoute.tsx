@@ -4,6 +4,7 @@ import { KeptChatProvider } from '../chat/session/KeptChat.tsx'
 import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'
+import { smallWindowOf } from '../core/window/smallWindow.ts'
 import { BareWindowContext } from '../core/window/WindowShell.tsx'
 import { MeetingPromptsRegion } from '../live/overlay/MeetingPromptsRegion.tsx'
 import { UploadDialogProvider } from '../live/UploadDialogProvider.tsx'
@@ -11,15 +12,10 @@ import { UploadsTray } from '../live/UploadsTray.tsx'
 import { DesktopPushNotificationProvider } from './notifications/DesktopPushNotificationProvider.tsx'
 import { NotificationProvider } from './notifications/NotificationProvider.tsx'
 
-/** The small windows around a recording: what leads elsewhere opens in another window. */
-const SMALL_WINDOWS = ['recording-bar', 'live'] as const
-
 /** What every screen of a workspace has around it. */
 function WorkspaceRouteComponent() {
   const workspace = useRouteParam('workspace')
-  const smallWindow = useLocation({
-    select: ({ pathname }) => SMALL_WINDOWS.find((place) => place === pathname.split('/')[2]),
-  })
+  const smallWindow = useLocation({ select: ({ pathname }) => smallWindowOf(pathname) })
   const isBar = smallWindow === 'recording-bar'
   useSettingsCommand(workspace, smallWindow !== undefined)
 

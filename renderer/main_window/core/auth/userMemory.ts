@@ -1,6 +1,7 @@
 import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 import { KeyedState, type StateStore } from '../KeyedState.ts'
+import { smallWindowOf } from '../window/smallWindow.ts'
 
 /** To be changed with the shape of any state: an update reads what the version before it has left. */
 const STORED = 'unsent'
@@ -48,7 +49,7 @@ export class UserMemory {
   readonly #kept = new Map<string, unknown>()
   /**
    * What the next page has again. Its window's own storage holds it while the page is there, which may crash; once the
-   * page goes, whichever is loaded next takes it over.
+   * page goes, the next window takes it over.
    */
   #stored: StoredStates = {}
   #isLeaving = false
@@ -60,8 +61,12 @@ export class UserMemory {
   belongTo(userId: string): void {
     if (this.#userId !== userId) {
       this.#kept.clear()
-      this.#stored = mergeStates(readStates(localStorage, userId), readStates(sessionStorage, userId))
-      localStorage.removeItem(STORED)
+      this.#stored = readStates(sessionStorage, userId)
+      // What was being written elsewhere has no place in one beside a recording.
+      if (!smallWindowOf(window.location.pathname)) {
+        this.#stored = mergeStates(readStates(localStorage, userId), this.#stored)
+        localStorage.removeItem(STORED)
+      }
     }
     this.#userId = userId
     this.#isPresent = true
