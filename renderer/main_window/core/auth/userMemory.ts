@@ -2,44 +2,9 @@ import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 import { KeyedState, type StateStore } from '../KeyedState.ts'
 import { smallWindowOf } from '../window/smallWindow.ts'
-
-/** To be changed with the shape of any state: an update reads what the version before it has left. */
-const STORED = 'unsent'
-const KEPT_FOR_MS = 30 * 24 * 60 * 60_000
-
-const holdsFunction = (value: unknown) =>
-  typeof value === 'object' && value !== null && Object.values(value).some((part) => typeof part === 'function')
-
-/** Uploads in a list end with their page. */
-const toStored = (_: string, value: unknown) => {
-  if (value instanceof Map) return { Map: [...value] }
-  return Array.isArray(value) ? value.filter((item) => !holdsFunction(item)) : value
-}
-const fromStored = (_: string, value: { Map?: unknown } | null) =>
-  Array.isArray(value?.Map) ? new Map(value.Map) : value
+import { clearStates, mergeStates, readStates, writeStates, type StoredStates } from './storedStates.ts'
 
 const NO_TEXTS: readonly string[] = []
-
-/** By name and key, with the time of the last change. */
-type StoredStates = Record<string, Record<string, { state: unknown; at: number }>>
-
-function readStates(storage: Storage, userId: string | undefined): StoredStates {
-  try {
-    const { owner, states } = JSON.parse(storage.getItem(STORED)!, fromStored)
-    return owner === userId ? states : {}
-  } catch {
-    return {}
-  }
-}
-
-function mergeStates(...all: StoredStates[]): StoredStates {
-  const merged: StoredStates = {}
-  for (const [name, states] of all.flatMap((each) => Object.entries(each))) {
-    const recent = Object.entries(states).filter(([, { at }]) => Date.now() - at < KEPT_FOR_MS)
-    merged[name] = { ...merged[name], ...Object.fromEntries(recent) }
-  }
-  return merged
-}
 
 /**
  * What a page keeps in memory for its user, also while he is signed out against his will. Nobody else who signs in gets
@@ -65,7 +30,7 @@ export class UserMemory {
       // What was being written elsewhere has no place in one beside a recording.
       if (!smallWindowOf(window.location.pathname)) {
         this.#stored = mergeStates(readStates(localStorage, userId), this.#stored)
-        localStorage.removeItem(STORED)
+        clearStates(localStorage)
       }
     }
     this.#userId = userId
@@ -77,13 +42,9 @@ export class UserMemory {
   #store(): void {
     if (!this.#isPresent) return
     const owner = this.#userId
-    const write = (storage: Storage, states: StoredStates) =>
-      storage.setItem(STORED, JSON.stringify({ owner, states }, toStored))
-    try {
-      write(sessionStorage, this.#stored)
-      if (this.#isLeaving) write(localStorage, mergeStates(readStates(localStorage, owner), this.#stored))
-    } catch {
-      // It is full: what is kept in memory has to do.
+    writeStates(sessionStorage, owner, this.#stored)
+    if (this.#isLeaving) {
+      writeStates(localStorage, owner, mergeStates(readStates(localStorage, owner), this.#stored))
     }
   }
 
@@ -101,8 +62,8 @@ export class UserMemory {
 
   /** Whoever signs out leaves nothing on the computer. */
   readonly clearStore = (): void => {
-    sessionStorage.removeItem(STORED)
-    localStorage.removeItem(STORED)
+    clearStates(sessionStorage)
+    clearStates(localStorage)
   }
 
   /** By page: what was written in its fields and couldn't be stored. */
