@@ -29,15 +29,24 @@ type Names = ReadonlyMap<Id, string>
 export function IdentifySpeakersForm(props: IdentifySpeakersFormProps) {
   const { recording, clips, mediaSrc, header } = props
   const { t } = useLingui()
-  const [step, setStep] = useState(0)
+  const [speakerId, setSpeakerId] = useState(clips[0]!.speakerId)
   const [entered, setEntered] = useState<Names>(new Map())
   const [name, setName] = useState('')
   const { save, isSaving, isDone } = useRenameSpeakers(props)
   if (isDone) return <SpeakersUpdated recording={recording} />
 
+  const showClip = (next: SpeakerClip, names: Names) => {
+    setName(names.get(next.speakerId) ?? '')
+    setSpeakerId(next.speakerId)
+  }
   const clipCount = clips.length
-  const index = Math.min(step, clipCount - 1)
-  const clip = clips[index]!
+  const index = clips.findIndex((each) => each.speakerId === speakerId)
+  const clip = clips[index]
+  if (!clip) {
+    // Somebody else has found out meanwhile that it is another of them.
+    showClip(clips[0]!, entered)
+    return null
+  }
   const isLast = index === clipCount - 1
 
   const keepName = (): Names => {
@@ -47,10 +56,7 @@ export function IdentifySpeakersForm(props: IdentifySpeakersFormProps) {
     setEntered(names)
     return names
   }
-  const goTo = (next: number) => {
-    setName(keepName().get(clips[next]!.speakerId) ?? '')
-    setStep(next)
-  }
+  const goTo = (next: number) => showClip(clips[next]!, keepName())
   const submit = () => {
     if (isLast) void save(keepName())
     else goTo(index + 1)

@@ -28,6 +28,14 @@ test('names are given speaker by speaker, and survive a transcript that has chan
   await expect.element(input).toHaveValue('Thu')
 
   const row = service.data.recordings.find(({ id }) => id === path.recording_id)!
+  // Another speaker comes first by now. The name stays with the one whose voice was played.
+  row.transcript.captions[0]!.speaker_id = row.speakers[1]!.id
+  row.transcript.version += 1
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByText('Clip 1 of 2')).toBeVisible()
+  await page.getByRole('button', { name: 'Next' }).click()
+  await expect.element(input).toHaveValue('Ngọc Hân')
+
   row.transcript.version += 1
   await page.getByRole('button', { name: 'Save' }).click()
   await expect.element(page.getByText("Couldn't update speakers").first()).toBeVisible()
