@@ -91,6 +91,8 @@ test('a task that was being written when the sign-in ran out is there again, and
   const open = () => page.getByRole('button', { name: 'New task' }).first().click()
   await open()
   await title.fill('Call the clinics')
+  await dialog.getByRole('combobox', { name: 'Priority' }).click()
+  await page.getByRole('option', { name: 'High' }).click()
   await description.click()
   await userEvent.keyboard('All but the one in Huế')
   await expect.poll(() => JSON.stringify(sessionStorage)).toContain('Huế')
@@ -100,6 +102,7 @@ test('a task that was being written when the sign-in ran out is there again, and
 
   await open()
   await expect.element(title).toHaveValue('Call the clinics')
+  await expect.element(dialog.getByRole('combobox', { name: 'Priority' })).toHaveTextContent('High')
   await expect.element(description).toHaveTextContent('All but the one in Huế')
   await userEvent.keyboard('{Escape}')
   await dialog.getByRole('button', { name: 'Cancel' }).click()

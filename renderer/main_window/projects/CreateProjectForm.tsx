@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Priority, ProjectStatus, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
@@ -11,7 +10,7 @@ import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
 import { projectPath } from '../core/links.ts'
 import { useNavigateToAppPath } from '../core/navigation/appPaths.ts'
-import { useNewTexts } from '../core/page/dialogDraft.ts'
+import { useDialogState, useNewTexts } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
 import { useSession, useWorkspace } from '../core/session/session.ts'
@@ -77,11 +76,12 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
   const navigate = useNavigateToAppPath()
   useCaptureOnRender('project:compose_open', () => ({ source }), [source])
 
-  const texts = useNewTexts(`project:${refSuggestionId ?? workspaceId}`, {
+  const draftKey = `project:${refSuggestionId ?? workspaceId}`
+  const texts = useNewTexts(draftKey, {
     title: defaultName,
     description: props.defaultDescription ?? '',
   })
-  const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
+  const [choices, setChoices] = useDialogState(`${draftKey}:choices`, initialChoices(props, teams[0]?.id))
   const { data: statuses = [], isPending: isWaiting } = useProjectStatusesQuery(workspaceId)
   const statusId = choices.statusId ?? defaultStatusOf(statuses)?.id ?? ''
 

@@ -1,4 +1,4 @@
-import { useState, type KeyboardEvent } from 'react'
+import type { KeyboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Priority, Status, Timestamp } from '~/api/index.ts'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
@@ -8,7 +8,7 @@ import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useCaptureOnRender } from '../core/analytics/useAnalytics.ts'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
-import { useNewTexts } from '../core/page/dialogDraft.ts'
+import { useDialogState, useNewTexts } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
 import { useSession, useWorkspace } from '../core/session/session.ts'
@@ -88,11 +88,12 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
   const toasts = useToastManager()
   useCaptureOnRender('task:compose_open', () => ({ source, has_project: Boolean(defaultProjectId) }))
 
-  const texts = useNewTexts(`task:${parentTaskId ?? refSuggestionId ?? workspaceId}`, {
+  const draftKey = `task:${parentTaskId ?? refSuggestionId ?? workspaceId}`
+  const texts = useNewTexts(draftKey, {
     title: defaultTitle,
     description: props.defaultDescription ?? '',
   })
-  const [choices, setChoices] = useState(() => initialChoices(props, teams[0]?.id))
+  const [choices, setChoices] = useDialogState(`${draftKey}:choices`, initialChoices(props, teams[0]?.id))
 
   const { data: statuses, isPending } = useTaskStatusItemsQuery(
     workspaceId,

@@ -6,12 +6,17 @@ const holdsFunction = (value: unknown) =>
   typeof value === 'object' && value !== null && Object.values(value).some((part) => typeof part === 'function')
 
 /** Uploads in a list end with their page. */
-const toStored = (_: string, value: unknown) => {
+function toStored(this: Record<string, unknown>, key: string, value: unknown) {
+  // It comes as a text.
+  if (this[key] instanceof Date) return { Date: value }
   if (value instanceof Map) return { Map: [...value] }
   return Array.isArray(value) ? value.filter((item) => !holdsFunction(item)) : value
 }
-const fromStored = (_: string, value: { Map?: unknown } | null) =>
-  Array.isArray(value?.Map) ? new Map(value.Map) : value
+
+function fromStored(_: string, value: { Date?: unknown; Map?: unknown } | null) {
+  if (typeof value?.Date === 'string') return new Date(value.Date)
+  return Array.isArray(value?.Map) ? new Map(value.Map) : value
+}
 
 /** By name and key, with the time of the last change. */
 export type StoredStates = Record<string, Record<string, { state: unknown; at: number }>>

@@ -1,5 +1,5 @@
 import { use, useCallback, useEffect, useRef, useState } from 'react'
-import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
+import { MarkUnsentContext } from '~/ui/dialog/unsentDialog.ts'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { useKeptForm, type KeptForm } from '../useKeptState.ts'
 import { DialogOpeningContext } from './requestDialog.ts'
@@ -11,7 +11,10 @@ import { DialogOpeningContext } from './requestDialog.ts'
 export function useDialogForm<Values>(key: string): KeptForm<Values> {
   const { open, isOpen } = use(DialogOpeningContext)!
   const { left, keep } = useKeptForm<Values>('dialogs', key)
-  useUnsentDialog(left !== undefined)
+  const mark = use(MarkUnsentContext)
+  useEffect(() => {
+    if (left !== undefined) mark(true)
+  }, [left, mark])
   useEffect(() => {
     if (!open) keep(undefined)
   }, [open, keep])
