@@ -46,6 +46,8 @@ export function MarkdownEditor({
       {...(!readOnly && {
         role: 'textbox',
         tabIndex: 0,
+        // An input method would go on writing in the field that one comes from.
+        onFocus: () => getSelection()?.removeAllRanges(),
         'aria-label': others['aria-label'],
         ...others.inputProps,
         'aria-disabled': true,
