@@ -4,7 +4,7 @@ import { listenToKeys } from './listenToKeys.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress, WRITERS_REACTION_MS } from './strayKeys.ts'
-import { askForMore, isReplaced, NOT_READY, TO_COME } from './toCome.ts'
+import { isReplaced, NOT_READY, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -186,7 +186,6 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
       // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
       const isUnseen = ARROWS.includes(keys[0]!) && isChoice(key) && isListToCome(place)
       if (!isUnseen && !repeat) pressOnceReady(key)
-      askForMore(place)
     }
     return true
   }

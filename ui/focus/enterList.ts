@@ -1,10 +1,9 @@
 import { hasControl, isInView } from './controls.ts'
-import { isFree, type KeyPress } from './keyPlaces.ts'
+import { BUSY, FIELD, isFree, type KeyPress } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { isReplaced, MORE, TO_COME } from './toCome.ts'
 
 const SEARCH = '[type=search]'
-const FIELD = 'input, textarea, [role=textbox]'
 /** Buttons and tabs above a page's list, and what folds a part of it. They have no use for the arrow key that leads there. */
 const ABOVE = `main :is([role=tab], button:not([role], [aria-haspopup=menu])):not([data-scroller] *),
   main button[aria-expanded]:not([aria-haspopup])`
@@ -36,7 +35,7 @@ function findEntry(place: Element, area: Element): HTMLElement | null {
 
 /** Whether the items to which the arrow key leads from a place are still on their way. */
 export function isListToCome(place: Element): boolean {
-  if (place.matches(`${TO_COME}, ${MORE}`) || isReplaced(place)) return true
+  if (place.matches(`${TO_COME}, ${MORE}${BUSY}`) || isReplaced(place)) return true
   const area = findArea(place)
   if (!area) return false
   return findEntry(place, area)?.matches(TO_COME) ?? !hasControl(area)

@@ -7,8 +7,6 @@ import { TO_COME } from './toCome.ts'
 const ENTRY = `${ITEM}, [data-entry]`
 /** A text whose editor is on its way. */
 const READ_ONLY_YET = '[role=textbox][aria-disabled=true]'
-const EDITABLE = '[role=textbox], [contenteditable=true]'
-const LOADING = '[role=status], :has([role=status])'
 const REGION = `main, nav, aside, ${DIALOG}`
 
 /** Where the focus was. */
@@ -129,6 +127,10 @@ function findRedrawn({ gap }: Place): Element | undefined {
   return startContainer !== document.body && redrawn instanceof Element ? redrawn : undefined
 }
 
+/** What says there that something is on its way. */
+const findLoading = (redrawn: Element | undefined): HTMLElement | undefined =>
+  redrawn && [redrawn as HTMLElement, ...controlsIn(redrawn)].find((each) => each.matches(TO_COME))
+
 /**
  * Who has the focus after a control: itself, what was drawn anew in its place, or the same control of the next entry.
  * Nobody yet (`null`) while it is disabled or its list is being read, and `undefined` if it has gone for good.
@@ -139,16 +141,14 @@ function findSuccessor(place: Place): HTMLElement | null | undefined {
   if (isShown(control)) return isBusy(control) ? null : undefined
   const around = surroundingsOf(place)
   const redrawn = findRedrawn(place)
-  if (control.matches('[role=status]')) {
+  const loading = findLoading(redrawn)
+  if (control.matches(`[role=status], ${READ_ONLY_YET}`)) {
     const arrived = redrawn && findArrived(redrawn)
-    return arrived ?? (!redrawn || redrawn.matches(LOADING) ? null : findEntryBehind(place, around))
+    return arrived ?? (!redrawn || loading ? null : findEntryBehind(place, around))
   }
-  // Such a text may be called otherwise by then, as a doc that has just been named.
-  if (control.matches(READ_ONLY_YET)) return around[0]?.querySelector<HTMLElement>(EDITABLE) ?? null
   const successor = findMoved(place, around) ?? (redrawn && namesakesIn([redrawn], place)[0])
   if (successor) return successor
-  const isLoading = redrawn?.matches(LOADING) && buttonsIn(redrawn).length === 0
-  return isLoading ? null : findNext(place, around)
+  return loading && buttonsIn(redrawn!).length === 0 ? null : findNext(place, around)
 }
 
 /** What has replaced a button by its press. A form that was sent leads back instead. */
@@ -156,12 +156,6 @@ function findReplacement(place: Place, added: WeakSet<Node>): Element | undefine
   const redrawn = findRedrawn(place)
   const isReplaced = redrawn && added.has(redrawn) && place.control.matches(BUTTON) && !place.control.closest('form')
   return isReplaced ? redrawn : undefined
-}
-
-/** What says that something is on its way to a place. */
-function findLoading(place: Place): HTMLElement | undefined {
-  const redrawn = isShown(place.control) ? undefined : findRedrawn(place)
-  return redrawn && [redrawn as HTMLElement, ...controlsIn(redrawn)].find((each) => each.matches(TO_COME))
 }
 
 /** The link to the page that one has come to by it. */
@@ -214,5 +208,7 @@ export function findStandIn(places: readonly Place[], isToCome: boolean): HTMLEl
   const popup = around?.find((element) => element.matches(DIALOG))
   if (popup) return popup as HTMLElement
   // While a control is busy the browser still knows where Tab goes on from.
-  return isToCome ? (places.map(findLoading).find(Boolean) ?? null) : document.querySelector('main')
+  if (!isToCome) return document.querySelector('main')
+  const gone = places.filter(({ control }) => !isShown(control))
+  return gone.map((place) => findLoading(findRedrawn(place))).find(Boolean) ?? null
 }

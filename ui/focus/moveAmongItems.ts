@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react'
 import { controlsIn, isStop } from './controls.ts'
 import { isFree } from './keyPlaces.ts'
-import { askForMore, MORE } from './toCome.ts'
+import { MORE } from './toCome.ts'
 
 /** What a text lists belongs to the text. */
 export const ITEM =
@@ -83,7 +83,7 @@ export function moveAmongItems(event: KeyboardEvent): void {
   }[key]
   if (next) {
     next.focus()
-    askForMore(next)
+    if (next.matches(MORE)) next.click()
   } else if (key === 'Enter' && place === 0 && (target as Element).matches(ROW)) {
     const find = (selector: string) => item.querySelector<HTMLElement>(selector)
     ;(find('a:not([target])') ?? find('[aria-haspopup=menu]'))?.click()

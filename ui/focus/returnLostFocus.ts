@@ -1,4 +1,4 @@
-import { controlsIn, hasControl, isStop, isUsable } from './controls.ts'
+import { controlsIn, isStop, isUsable } from './controls.ts'
 import { DIALOG } from './keyPlaces.ts'
 import { findNextPlace, findPlaceOnPage, findStandIn, looksTheSame, remember, type Place } from './lostPlace.ts'
 import { markReturned, markUnseen } from './strayKeys.ts'
@@ -112,12 +112,6 @@ export function returnLostFocus(): () => void {
     hasLeft = document.activeElement === document.body || !document.activeElement?.contains(target as Node)
     standIn = null
   }
-  const handleKey = (event: KeyboardEvent) => {
-    const isLeaving = event.key === 'Tab' && !event.shiftKey && event.target === standIn
-    // On a page that is still on its way there is nothing to stop at yet, and behind it begins the sidebar.
-    if (isLeaving && !standIn!.matches('[role=status]') && !hasControl(standIn!)) event.preventDefault()
-  }
-  document.addEventListener('keydown', handleKey, { signal })
   document.addEventListener('keydown', () => (hasScrolled = false), { signal, capture: true })
   document.addEventListener('wheel', () => (hasScrolled = true), { signal, capture: true, passive: true })
   document.addEventListener('focusin', follow, { signal })

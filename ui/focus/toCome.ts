@@ -8,7 +8,6 @@ export const NOT_READY = '[data-not-ready]'
 export const TO_COME = '[role=status][tabindex="0"]'
 /** The button that asks for more items, which who goes beyond the last one wants. */
 export const MORE = '[data-more-items]'
-export const askForMore = (place: HTMLElement) => place.matches(MORE) && place.click()
 
 /** For each page, or order of rows, that is on its way: the page that still shows the last one. */
 const replaced = new Set<{ page: Element | null }>()
