@@ -221,7 +221,7 @@ test('the live view follows the meeting until it ends', async () => {
   await expect
     .poll(() => service.data.liveAssists[0]!.customization)
     .toEqual({ custom_instruction: 'Dates', insight_interval_seconds: 30, use_entity_context: null })
-  await expect.element(page.getByText('Recording ended')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Open in Tavrin' })).toBeVisible()
 })
 
 test('a meeting that ends takes no unsaved transcript changes with it', async () => {
@@ -237,7 +237,7 @@ test('a meeting that ends takes no unsaved transcript changes with it', async ()
   await page.getByRole('tab', { name: 'Transcript' }).click()
   expect(lineElement(1).textContent).toBe('Good news.')
   await page.getByRole('button', { name: 'Save', exact: true }).click()
-  await expect.element(page.getByText('Recording ended')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Open in Tavrin' })).toBeVisible()
   // The meeting may have gone on meanwhile.
   expect(row.transcript.captions.map(({ text }) => text)).toEqual(
     expect.arrayContaining(['The reminders are out.', 'Good news.']),
@@ -258,5 +258,5 @@ test('a meeting that ends lets a note and a question be written to their end', a
   await question.click()
   await expect.element(question).toHaveValue('Who sends')
   await question.fill('')
-  await expect.element(page.getByText('Recording ended')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Open in Tavrin' })).toBeVisible()
 })

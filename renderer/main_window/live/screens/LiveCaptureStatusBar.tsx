@@ -80,14 +80,13 @@ function SavingStatus({ recorder, recording, saving }: SavingStatusProps) {
   )
 }
 
-/** The view stays when the meeting has ended, while transcript changes are unsaved. */
-function LiveBadge({ recording }: { recording: Recording }) {
+/** The view stays when the meeting has ended, while something is being written in it. */
+function LiveBadge({ recording: { is_live } }: { recording: Recording }) {
   const { t } = useLingui()
-  if (!recording.is_live) return null
   return (
     <Pill>
-      <LiveDot />
-      <Text variant="label2">{t`Live`}</Text>
+      {is_live && <LiveDot />}
+      <Text variant="label2">{is_live ? t`Live` : t`Recording ended`}</Text>
     </Pill>
   )
 }
