@@ -108,5 +108,5 @@ test('a task that was being written when the sign-in ran out is there again, and
   await dialog.getByRole('button', { name: 'Cancel' }).click()
   await open()
   await expect.element(title).toHaveValue('')
-  expect(JSON.stringify(sessionStorage)).not.toContain('Huế')
+  await expect.poll(() => JSON.stringify(sessionStorage)).not.toContain('Huế')
 })

@@ -4,6 +4,7 @@ import { KeyedState, type StateStore } from '../KeyedState.ts'
 import { smallWindowOf } from '../window/smallWindow.ts'
 import { clearStates, mergeStates, readStates, writeStates, type StoredStates } from './storedStates.ts'
 
+const WRITE_AFTER_MS = 500
 const NO_TEXTS: readonly string[] = []
 
 /**
@@ -17,6 +18,7 @@ export class UserMemory {
    * page goes, the next window takes it over.
    */
   #stored: StoredStates = {}
+  #writing: ReturnType<typeof setTimeout> | undefined
   #isLeaving = false
   #userId: string | undefined
   #isPresent = false
@@ -36,10 +38,18 @@ export class UserMemory {
     this.#userId = userId
     this.#isPresent = true
     this.#present.resolve()
-    this.#store()
+    this.#write()
   }
 
+  /** Soon, since a long transcript takes longer to write than a letter may. */
   #store(): void {
+    if (this.#isLeaving) this.#write()
+    else this.#writing ??= setTimeout(() => this.#write(), WRITE_AFTER_MS)
+  }
+
+  #write(): void {
+    clearTimeout(this.#writing)
+    this.#writing = undefined
     if (!this.#isPresent) return
     const owner = this.#userId
     writeStates(sessionStorage, owner, this.#stored)
@@ -57,7 +67,7 @@ export class UserMemory {
   /** The page goes. Its fields may still store something. */
   readonly handOver = (): void => {
     this.#isLeaving = true
-    this.#store()
+    this.#write()
   }
 
   /** Whoever signs out leaves nothing on the computer. */
