@@ -36,8 +36,7 @@ export interface EarlyTextHandlers {
   /** Gets what can't be written where it was meant for. */
   giveBack: (text: string) => void
 }
-const UNHEARD: EarlyTextHandlers = { show: () => {}, giveBack: () => {} }
-let earlyText = UNHEARD
+let earlyText: EarlyTextHandlers | undefined
 
 function readText(): string {
   // What was typed where nothing was asked for isn't a text.
@@ -49,7 +48,7 @@ function readText(): string {
 const isLong = (text: string) => text.length > 1
 /** Who is writing ahead goes on until they look up, also when there is nothing to wait for any more. */
 const isWritingAhead = () => isLong(readText()) && performance.now() - pressedAt < WRITERS_REACTION_MS
-const showText = () => earlyText.show(readText())
+const showText = () => earlyText?.show(readText())
 
 function forget(): void {
   const text = readText()
@@ -57,7 +56,7 @@ function forget(): void {
   opening = undefined
   isForField = false
   showText()
-  if (isLong(text)) earlyText.giveBack(text)
+  if (isLong(text)) earlyText?.giveBack(text)
 }
 
 /**
@@ -146,7 +145,7 @@ function stop(event: Event): void {
  * Quick hands go on while the page, dialog or list that they have asked for is still on its way. For a whole window: what
  * they press for it is pressed once it is there.
  */
-export function keepEarlyKeys(text = UNHEARD): () => void {
+export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
   const listening = new AbortController()
   const { signal } = listening
   earlyText = text
@@ -229,7 +228,7 @@ export function keepEarlyKeys(text = UNHEARD): () => void {
   window.addEventListener('focusin', follow, { signal })
   return () => {
     listening.abort()
-    earlyText = UNHEARD
+    earlyText = undefined
     forget()
     notePress(-Infinity)
   }

@@ -54,6 +54,8 @@ const nearest = <Each extends Element>(elements: readonly Each[], { gap }: Place
   elements.find((element) => gap.comparePoint(element, 0) > 0) ?? elements.at(-1)
 
 const linkOf = (entry: Element | null) => entry?.querySelector('a[href]')?.getAttribute('href')
+const entriesWith = (link: string, area: Element) =>
+  [...area.querySelectorAll(`:is(${ENTRY}) a[href="${CSS.escape(link)}"]`)].map((a) => a.closest<HTMLElement>(ENTRY)!)
 
 /** Whether somebody who looks at a control sees what was there before, although it was drawn anew or has moved. */
 export function looksTheSame(place: Place, control: Element): boolean {
@@ -67,11 +69,8 @@ function findMoved(place: Place, around: readonly Element[]): HTMLElement | unde
   const link = linkOf(place.entry)
   const region = around.find((element) => element.matches(REGION)) ?? around.at(-1)
   if (!link || !region) return undefined
-  const entries = [...region.querySelectorAll(`a[href="${CSS.escape(link)}"]`)].flatMap(
-    (each) => each.closest(ENTRY) ?? [],
-  )
   // Further away it would take the user from what they are looking at.
-  return namesakesIn(entries, place).find((each) => around[0]!.contains(each) || isInView(each))
+  return namesakesIn(entriesWith(link, region), place).find((each) => around[0]!.contains(each) || isInView(each))
 }
 
 /** What stands in another entry where the control stood in its own. */
@@ -159,17 +158,18 @@ function findReplacement(place: Place, added: WeakSet<Node>): Element | undefine
 }
 
 /** The link to the page that one has come to by it. */
-function findCurrentLink(place: Place): HTMLElement | undefined {
-  const links = surroundingsOf(place)[0]?.querySelectorAll<HTMLElement>('a[aria-current=page]') ?? []
-  return namesakesIn([...links], place)[0]
-}
+const findCurrentLink = (place: Place): HTMLElement | undefined =>
+  namesakesIn(surroundingsOf(place).slice(0, 1), place).find((each) => each.matches('a[aria-current=page]'))
 
 /** Back on the list above a page: the entry that leads there, if it is in view. */
 function findWayBack(from = ''): HTMLElement | undefined {
   if (!from.startsWith(`${location.pathname}/`)) return undefined
-  const links = document.querySelectorAll(`main :is(${ENTRY}) a[href="${CSS.escape(from)}"]`)
-  const stops = [...links].map((link) => [link.closest<HTMLElement>(ENTRY)!, link as HTMLElement].find(isUsable))
-  return stops.find((stop) => stop && isInView(stop))
+  const page = document.querySelector('main')
+  return page
+    ? entriesWith(from, page)
+        .map(stopOf)
+        .find((stop) => stop && isInView(stop))
+    : undefined
 }
 
 /** For what has gone for good: the button or link nearest to it. */

@@ -21,9 +21,10 @@ test('a meeting of the rail opens its brief, and the rail keeps its place', asyn
     .element(page.getByText('Decide what the appointment list shows when there is nothing in it.'))
     .toBeVisible()
   await expect.element(page.getByRole('heading', { level: 2, name: 'Open questions' })).toBeVisible()
-  await expect
-    .element(rail.getByRole('link', { name: 'Design review: appointment list' }))
-    .toHaveAttribute('aria-current', 'page')
+  const chosen = rail.getByRole('link', { name: 'Design review: appointment list' })
+  await expect.element(chosen).toHaveAttribute('aria-current', 'page')
+  // The rail is drawn anew with the page.
+  await expect.element(chosen).toHaveFocus()
   await expect.element(rail.getByText('Sprint planning')).not.toBeInTheDocument()
 
   const logo = rail.getByRole('link', { name: 'Zoom' }).element()
