@@ -198,6 +198,17 @@ test.each([
     speakers: renamed('Dana'),
     sent: [{ type: 'rename_speaker', speaker_id: 'linh', name: 'Dana' }],
   },
+  {
+    name: 'who speaks, and merged a speaker whom the draft names anew',
+    own(page: Page) {
+      assign(page)
+      page.editor.setTranscript({ captions: change(3, { speaker_id: 'linh' }), speakers: [speakers[0]!] })
+      rename(page)
+    },
+    now: change(3, { speaker_id: 'linh' }),
+    speakers: [speakers[0]!],
+    left: [],
+  },
 ])('a colleague has changed $name', ({ own, now, speakers: present = speakers, left, sent = [] }) => {
   const page = edit()
   own(page)
@@ -206,6 +217,19 @@ test.each([
   expect(buildTranscriptChanges(now, moved.draft)).toEqual(sent)
   // Once it is moved it stands on the newer transcript.
   expect(moveDraft(moved.draft, { captions: now, speakers: present }).isOvertaken).toBe(false)
+})
+
+test('what a colleague gives to a speaker who is merged into another here goes along', () => {
+  const now = change(2, { speaker_id: 'marcus', speaker_name: 'Marcus' })
+  const { editor, speak, split } = edit(now)
+  speak(2, choose(0), 'speaker')
+  split(1, 'every', 'one')
+  const { draft } = moveDraft(editor.getState().draft, { captions: now, speakers })
+  expect(buildTranscriptChanges(now, draft)).toEqual([
+    { type: 'merge_speakers', speaker_id: 'marcus', target_id: 'linh' },
+    expect.objectContaining({ text: 'every', speaker: existing('linh') }),
+    expect.objectContaining({ text: 'one', speaker: existing('linh') }),
+  ])
 })
 
 /** A speaker made up for a cut line, whom the service meets only with that line. */

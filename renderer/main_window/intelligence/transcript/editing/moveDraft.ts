@@ -31,6 +31,12 @@ export function moveDraft(draft: TranscriptDraft, transcript: TranscriptText): M
     speakerChanges.length === draft.speakerChanges.length &&
     speakerChanges.every((change, index) => change === draft.speakerChanges[index])
 
+  // Others may give more captions to a speaker whom the draft merges into another.
+  const hasMore = transcript.captions.some((caption) => {
+    const { speaker_id } = draft.speakers.get(caption.id) ?? caption
+    return draft.speakerOptions.get(speaker_id)?.type === 'merged'
+  })
+
   // What is no longer edited may be changed by anyone, and then edited anew.
   const isEdited = (id: number) => texts.fitting.has(id) || runs.fitting.has(id)
   const captions = new Map([...draft.seen.captions].filter(([id]) => isEdited(id)))
@@ -38,7 +44,7 @@ export function moveDraft(draft: TranscriptDraft, transcript: TranscriptText): M
   const moved = { ...draft, newSpeakers, texts: texts.fitting, runs: runs.fitting, seen }
   const leftTexts = [...texts.left, ...runs.left]
   return {
-    draft: keepsSpeakers ? moved : repeatSpeakerChanges(moved, transcript, speakerChanges),
+    draft: keepsSpeakers && !hasMore ? moved : repeatSpeakerChanges(moved, transcript, speakerChanges),
     isOvertaken: leftTexts.length > 0 || !keepsSpeakers,
     leftTexts: leftTexts.filter((text) => !isBlank(text)),
   }
@@ -115,6 +121,7 @@ function fittingChange(
     }
     case 'rename_speaker':
     case 'merge_speakers': {
+      if (!isKnown(change.speaker_id)) return null
       const now = speakers.find(({ id }) => id === change.speaker_id)?.name
       const isAsSeen = now === (seen.names.get(change.speaker_id) ?? now)
       const fits =
