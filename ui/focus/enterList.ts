@@ -1,19 +1,19 @@
 import { hasControl, isInView } from './controls.ts'
-import { BUSY, FIELD, isFree, type KeyPress } from './keyPlaces.ts'
+import { BUSY, DIALOG, FIELD, isFree, type KeyPress } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { isReplaced, MORE, TO_COME } from './toCome.ts'
 
 const SEARCH = '[type=search]'
-/** Buttons and tabs above a page's list, and what folds a part of it. They have no use for the arrow key that leads there. */
-const ABOVE = `main :is([role=tab], button:not([role], [aria-haspopup=menu])):not([data-scroller] *),
+const PAGE = `main, ${DIALOG}`
+/** What stands above a page's list, or folds a part of it, and has no use for the arrow key that leads there. */
+const ABOVE = `:is(${PAGE}) :is([role=tab], a, button:not([role], [aria-haspopup=menu])):not([data-scroller] *),
   main button[aria-expanded]:not([aria-haspopup])`
 
 /** What holds the list into which the arrow key leads from a place: after a navigation a region has the focus itself. */
 function findArea(place: Element): Element | null {
   if (place.matches('[data-region], [data-scroller]')) return place
   if (place.matches('[role=columnheader] *')) return place.closest('[role=table]')
-  if (place.matches(SEARCH)) return place.closest('main, [role$=dialog]')
-  return place.matches(ABOVE) ? place.closest('main') : null
+  return place.matches(`${SEARCH}, ${ABOVE}`) ? place.closest(PAGE) : null
 }
 
 export const scrollersIn = (area: Element) =>

@@ -1,4 +1,4 @@
-import { useState, type KeyboardEvent } from 'react'
+import { useState } from 'react'
 import { useLocation, useRouter } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import { BellIcon } from '@phosphor-icons/react/Bell'
@@ -84,12 +84,6 @@ export function NotificationsBell() {
 /** A long list is on the page beside it, and was read there. */
 const refetchOnMount = ({ state }: { state: { data?: { pages: unknown[] } } }) => (state.data?.pages.length ?? 0) < 2
 
-/** The popover opens at its header, and one mostly wants what is below, or is on its way there. */
-function enterList({ key, currentTarget }: KeyboardEvent) {
-  if (key !== 'ArrowDown') return
-  currentTarget.parentElement?.querySelector<HTMLElement>('[role=listitem] a, [role=status]')?.focus()
-}
-
 function NotificationsPopover() {
   const { t } = useLingui()
   const { id, url_key } = useWorkspace()
@@ -98,7 +92,7 @@ function NotificationsPopover() {
   const { items, error, hasMore, loadingMore, loadMore } = list
   return (
     <>
-      <Row align="center" justify="between" onKeyDown={enterList} style={styles.header}>
+      <Row align="center" justify="between" style={styles.header}>
         <Text variant="label2">{t`Notifications`}</Text>
         <Button variant="ghost" size="sm" nativeButton={false} render={<AppLink href={`/${url_key}/notifications`} />}>
           {t`See all`}
