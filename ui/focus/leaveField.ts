@@ -1,5 +1,8 @@
 import { controlsIn, isStop } from './controls.ts'
 
+/** Behind an open popup: the control leads on from there to what follows the popup's button, and closes it. */
+const POPUP_END = '[data-base-ui-focus-guard]'
+
 /**
  * Ends typing as the Tab key does: after `blur()` alone the keyboard would be nowhere. It passes by links: a second Enter
  * would leave the page.
@@ -7,7 +10,9 @@ import { controlsIn, isStop } from './controls.ts'
 export function leaveField(field: HTMLElement): void {
   const area = field.closest('[role$=dialog]') ?? document
   const isNext = (other: Element) => field.compareDocumentPosition(other) === Node.DOCUMENT_POSITION_FOLLOWING
-  const next = controlsIn(area).find((other) => isNext(other) && !other.matches('a') && isStop(other))
-  field.blur()
-  next?.focus()
+  const next = controlsIn(area).find(
+    (other) => isNext(other) && !other.matches('a') && (isStop(other) || other.matches(POPUP_END)),
+  )
+  if (next) next.focus()
+  else field.blur()
 }

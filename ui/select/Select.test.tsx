@@ -77,6 +77,11 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await userEvent.keyboard('t{Enter}')
   await screen.rerender(language('en'))
   await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('vi')
+
+  // Who is quicker than the list leaves it behind, closed.
+  await expect.element(trigger).toHaveFocus()
+  await userEvent.keyboard('d{Tab}')
+  await expect.element(trigger).toHaveAttribute('aria-expanded', 'false')
 })
 
 function Searched({ multiple = false, onChange }: { multiple?: boolean; onChange: (value: unknown) => void }) {
