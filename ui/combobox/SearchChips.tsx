@@ -31,6 +31,8 @@ export interface SearchChipsProps
   onOpenChange?: (open: boolean) => void
   /** The field was left with a text in it. */
   onLeft?: () => void
+  /** Several texts were pasted, one behind the other. */
+  onPasteAll?: (texts: string[]) => void
 }
 
 /** Several values as chips in a text field whose options the service searches, such as e-mail addresses of a filter. */
@@ -51,6 +53,7 @@ export function SearchChips({
   maxLength,
   onOpenChange,
   onLeft,
+  onPasteAll,
 }: SearchChipsProps) {
   const { text, onTextChange, placeholder, settled } = search
   return (
@@ -89,6 +92,12 @@ export function SearchChips({
             settled={settled}
             maxLength={maxLength}
             onBlur={() => onLeft && finishText(onLeft)}
+            onPaste={(event) => {
+              const texts = event.clipboardData.getData('text').split(/[,;\t\n]+/)
+              if (!onPasteAll || texts.length === 1) return
+              event.preventDefault()
+              onPasteAll(texts)
+            }}
           />
         </ComboboxChipList>
       </ComboboxChips>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { paste } from '~/ui/kit/paste.ts'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { createFakeService } from '../core/testing/fakeService.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
@@ -75,7 +76,14 @@ test('a key term that was typed last counts, however one goes on', async () => {
   await page.getByRole('combobox', { name: 'Key terms' }).click()
   await userEvent.keyboard('An Bình')
   await page.getByText('Save').click()
-  expect(onSave.mock.calls).toEqual([[['Praxis Nord', 'Senna']], [['Praxis Nord', 'Senna', 'An Bình']]])
+  await page.getByRole('combobox', { name: 'Key terms' }).click()
+  paste('Zalo, senna;\r\nMediBridge')
+  await page.getByText('Save').click()
+  expect(onSave.mock.calls).toEqual([
+    [['Praxis Nord', 'Senna']],
+    [['Praxis Nord', 'Senna', 'An Bình']],
+    [['Praxis Nord', 'Senna', 'An Bình', 'Zalo', 'MediBridge']],
+  ])
 })
 
 test('languages are searched by their name, and finding one by itself comes first', async () => {

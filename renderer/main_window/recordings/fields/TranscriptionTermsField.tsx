@@ -22,6 +22,13 @@ export function TranscriptionTermsField({ value, onValueChange, disabled }: Tran
     onValueChange([...value, next])
     setText('')
   }
+  const addAll = (texts: string[]) =>
+    onValueChange(
+      texts.reduce((terms, each) => {
+        const term = nextTranscriptionTerm(terms, each.trim().slice(0, MAX_TRANSCRIPTION_TERM_LENGTH))
+        return term === undefined ? terms : [...terms, term]
+      }, value),
+    )
   const removeText = (selected: string) => t`Remove ${selected}`
   const addText = (term: string) => t`Add ‘${term}’`
   return (
@@ -47,6 +54,7 @@ export function TranscriptionTermsField({ value, onValueChange, disabled }: Tran
         maxLength={MAX_TRANSCRIPTION_TERM_LENGTH}
         disabled={disabled}
         onLeft={finish}
+        onPasteAll={addAll}
       />
       <FieldError />
     </Field>

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { compose, endComposition } from '~/ui/kit/compose.ts'
+import { paste } from '~/ui/kit/paste.ts'
 import { renderApp } from '../../../testApp.tsx'
 import { createDemoService } from '../../../testService.ts'
 
@@ -31,11 +32,6 @@ test('people are invited by typed and pasted addresses, each once, and a wrong o
   await endComposition('e@f.vn ')
   await expect.element(page.getByRole('button', { name: 'Remove e@f.vn' })).toBeVisible()
   await userEvent.keyboard('{Escape}')
-  const paste = (text: string) => {
-    const clipboardData = new DataTransfer()
-    clipboardData.setData('text', text)
-    document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
-  }
   paste('"Vo, Kim" <k@l.vn>, C <c@d.vn>\r\nNam Tran <n@t.vn>')
   await expect.element(page.getByRole('button', { name: 'Remove n@t.vn' })).toBeVisible()
   paste('Le, An <a@l.vn>; b@l.vn, Binh <c@l.vn>; g@l.vn')
