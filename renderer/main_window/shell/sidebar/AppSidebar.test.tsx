@@ -113,6 +113,18 @@ test('has room for the favorites of last time before they are there', async () =
   release()
 })
 
+test('leads quick hands to another workspace, not to what stands below while the list of them is on its way', async () => {
+  const service = createDemoService()
+  const { arrived, release } = service.faults.hold('listWorkspaces')
+  const { router } = await renderApp({ client: service.client, path: '/senna/notifications' })
+  await arrived
+  await expect.element(sidebar.getByRole('button', { name: 'Senna Health' })).toBeVisible()
+  sidebar.getByRole('button', { name: 'Senna Health' }).element().focus()
+  await userEvent.keyboard('{Enter}{ArrowDown}{Enter}')
+  release()
+  await expect.poll(() => router.state.location.pathname).toBe('/vuon_chung')
+})
+
 test('stays of use when the service fails, and tries the library again on request', async () => {
   const { client, answers } = serviceOf()
   Object.assign(answers, { listProjects: () => refusal('bad_request'), listEntityTree: () => refusal('bad_request') })

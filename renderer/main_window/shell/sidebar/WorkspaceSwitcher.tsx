@@ -3,6 +3,7 @@ import { CaretUpDownIcon } from '@phosphor-icons/react/CaretUpDown'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { SignOutIcon } from '@phosphor-icons/react/SignOut'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
+import { readiness } from '~/ui/focus/toCome.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -22,17 +23,22 @@ const WorkspaceAvatar = ({ name }: { name: string }) => <Avatar size="sm" shape=
 /** Names the workspace in view, and leads to the others. */
 export function WorkspaceSwitcher() {
   const { t } = useLingui()
-  const { name } = useWorkspace()
-  const { data: workspaces = [] } = useWorkspaces()
+  const current = useWorkspace()
+  const { data: workspaces = [current], isPending } = useWorkspaces()
   const { leaveWorkspace } = useFrameDialogs()
   return (
     <DropdownMenu>
       <DropdownMenuTrigger
         render={
-          <SidebarHeaderButton leading={<WorkspaceAvatar name={name} />} title={name} TrailingIcon={CaretUpDownIcon} />
+          <SidebarHeaderButton
+            leading={<WorkspaceAvatar name={current.name} />}
+            title={current.name}
+            TrailingIcon={CaretUpDownIcon}
+          />
         }
       />
-      <DropdownMenuContent align="start" style={iconSlots}>
+      {/* Or who is quick would press what has the place of a workspace that is still to come. */}
+      <DropdownMenuContent align="start" style={iconSlots} {...readiness(!isPending)}>
         {workspaces.map((workspace) => (
           <DropdownMenuItem
             key={workspace.id}
