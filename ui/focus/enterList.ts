@@ -6,7 +6,7 @@ import { isReplaced, MORE, TO_COME } from './toCome.ts'
 const SEARCH = '[type=search]'
 const PAGE = `main, ${DIALOG}`
 /** What stands above a page's list, or folds a part of it, and has no use for the arrow key that leads there. */
-const ABOVE = `:is(${PAGE}) :is([role=tab], a, button:not([role], [aria-haspopup=menu])):not([data-scroller] *),
+const ABOVE = `:is(${PAGE}) :is([role=tab], a, button:not([role], [aria-haspopup=menu])):not([data-scroller] *, :is(${ITEM}) *),
   main button[aria-expanded]:not([aria-haspopup])`
 
 /** What holds the list into which the arrow key leads from a place: after a navigation a region has the focus itself. */

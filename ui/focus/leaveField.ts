@@ -1,4 +1,5 @@
 import { controlsIn, isStop } from './controls.ts'
+import { DIALOG } from './keyPlaces.ts'
 
 /** Behind an open popup: the control leads on from there to what follows the popup's button, and closes it. */
 const POPUP_END = '[data-base-ui-focus-guard]'
@@ -8,7 +9,7 @@ const POPUP_END = '[data-base-ui-focus-guard]'
  * would leave the page.
  */
 export function leaveField(field: HTMLElement): void {
-  const area = field.closest('[role$=dialog]') ?? document
+  const area = field.closest(DIALOG) ?? document
   const isNext = (other: Element) => field.compareDocumentPosition(other) === Node.DOCUMENT_POSITION_FOLLOWING
   const next = controlsIn(area).find(
     (other) => isNext(other) && !other.matches('a') && (isStop(other) || other.matches(POPUP_END)),

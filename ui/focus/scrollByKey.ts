@@ -1,8 +1,8 @@
 import { scrollersIn } from './enterList.ts'
-import { isPlain } from './keyPlaces.ts'
+import { DIALOG, isPlain } from './keyPlaces.ts'
 
 const SCROLL_KEYS = new Set(['PageDown', 'PageUp', ' ', 'Home', 'End', 'ArrowDown', 'ArrowUp'])
-const FIELD = '[type=search], textarea'
+const WRITTEN_IN = '[type=search], textarea'
 const STEPS: Partial<Record<string, 1 | -1>> = { PageDown: 1, PageUp: -1 }
 /** As much of the last page stays in view as when the browser turns it. */
 const PAGE = 0.875
@@ -13,7 +13,7 @@ const isLongerThanShown = ({ scrollHeight, clientHeight }: Element) => scrollHei
 function findScroller(place: Element): HTMLElement | undefined {
   for (let each: Element | null = place; each; each = each.parentElement) {
     const found: HTMLElement | undefined = scrollersIn(each).find(isLongerThanShown)
-    if (found || each.matches('[data-region], [role$=dialog]')) return found
+    if (found || each.matches(`[data-region], ${DIALOG}`)) return found
   }
   return undefined
 }
@@ -30,7 +30,7 @@ export function scrollByKey(event: KeyboardEvent): void {
     // The browser then scrolls what has the focus. A ring around all of a page would say nothing.
     findScroller(place)?.focus({ preventScroll: true, focusVisible: false })
   }
-  const step = place.matches(FIELD) && isPlain(event) && !shiftKey ? STEPS[key] : undefined
+  const step = place.matches(WRITTEN_IN) && isPlain(event) && !shiftKey ? STEPS[key] : undefined
   // In a text that is longer than its field they move the caret.
   const scroller = step && !isLongerThanShown(place) ? findScroller(place) : undefined
   if (!scroller) return

@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { Button, type ButtonProps } from '~/ui/button/Button.tsx'
-import { isFree } from '~/ui/focus/keyPlaces.ts'
+import { DIALOG, isFree } from '~/ui/focus/keyPlaces.ts'
 
 /** Where nobody writes or chooses anything: a page and its buttons, and its tasks. */
 const AROUND = ':is(body, main, [role=status], [data-scroller], [data-active], button:not([role]))'
-const ON_PAGE = `${AROUND}:not([role$=dialog] *, aside *), [data-task], [data-task] *`
+const ON_PAGE = `${AROUND}:not(${DIALOG} *, aside *), [data-task], [data-task] *`
 
 function pressByLetter(event: KeyboardEvent): void {
   if (event.key.toLowerCase() !== 'c' || !isFree(event) || !(event.target as Element).matches(ON_PAGE)) return
