@@ -11,11 +11,14 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
+import { useKeptState } from '../../core/useKeptState.ts'
 import { useLiveAssistCustomizationQuery, useReplaceLiveAssistCustomization } from '../liveHooks.ts'
 import {
   LiveInsightsCustomizationForm,
   type LiveInsightsCustomizationFormProps,
 } from './LiveInsightsCustomizationForm.tsx'
+
+const UNCHANGED: Partial<LiveAssistCustomization> = {}
 
 /** Lets the meeting's editors say what the assistant should listen for. */
 export function LiveInsightsCustomizeButton({ recording }: { recording: Recording }) {
@@ -23,11 +26,11 @@ export function LiveInsightsCustomizeButton({ recording }: { recording: Recordin
   const [open, setOpen] = useState(false)
   const [resetOpen, setResetOpen] = useState(false)
   /** The popover goes while the reset is asked about, and comes back with them. */
-  const [changes, setChanges] = useState<Partial<LiveAssistCustomization>>({})
+  const { state: changes, change, forget } = useKeptState('live-insights', recording.id, UNCHANGED, true)
 
   function changeOpen(next: boolean) {
     setOpen(next)
-    setChanges({})
+    if (!next) forget()
   }
 
   return (
@@ -42,19 +45,15 @@ export function LiveInsightsCustomizeButton({ recording }: { recording: Recordin
             <LiveInsightsCustomizationPanel
               recording={recording}
               changes={changes}
-              onChange={(change) => setChanges((latest) => ({ ...latest, ...change }))}
+              // The editor tells of a change after a pause.
+              onChange={(next) => open && change((latest) => ({ ...latest, ...next }))}
               onRequestReset={() => setResetOpen(true)}
-              onClose={() => setOpen(false)}
+              onClose={() => changeOpen(false)}
             />
           </ScrollArea>
         </PopoverContent>
       </Popover>
-      <LiveInsightsResetDialog
-        recording={recording}
-        open={resetOpen}
-        onOpenChange={setResetOpen}
-        onReset={() => setChanges({})}
-      />
+      <LiveInsightsResetDialog recording={recording} open={resetOpen} onOpenChange={setResetOpen} onReset={forget} />
     </div>
   )
 }
