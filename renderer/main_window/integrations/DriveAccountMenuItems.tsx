@@ -1,6 +1,7 @@
 import { ArrowSquareOutIcon } from '@phosphor-icons/react/ArrowSquareOut'
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { DriveAccount } from '~/api/index.ts'
+import { readiness } from '~/ui/focus/toCome.ts'
 import {
   DropdownMenuItem,
   DropdownMenuSeparator,
@@ -51,7 +52,7 @@ function Providers({ content, ...actions }: DriveActions & { content: DriveProvi
   switch (content.status) {
     case 'pending':
       return (
-        <DropdownMenuItem disabled trailing={<Spinner aria-hidden width={14} height={14} />}>
+        <DropdownMenuItem disabled {...readiness(false)} trailing={<Spinner aria-hidden width={14} height={14} />}>
           <Trans>Loading storage accounts</Trans>
         </DropdownMenuItem>
       )

@@ -1,10 +1,13 @@
 import type { ReactNode } from 'react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { DriveAccount } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
+import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
+import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '~/ui/menu/DropdownMenu.tsx'
+import { AttachMenu } from '../attachments/AttachMenu.tsx'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../testService.ts'
 import { WorkspaceDriveAccountMenu } from './DriveAccountMenuItems.tsx'
@@ -65,6 +68,19 @@ test('a drive is connected in the browser and stands in the menu when the user i
   await item('OneDrive').click()
   await item('new@senna.example').click()
   expect(onSelect.mock.lastCall![0].integration_id).toBe('new')
+})
+
+test('keys that come before the list of drives wait for it', async () => {
+  // As a window does.
+  onTestFinished(keepEarlyKeys())
+  onTestFinished(returnLostFocus())
+  const { arrived, release } = service.faults.hold('listDriveAccounts')
+  await show(<AttachMenu trigger={<Button>Attach</Button>} onUpload={vi.fn()} onPick={vi.fn()} />)
+  page.getByRole('button', { name: 'Attach' }).element().focus()
+  await userEvent.keyboard('{Enter}{ArrowDown}{ArrowDown}{Enter}')
+  await arrived
+  release()
+  await expect.poll(sessions).toEqual([expect.objectContaining({ integration: 'one_drive' })])
 })
 
 test('an account that has to be connected again can’t be chosen, only connected', async () => {
