@@ -6,6 +6,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Workspace } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
+import { readiness } from '~/ui/focus/toCome.ts'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
@@ -16,7 +17,7 @@ import { useWorkspaceJoinRequests } from '../../workspaceQueries.ts'
 import { InvitesTable } from './InvitesTable.tsx'
 import { JoinRequestsTable } from './JoinRequestsTable.tsx'
 import { JoinSettingsSection } from './JoinSettingsSection.tsx'
-import { MEMBERS_PAGE_SIZE, MembersTable } from './MembersTable.tsx'
+import { MEMBERS_PAGE_SIZE, MembersTable, useFoundMembers } from './MembersTable.tsx'
 
 function MembersSettingsPage() {
   const { t } = useLingui()
@@ -37,6 +38,7 @@ function MembersSection({ workspace }: { workspace: Workspace }) {
   const canManage = workspace.capabilities.can_update
   // The right may be taken away while one of the others is open.
   const tab = canManage ? chosenTab : 'active'
+  const members = useFoundMembers(workspace, search, tab === 'active')
   const requests = useWorkspaceJoinRequests(workspace.id, { page_size: MEMBERS_PAGE_SIZE }, { enabled: canManage })
   const pendingRequestCount = (canManage && requests.data?.pages[0]?.total) || 0
   const refusal = canManage ? null : t`You don't have permission to manage members`
@@ -66,6 +68,8 @@ function MembersSection({ workspace }: { workspace: Workspace }) {
           </TabsList>
           {tab === 'active' && (
             <TextInput
+              // Keys that lead on wait for who is looked for: a menu of somebody else would open.
+              {...readiness(members.isFound)}
               Icon={MagnifyingGlassIcon}
               value={search}
               onValueChange={setSearch}
@@ -77,7 +81,7 @@ function MembersSection({ workspace }: { workspace: Workspace }) {
           )}
         </div>
         <TabsPanel value="active">
-          <MembersTable workspace={workspace} search={search} canManage={canManage} />
+          <MembersTable query={members.query} canManage={canManage} />
         </TabsPanel>
         <TabsPanel value="invites">
           <InvitesTable workspace={workspace} />

@@ -21,21 +21,25 @@ import { ChangeMemberRoleDialog, type MemberRole } from './ChangeMemberRoleDialo
 
 export const MEMBERS_PAGE_SIZE = 25
 
-interface MembersTableProps {
-  workspace: Workspace
-  search: string
-  canManage: boolean
-}
-
-export function MembersTable({ workspace, search, canManage }: MembersTableProps) {
-  const { t } = useLingui()
+/** The members that a text is found in, and whether they are there yet. */
+export function useFoundMembers({ id }: Workspace, search: string, enabled: boolean) {
   const q = useDebouncedValue(search.trim())
   // A menu or question that is open in a row stays when the search that the row was found by is answered.
   const query = useWorkspaceMembers(
-    workspace.id,
+    id,
     { page_size: MEMBERS_PAGE_SIZE, ...(q && { q }) },
-    { ...FOLLOWED, placeholderData: keepPreviousData },
+    { ...FOLLOWED, enabled, placeholderData: keepPreviousData },
   )
+  return { query, isFound: search.trim() === q && !query.isPending && !query.isPlaceholderData }
+}
+
+interface MembersTableProps {
+  query: ReturnType<typeof useFoundMembers>['query']
+  canManage: boolean
+}
+
+export function MembersTable({ query, canManage }: MembersTableProps) {
+  const { t } = useLingui()
   const list = usePagedList<WorkspaceMember>(t`Couldn't load members`, query, ({ user_id }) => user_id)
   return (
     <SettingsTable

@@ -84,6 +84,15 @@ test('what is asked about a member stays while the search for them is answered',
   await expect.element(page.getByRole('alertdialog', { name: 'Make Ed Li an admin?' })).toBeVisible()
 })
 
+test('quick hands ask about the member whom they look for, not about the first one', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  await expect.element(page.getByRole('row').filter({ hasText: 'Aisha' })).toBeVisible()
+  page.getByRole('searchbox', { name: 'Search members' }).element().focus()
+  await userEvent.keyboard('aisha{ArrowDown}{Enter}{Enter}')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Make Aisha Okafor an admin?')
+})
+
 test('a change of role asks for a new sign-in first, and then once more', async () => {
   const service = createDemoService()
   const { host } = await renderApp({ client: service.client, path: '/senna/settings/members' })

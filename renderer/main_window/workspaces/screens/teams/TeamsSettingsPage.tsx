@@ -7,6 +7,7 @@ import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { Team, Workspace } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
+import { readiness } from '~/ui/focus/toCome.ts'
 import { formatDate } from '~/ui/format/format.ts'
 import { ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
@@ -38,6 +39,8 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
   const { t } = useLingui()
   const [search, setSearch] = useState('')
   const [creating, setCreating] = useState(false)
+  const q = useDebouncedValue(search.trim())
+  const query = useWorkspaceTeams(workspace.id, { page_size: TEAMS_PAGE_SIZE, ...(q && { q }) }, FOLLOWED)
   return (
     <SettingsSection
       title={t`Teams`}
@@ -50,6 +53,8 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
       }
     >
       <TextInput
+        // What is listed until then isn't what the next keys are for.
+        {...readiness(search.trim() === q && !query.isPending)}
         Icon={MagnifyingGlassIcon}
         value={search}
         onValueChange={setSearch}
@@ -57,16 +62,14 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
         placeholder={t`Search teams`}
         aria-label={t`Search teams`}
       />
-      <TeamsTable workspace={workspace} search={search} />
+      <TeamsTable query={query} />
       <CreateTeamDialog open={creating} onOpenChange={setCreating} workspaceId={workspace.id} />
     </SettingsSection>
   )
 }
 
-function TeamsTable({ workspace, search }: { workspace: Workspace; search: string }) {
+function TeamsTable({ query }: { query: ReturnType<typeof useWorkspaceTeams> }) {
   const { t } = useLingui()
-  const q = useDebouncedValue(search.trim())
-  const query = useWorkspaceTeams(workspace.id, { page_size: TEAMS_PAGE_SIZE, ...(q && { q }) }, FOLLOWED)
   return (
     <SettingsTable
       list={usePagedList<Team>(t`Couldn't load teams`, query)}
