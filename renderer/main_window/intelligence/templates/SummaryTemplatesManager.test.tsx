@@ -76,6 +76,13 @@ test('what is written in a template that a colleague deletes can still be copied
   await expect.element(page.getByText('What the clinics said of the new calendar')).not.toBeInTheDocument()
 })
 
+test('from its search the arrow key leads to what it finds, however late that comes', async () => {
+  await openSettings()
+  page.getByLabelText('Search templates').element().focus()
+  await userEvent.keyboard('stand{ArrowDown}{Enter}')
+  await expect.element(title).toHaveValue('Stand-up')
+})
+
 test('a failed search leaves the editor alone', async () => {
   const { service } = await openSettings()
   service.faults.add('listWorkspaceSummaryTemplates', { error: { status: 400 }, times: 9 })

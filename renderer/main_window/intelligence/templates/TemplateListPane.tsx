@@ -4,6 +4,7 @@ import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
+import { readiness } from '~/ui/focus/toCome.ts'
 import { FilterMenu, FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -47,6 +48,8 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
           </ItemContent>
         </Item>
         <TextInput
+          {...readiness(search.isFound)}
+          type="search"
           clearable
           size="sm"
           Icon={MagnifyingGlassIcon}

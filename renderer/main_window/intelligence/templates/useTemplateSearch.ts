@@ -31,6 +31,8 @@ export function useTemplateSearch() {
     text,
     setText,
     isSearching,
+    /** Whether the list is what the text stands for. */
+    isFound: text.trim() === q && !query.isPending && !query.isPlaceholderData,
     language,
     setLanguage,
     category,
