@@ -1,4 +1,4 @@
-import { use, useEffect, useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
+import { useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
 import { msg } from '@lingui/core/macro'
@@ -13,13 +13,11 @@ import { colors, sizes, spacing } from '../tokens.stylex'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { findFirstField } from './firstField.ts'
 import { ModalPanel } from './ModalPanel.tsx'
-import { MarkUnsentContext, UnsentDialogContext, useTypingMark, useUnsentGuard } from './unsentDialog.ts'
+import { MarkUnsentContext, useTypingMark, useUnsentGuard } from './unsentDialog.ts'
 import { useKitText } from '../useKitText.ts'
 
 export function Dialog<Payload>({ open, onOpenChange, ...others }: BaseDialog.Root.Props<Payload>) {
-  const { isUnsent, setUnsent, staysOpen } = useUnsentGuard(open)
-  const hold = use(UnsentDialogContext)
-  useEffect(() => (isUnsent ? hold() : undefined), [isUnsent, hold])
+  const { setUnsent, staysOpen } = useUnsentGuard(open)
   useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
   return (
     <MarkUnsentContext value={setUnsent}>

@@ -19,9 +19,11 @@ export function useUnsentDialog(isUnsent: boolean): void {
 export function useUnsentGuard(open: boolean | undefined) {
   const [isUnsent, setUnsent] = useState(false)
   if (open === false && isUnsent) setUnsent(false)
+  const hold = use(UnsentDialogContext)
+  useEffect(() => (isUnsent ? hold() : undefined), [isUnsent, hold])
   const staysOpen = ({ reason }: { reason: string }) =>
     isUnsent && (reason === 'outside-press' || reason === 'escape-key')
-  return { isUnsent, setUnsent, staysOpen }
+  return { setUnsent, staysOpen }
 }
 
 /** Words that only look for something. */

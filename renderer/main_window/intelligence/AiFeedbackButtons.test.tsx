@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { DialogHost } from '~/ui/dialog/DialogHost.tsx'
 import { createFakeDesktop } from '../core/testing/fakeDesktop.ts'
 import { session, user, workspace } from '../core/testing/records.ts'
 import { TestProviders } from '../core/testing/TestProviders.tsx'
@@ -24,7 +25,9 @@ async function show() {
   await render(
     <TestProviders host={createFakeDesktop()} client={service.client}>
       <SessionContext value={shown}>
-        <Summary />
+        <DialogHost>
+          <Summary />
+        </DialogHost>
       </SessionContext>
     </TestProviders>,
   )
@@ -70,4 +73,17 @@ test('who finds it unhelpful after all may say why', async () => {
   await userEvent.keyboard('{Enter}')
   await expect.element(unhelpful).toHaveAttribute('aria-pressed', 'false')
   await expect.element(send).not.toBeInTheDocument()
+})
+
+test('what one writes about a summary stays when that is written anew, and can be sent', async () => {
+  const service = await show()
+  await unhelpful.click()
+  await page.getByRole('radio', { name: 'Incomplete' }).click()
+  await page.getByLabelText('Details').fill('No dates')
+  service.data.recordings.find(({ id }) => id === 'portal-kickoff')!.summary = []
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(unhelpful).not.toBeInTheDocument()
+  await page.getByRole('button', { name: 'Send feedback' }).click()
+  await expect.element(page.getByLabelText('Details')).not.toBeInTheDocument()
+  expect(service.data.feedback).toMatchObject([{ comment: 'No dates' }])
 })

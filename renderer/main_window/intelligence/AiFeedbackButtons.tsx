@@ -1,9 +1,10 @@
-import { useRef, useState, type Ref } from 'react'
+import { useRef, useState, type Ref, type RefObject } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ThumbsDownIcon } from '@phosphor-icons/react/ThumbsDown'
 import { ThumbsUpIcon } from '@phosphor-icons/react/ThumbsUp'
 import type { AiFeedback, AiFeedbackTarget } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
+import { PlacedDialog, useDialogPlace } from '~/ui/dialog/DialogHost.tsx'
 import type { IconGlyph } from '~/ui/icon.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Popover, PopoverContent } from '~/ui/popover/Popover.tsx'
@@ -69,12 +70,42 @@ export function AiFeedbackButtons({ feedback, target }: AiFeedbackButtonsProps) 
         onClick={() => void rate('down')}
       />
       {asking !== undefined && (
-        <Popover open={asking} onOpenChange={setAsking}>
-          <PopoverContent anchor={downButton} align="start" finalFocus={downButton}>
-            <AiFeedbackDetailsForm target={target} onClose={() => setAsking(false)} />
-          </PopoverContent>
-        </Popover>
+        <FeedbackDetails target={target} button={downButton} open={asking} onOpenChange={setAsking} />
       )}
     </Row>
+  )
+}
+
+interface FeedbackDetailsProps {
+  target: AiFeedbackTarget
+  button: RefObject<HTMLButtonElement | null>
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** What it is about may be written anew meanwhile, and take the button with it. */
+function FeedbackDetails({ target, button, open, onOpenChange }: FeedbackDetailsProps) {
+  const place = useDialogPlace()
+  const [anchor] = useState(() => {
+    let last = new DOMRect()
+    return {
+      get contextElement() {
+        return button.current ?? undefined
+      },
+      getBoundingClientRect: () => (last = button.current?.getBoundingClientRect() ?? last),
+    }
+  })
+  const change = (next: boolean) => {
+    onOpenChange(next)
+    if (!next) place.onClose()
+  }
+  return (
+    <PlacedDialog place={place}>
+      <Popover open={open} onOpenChange={change}>
+        <PopoverContent anchor={anchor} align="start" finalFocus={button}>
+          <AiFeedbackDetailsForm target={target} onClose={() => change(false)} />
+        </PopoverContent>
+      </Popover>
+    </PlacedDialog>
   )
 }
