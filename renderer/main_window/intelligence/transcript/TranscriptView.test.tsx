@@ -89,6 +89,18 @@ test('a refused save keeps the draft with its history', async () => {
 /** React makes them anew whenever it draws the element. */
 const propsOf = (element: Element) => Object.entries(element).find(([key]) => key.startsWith('__reactProps$'))?.[1]
 
+test('who may no longer edit reads what is stored, and can copy what they wrote', async () => {
+  const { edit, change } = await openTranscript(['linh: Good morning'])
+  await edit()
+  placeCaret(0, 4)
+  await userEvent.keyboard(' early')
+  await change({ speakers: undefined })
+  await expect.element(page.getByText('Good early morning')).toBeVisible()
+  expect(lineTexts()).toEqual(['Good morning'])
+  await page.getByRole('button', { name: 'Discard draft' }).click()
+  await expect.element(page.getByText('Good early morning')).not.toBeInTheDocument()
+})
+
 test('a speaker is changed for a paragraph, or wherever they speak', async () => {
   const { edit, save, saved } = await openTranscript(['linh: One', 'marcus: Two', 'linh: Three'], {
     suggestedNames: ['Linh', 'Dana'],

@@ -5,6 +5,7 @@ import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { colors, shadows, spacing } from '~/ui/tokens.stylex'
+import { UnsentTexts } from '../../entities/UnsentTexts.tsx'
 import { StableCaret } from './editing/StableCaret.tsx'
 import { TranscriptEditBar } from './editing/TranscriptEditBar.tsx'
 import type { SaveTranscript } from './editing/TranscriptEditor.ts'
@@ -62,7 +63,7 @@ export function TranscriptView({
   const [end, setEnd] = useState<HTMLElement | null>(null)
   const canEdit = speakers !== undefined && onTranscriptUpdate !== undefined
   const edits = useTranscriptEditor({ captions, speakers, draftKey })
-  const { editor, state, lines, paragraphs, listedSpeakers, canSave } = edits
+  const { editor, state, lines, paragraphs, listedSpeakers, canSave, lostTexts } = edits
   const { isSaving, held, focus, leftTexts } = state
   const isEditingText = canEdit && state.isEditing
   const { follow, enabled: isFollowing } = useTranscriptFollow({ viewport, list, live, paused: isEditingText })
@@ -124,7 +125,12 @@ export function TranscriptView({
             totalMatches={totalMatches}
             onMove={moveToMatch}
           />
-          {leftTexts.length > 0 && <TranscriptLeftTexts texts={leftTexts} onDiscard={editor.discardLeftTexts} />}
+          {canEdit && leftTexts.length > 0 && (
+            <TranscriptLeftTexts texts={leftTexts} onDiscard={editor.discardLeftTexts} />
+          )}
+          {lostTexts.length > 0 && (
+            <UnsentTexts texts={[lostTexts.join('\n\n')]} onDiscard={() => editor.setEditing(false)} />
+          )}
         </div>
         {/* By keyboard it comes before the text, which may be long. */}
         {hasFloating && (

@@ -4,10 +4,11 @@ import { useUserMemory } from '../../../core/auth/userMemory.ts'
 import { collectEdits, moveDraft } from './moveDraft.ts'
 import { resolveSpeakerList } from '../speakers/speakerEdits.ts'
 import { buildDraftLines } from './transcriptDraft.ts'
-import { TranscriptEditor } from './TranscriptEditor.ts'
+import { TranscriptEditor, type TranscriptEditorState } from './TranscriptEditor.ts'
 import { captionLine, createParagraphBuilder } from '../transcriptLines.ts'
 
 const NO_SPEAKERS: readonly TranscriptSpeaker[] = []
+const NO_TEXTS: readonly string[] = []
 
 export interface TranscriptEditorOptions {
   captions: readonly TranscriptCaption[]
@@ -20,17 +21,21 @@ export interface TranscriptEditorOptions {
 const useKeptEditor = (draftKey: string | undefined) =>
   useUserMemory(draftKey && `transcript:${draftKey}`, (store) => new TranscriptEditor(store))
 
+const writtenTexts = ({ draft, leftTexts }: TranscriptEditorState): readonly string[] => [
+  ...leftTexts,
+  ...moveDraft(draft, { captions: [], speakers: NO_SPEAKERS }).leftTexts,
+]
+
 /** What was written in a transcript that has gone since. */
-export function useTextsOfTranscript(draftKey: string): readonly string[] {
-  const { draft, leftTexts } = useKeptEditor(draftKey).getState()
-  return [...leftTexts, ...moveDraft(draft, { captions: [], speakers: NO_SPEAKERS }).leftTexts]
-}
+export const useTextsOfTranscript = (draftKey: string) => writtenTexts(useKeptEditor(draftKey).getState())
 
 /** The transcript as it is shown: with the edits that haven't been saved yet, if there are any. */
-export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS, draftKey }: TranscriptEditorOptions) {
+export function useTranscriptEditor({ captions, speakers: editable, draftKey }: TranscriptEditorOptions) {
+  const speakers = editable ?? NO_SPEAKERS
   const editor = useKeptEditor(draftKey)
   const state = useSyncExternalStore(editor.subscribe, editor.getState)
-  const { draft, held, isEditing } = state
+  const { draft, held } = state
+  const isEditing = state.isEditing && editable !== undefined
   const { speakerOptions } = draft
   useLayoutEffect(() => editor.setTranscript({ captions, speakers }), [editor, captions, speakers])
 
@@ -53,5 +58,7 @@ export function useTranscriptEditor({ captions, speakers = NO_SPEAKERS, draftKey
     editor.setTranscript({ captions: [], speakers: [] })
   })
   useEffect(() => () => leave(), [])
-  return { editor, state, lines, paragraphs, listedSpeakers, canSave }
+  /** The right to edit may go in the middle of a sentence. */
+  const lostTexts = editable ? NO_TEXTS : writtenTexts(state)
+  return { editor, state, lines, paragraphs, listedSpeakers, canSave, lostTexts }
 }
