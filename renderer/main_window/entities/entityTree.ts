@@ -1,6 +1,7 @@
 import { useInfiniteQuery, useQueryClient, type InfiniteData, type UseInfiniteQueryResult } from '@tanstack/react-query'
 import { api, type EntityTreePage, type EntityTreePath, type Id } from '~/api/index.ts'
 import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
+import { readiness } from '~/ui/focus/toCome.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { FOLLOWED, withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
@@ -25,6 +26,12 @@ export const useEntityTreeChildren = (
       { enabled: level !== undefined, staleTime: FRESH_MS, ...FOLLOWED, ...settings },
     ),
   )
+
+/** For the row of an item: while what it holds is on its way, the keys after the one that has unfolded it wait. */
+export function useLevelReadiness(workspace_id: Id, parent_id: Id, expanded: boolean) {
+  const level = useEntityTreeChildren(workspace_id, expanded ? { parent_id } : undefined, { enabled: false })
+  return readiness(!expanded || !level.isLoading)
+}
 
 type TreePages = InfiniteData<EntityTreePage, unknown>
 

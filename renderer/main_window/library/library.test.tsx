@@ -147,6 +147,18 @@ test('the library is folded and walked through by keyboard', async () => {
   await expect.element(item('Handbook')).toHaveAttribute('aria-expanded', 'false')
 })
 
+test('quick hands unfold a doc and open what it holds', async () => {
+  const { router } = await open('library')
+  const row = page.getByRole('treeitem', { name: /^Handbook/ })
+  await expect.element(row).toBeVisible()
+  row.element().focus()
+  const { arrived, release } = service.faults.hold('listEntityTree')
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{Enter}')
+  await arrived
+  release()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/files/doc-first-week')
+})
+
 test('a doc lists what is nested in it, and takes another one', async () => {
   const { router } = await open('files/doc-handbook')
   const nested = page.getByRole('region', { name: 'Nested items' })
