@@ -2,6 +2,7 @@ import type { Node } from '@milkdown/prose/model'
 import { Plugin, PluginKey } from '@milkdown/prose/state'
 import { Decoration, DecorationSet, type EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
+import { readCaret } from './settled.ts'
 import { highlightCode, type CodeToken } from '../view/codeHighlighter.ts'
 
 type Colored = { block: Node; lines: CodeToken[][] }
@@ -49,7 +50,9 @@ function codeBlocks(doc: Node) {
 async function color(view: EditorView, block: Node) {
   const lines = await highlightCode(block.textContent, block.attrs.language)
   // Redrawing would break what an input method is composing; the next change colours it.
-  if (lines && !view.isDestroyed && !view.composing) view.dispatch(view.state.tr.setMeta(key, { block, lines }))
+  if (!lines || view.isDestroyed || view.composing) return
+  readCaret()
+  view.dispatch(view.state.tr.setMeta(key, { block, lines }))
 }
 
 function paint(colors: DecorationSet, doc: Node, { block, lines }: Colored) {

@@ -5,7 +5,7 @@ import type { EditorState, Transaction } from '@milkdown/prose/state'
 import type { MarkdownEditorHandle } from '../editorProps.ts'
 import { contentDifference } from './contentDifference.ts'
 import { insertEmbeddedFile } from './embedFile.ts'
-import { settled } from './settled.ts'
+import { readCaret, settled } from './settled.ts'
 import { showOthers, withNodesOf } from './showOthers.ts'
 
 /** What callers can do with the editor; nothing while there is none. */
@@ -19,6 +19,7 @@ export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
   showMarkdown: (markdown) =>
     editor?.action((ctx) => {
       const view = ctx.get(editorViewCtx)
+      readCaret()
       const next = withNodesOf(view.state.doc, ctx.get(parserCtx)(markdown))
       view.dispatch(showOthers(view.state, next, view.hasFocus()))
     }),

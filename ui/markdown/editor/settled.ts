@@ -1,5 +1,11 @@
 import type { EditorView } from '@milkdown/prose/view'
 
+/**
+ * To be called before a change that the user hasn't made: a key may just have moved the caret, which the editor hasn't heard
+ * of yet, and would put back.
+ */
+export const readCaret = () => void document.dispatchEvent(new Event('selectionchange'))
+
 /** Done when no letters are being composed, as Vietnamese ones are: the text mustn't change under them. */
 export async function settled(view: EditorView): Promise<void> {
   while (view.composing && !view.isDestroyed) {

@@ -17,6 +17,9 @@ async function openText(markdown: string) {
   return { view, handle, write, undo: () => take(undo), redo: () => take(redo) }
 }
 
+/** The editor puts its selection into the page some time after it has got the focus. */
+const selectionShown = () => new Promise((resolve) => setTimeout(resolve, 250))
+
 test('undo takes back one’s own words, and never those of others', async () => {
   const editor = await openText('One\n\nTwo')
   editor.write(' mine', 4)
@@ -44,6 +47,17 @@ test('the caret stays where it is while others write above and below it', async 
   editor.handle.showMarkdown('One more\n\n* Two!\n* Three more\n\nFour more')
   editor.view.dispatch(editor.view.state.tr.insertText('?'))
   expect(editor.handle.getMarkdown().trim()).toBe('One more\n\n* Two!?\n* Three more\n\nFour more')
+})
+
+test('a key that has just moved the caret counts, however soon others write', async () => {
+  const editor = await openText('One\n\nTwo')
+  editor.view.focus()
+  editor.write('!', 4)
+  await selectionShown()
+  getSelection()!.modify('move', 'backward', 'character')
+  editor.handle.showMarkdown('One!\n\nTwo more')
+  editor.view.dispatch(editor.view.state.tr.insertText('?'))
+  expect(editor.handle.getMarkdown().trim()).toBe('One?!\n\nTwo more')
 })
 
 test('who has just typed a blank goes on in their own paragraph when others write the next one', async () => {

@@ -3,7 +3,7 @@ import { Fragment, type Node } from '@milkdown/prose/model'
 import { Plugin, Selection } from '@milkdown/prose/state'
 import { DecorationSet, type Decoration, type EditorView } from '@milkdown/prose/view'
 import type { DocBlock } from '~/api/index.ts'
-import { settled } from '~/ui/markdown/editor/settled.ts'
+import { readCaret, settled } from '~/ui/markdown/editor/settled.ts'
 import { blockIdsKey, docBlockIdsPlugin, type BlockIds } from './blockIds.ts'
 import { decorationsKey, docDecorationsPlugin } from './docDecorations.ts'
 import { blocksToUnits, type DocListKind, type DocUnit } from './docNodes.ts'
@@ -101,6 +101,7 @@ export class DocEditorContent {
 
   show(units: readonly DocUnit[]): void {
     const { view } = this
+    readCaret()
     const tr = showUnits(view.state, units, view.hasFocus())
     if (!tr.docChanged) return
     this.showing = true
