@@ -3,6 +3,7 @@ import { cleanup } from 'vitest-browser-react/pure'
 import '~/ui/base.css'
 
 // All test files of a worker share a page, as the screens of a day do: loading the client anew takes longer than most tests.
+// So none can mock a module, which the others would get, too.
 beforeEach(async () => {
   await cleanup()
   document.body.replaceChildren()

@@ -1,17 +1,14 @@
 import { lazy, Suspense, useImperativeHandle, useRef } from 'react'
-import type { Components } from 'react-markdown'
 import { DEFAULT_BLOCK_LABELS } from './blockLabels.ts'
 import { EditorFrame } from './EditorFrame.tsx'
+import { EditorPreview } from './EditorPreview.tsx'
 import type { MarkdownEditorHandle, MarkdownEditorProps } from './editorProps.ts'
 import { MarkdownStyles } from './MarkdownStyles.tsx'
-import { MarkdownPiece } from './view/MarkdownPiece.tsx'
 
 const MarkdownEditorCore = lazy(async () => {
   const { MarkdownEditorCore: component } = await import('./editor/MarkdownEditorCore.tsx')
   return { default: component }
 })
-
-const IMAGES_AS_LINKS: Components = { img: ({ src, alt }) => <a href={src}>{alt || src}</a> }
 
 /** Edits markdown as formatted text. The text can be read while the editor is loading. */
 export function MarkdownEditor({
@@ -37,25 +34,8 @@ export function MarkdownEditor({
     }),
     [],
   )
-  const { defaultValue = '', readOnly, minHeight, maxHeight, grow, style } = others
-  const components = others.imagesAsLinks ? IMAGES_AS_LINKS : undefined
-  const preview = (
-    // A stop of the Tab key already: what is typed here meanwhile is for the editor.
-    <div
-      className="md-preview"
-      {...(!readOnly && {
-        role: 'textbox',
-        tabIndex: 0,
-        // An input method would go on writing in the field that one comes from.
-        onFocus: () => getSelection()?.removeAllRanges(),
-        'aria-label': others['aria-label'],
-        ...others.inputProps,
-        'aria-disabled': true,
-      })}
-    >
-      <MarkdownPiece text={defaultValue} isArriving={false} components={components} />
-    </div>
-  )
+  const { readOnly, minHeight, maxHeight, grow, style } = others
+  const preview = <EditorPreview {...others} />
   return (
     <>
       <MarkdownStyles />

@@ -1,20 +1,14 @@
-import type { ReactNode } from 'react'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { compose, endComposition } from '../kit/compose.ts'
-import { MarkdownEditor } from './MarkdownEditor.tsx'
-
-// It never comes.
-vi.mock('./editor/MarkdownEditorCore.tsx', () => ({
-  MarkdownEditorCore: ({ preview }: { preview: ReactNode }) => preview,
-}))
+import { EditorPreview } from './EditorPreview.tsx'
 
 test('what an input method writes while the editor is loading doesn’t end in the field before it', async () => {
   await render(
     <>
       <textarea aria-label="Title" />
-      <MarkdownEditor aria-label="Text" />
+      <EditorPreview aria-label="Text" />
     </>,
   )
   const title = page.getByRole('textbox', { name: 'Title' })
