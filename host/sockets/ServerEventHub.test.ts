@@ -40,9 +40,9 @@ test('notifications come, marks go and come back, also after the line was cut', 
   await connected()
 
   const notification = notify()
-  await eventually(() =>
-    expect(heard).toEqual([{ workspaceId, event: { event: 'notification-created', notification } }]),
-  )
+  const opened = { event: 'connected' }
+  const heardHere = () => heard.filter((each) => each.workspaceId === workspaceId).map(({ event }) => event)
+  await eventually(() => expect(heardHere()).toEqual([opened, opened, { event: 'notification-created', notification }]))
   const seen = { event: 'mark-seen' as const, ids: [notification.id] }
   hub.send(workspaceId, seen)
   expect(heard.at(-1)).toEqual({ workspaceId, event: seen })
