@@ -16,7 +16,7 @@ const executablePath = findBrowser('chromium-headless-shell')
 /** Optimising code takes more time than it saves before the tests are over. */
 const args = ['--js-flags=--no-turbofan --no-maglev']
 
-const { cacheDir, isFilled } = openTestPackages()
+const { cacheDir, packages } = openTestPackages()
 
 const shared = {
   cacheDir,
@@ -62,11 +62,10 @@ export default defineConfig({
       {
         ...shared,
         plugins: [...shared.plugins, styles({ test: true }), react()],
+        // All at once, and before the first test: what is found later would load the tests anew.
         optimizeDeps: {
-          // What the styles' injection, JSX and a worker import isn't found in time.
-          include: ['@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime', 'katex'],
-          // Else a run after someone has used a new package reloads its tests and fails.
-          force: !isFilled,
+          include: [...packages, '@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime', 'katex', 'axe-core'],
+          noDiscovery: true,
         },
         // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
         // Only in small letters does the header reach packages, which Vitest has asked for anew in case a test mocks one.

@@ -32,7 +32,7 @@ function isComplete(folder: string, packages: string[]): boolean {
  * A folder for what a test run makes of the installed packages. Each run has its own, since runs at the same time would
  * take them from under each other, but begins with what an earlier one has made.
  */
-export function openTestPackages(): { cacheDir: string; isFilled: boolean } {
+export function openTestPackages(): { cacheDir: string; packages: string[] } {
   const cacheDir = mkdtempSync(path.join(tmpdir(), 'tavrin-vitest-'))
   const packages = importedPackages()
   // Vite makes them anew in another folder, so a copied checkout keeps its own.
@@ -56,5 +56,5 @@ export function openTestPackages(): { cacheDir: string; isFilled: boolean } {
     }
     rmSync(cacheDir, { recursive: true, force: true })
   })
-  return { cacheDir, isFilled }
+  return { cacheDir, packages }
 }
