@@ -40,7 +40,10 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
 
   useEffect(() => {
     window.addEventListener('pagehide', memory.handOver)
-    return () => window.removeEventListener('pagehide', memory.handOver)
+    return () => {
+      window.removeEventListener('pagehide', memory.handOver)
+      memory.leave()
+    }
   }, [memory])
 
   const onStatusChange = useEffectEvent(forget)
