@@ -1,10 +1,10 @@
-import { beforeEach } from 'vitest'
+import { beforeAll, beforeEach } from 'vitest'
 import { cleanup } from 'vitest-browser-react/pure'
 import '~/ui/base.css'
 
 // All test files of a worker share a page, as the screens of a day do: loading the client anew takes longer than most tests.
 // So none can mock a module, which the others would get, too.
-beforeEach(async () => {
+async function emptyPage() {
   await cleanup()
   document.body.replaceChildren()
   // What the test before was writing.
@@ -14,4 +14,7 @@ beforeEach(async () => {
   document.documentElement.tabIndex = -1
   document.documentElement.focus()
   document.documentElement.removeAttribute('tabindex')
-})
+}
+// The first test of a file may find a page that was drawn beforehand.
+beforeAll(emptyPage)
+beforeEach(emptyPage)
