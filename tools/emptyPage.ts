@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach } from 'vitest'
 import { cleanup } from 'vitest-browser-react/pure'
+import { clearStates } from '~/renderer/main_window/core/auth/storedStates.ts'
 import '~/ui/base.css'
 
 // All test files of a worker share a page, as the screens of a day do: loading the client anew takes longer than most tests.
@@ -8,7 +9,7 @@ async function emptyPage() {
   await cleanup()
   document.body.replaceChildren()
   // What the test before was writing.
-  for (const storage of [sessionStorage, localStorage]) storage.removeItem('unsent')
+  for (const storage of [sessionStorage, localStorage]) clearStates(storage)
   history.replaceState(null, '', '/')
   // The Tab key goes on from where the focus was last, also after that has gone.
   document.documentElement.tabIndex = -1

@@ -6,9 +6,11 @@ import type { DocDialogProps } from './RenameDocDialog.tsx'
 
 export interface DeleteDocDialogProps extends DocDialogProps {
   onDeleted?: () => void
+  /** Nothing more of it is to be saved. */
+  discardChanges?: () => void
 }
 
-export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogProps) {
+export function DeleteDocDialog({ file, onDeleted, discardChanges, ...dialog }: DeleteDocDialogProps) {
   const { t } = useLingui()
   const { mutateAsync } = useDeleteFile()
   const { id: file_id, workspace } = file
@@ -21,6 +23,7 @@ export function DeleteDocDialog({ file, onDeleted, ...dialog }: DeleteDocDialogP
       confirmLabel={t`Delete`}
       send={() => mutateAsync({ path: { workspace_id: workspace.id, file_id } })}
       failureTitle={t`Couldn't delete doc`}
+      onSuccess={discardChanges}
       leadOn={onDeleted}
     />
   )

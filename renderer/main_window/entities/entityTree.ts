@@ -29,8 +29,13 @@ export const useEntityTreeChildren = (
 
 /** For the row of an item: while what it holds is on its way, the keys after the one that has unfolded it wait. */
 export function useLevelReadiness(workspace_id: Id, parent_id: Id, expanded: boolean) {
-  const level = useEntityTreeChildren(workspace_id, expanded ? { parent_id } : undefined, { enabled: false })
-  return readiness(!expanded || !level.isLoading)
+  const { isLoading } = useApiPages(
+    'listEntityTree',
+    { path: { workspace_id }, query: expanded ? { parent_id } : undefined },
+    // Each read of a level would draw all rows again.
+    { enabled: false, notifyOnChangeProps: ['isLoading'] },
+  )
+  return readiness(!expanded || !isLoading)
 }
 
 type TreePages = InfiniteData<EntityTreePage, unknown>

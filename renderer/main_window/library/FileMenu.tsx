@@ -16,6 +16,7 @@ export type MenuFile = FileRecord | LibraryItem
 interface FileActionsProps {
   file: MenuFile
   onDeleted?: () => void
+  discardChanges?: () => void
   onOpenHistory?: () => void
 }
 
@@ -35,7 +36,13 @@ export function FileMenu({ pageName, renderRow, ...props }: FileMenuProps) {
   return renderRow ? <ActionContextMenu actions={actions}>{renderRow(dropdown)}</ActionContextMenu> : dropdown
 }
 
-function FileActions({ file, onDeleted, onOpenHistory, menu }: FileActionsProps & { menu: RenderMenu }) {
+function FileActions({
+  file,
+  onDeleted,
+  discardChanges,
+  onOpenHistory,
+  menu,
+}: FileActionsProps & { menu: RenderMenu }) {
   const { t } = useLingui()
   const [dialog, setDialog] = useState<FileDialog | null>(null)
   const actions = useFileMenuItems(file, { openDialog: setDialog, openHistory: onOpenHistory })
@@ -53,7 +60,7 @@ function FileActions({ file, onDeleted, onOpenHistory, menu }: FileActionsProps 
         sharedLink={fileSharePath(file.id)}
         {...controls('share')}
       />
-      <DeleteDocDialog file={file} onDeleted={onDeleted} {...controls('delete')} />
+      <DeleteDocDialog {...{ file, onDeleted, discardChanges }} {...controls('delete')} />
     </>
   )
 }

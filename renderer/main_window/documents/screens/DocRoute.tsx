@@ -62,10 +62,8 @@ function LoadedDoc({ doc: { file, blocks, tree_path }, onDeleted }: { doc: DocRe
             file={file}
             pageName={title}
             onOpenHistory={openHistory}
-            onDeleted={() => {
-              discardChanges()
-              void navigate({ href: (parent && treeItemPath(parent)) ?? `/${url_key}` })
-            }}
+            discardChanges={discardChanges}
+            onDeleted={() => void navigate({ href: (parent && treeItemPath(parent)) ?? `/${url_key}` })}
           />
         </>
       }

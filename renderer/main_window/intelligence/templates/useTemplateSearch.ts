@@ -4,6 +4,7 @@ import { keepPreviousData } from '@tanstack/react-query'
 import type { Language, SummaryTemplateCategory } from '~/api/index.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../core/session/session.ts'
+import { isFoundFor } from '../../core/page/isFoundFor.ts'
 import { useDebouncedValue } from '../../core/useDebouncedValue.ts'
 import { useSummaryTemplatesQuery } from './summaryTemplateHooks.ts'
 import { SUMMARY_TEMPLATE_LANGUAGES } from './summaryTemplateVocabulary.ts'
@@ -32,7 +33,7 @@ export function useTemplateSearch() {
     setText,
     isSearching,
     /** Whether the list is what the text stands for. */
-    isFound: text.trim() === q && !query.isPending && !query.isPlaceholderData,
+    isFound: isFoundFor(text, q, query),
     language,
     setLanguage,
     category,

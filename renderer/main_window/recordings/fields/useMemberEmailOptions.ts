@@ -1,6 +1,7 @@
 import { keepPreviousData } from '@tanstack/react-query'
 import type { Id, UserSummary } from '~/api/index.ts'
 import { isEmail } from '../../core/limits/validators.ts'
+import { isFoundFor } from '../../core/page/isFoundFor.ts'
 import { useDebouncedValue } from '../../core/useDebouncedValue.ts'
 import { useWorkspaceMembers } from '../../workspaces/workspaceQueries.ts'
 
@@ -23,6 +24,6 @@ export function useMemberEmailOptions(workspaceId: Id, text: string) {
   const isOther = isEmail(typed) && !options.some(({ email }) => email === typed)
   if (isOther) options.unshift({ email: typed, user: null })
   /** Whether the first option is the text's own, rather than what an earlier one has found. */
-  const isSettled = isOther || (text.trim() === q && !members.isPending && !members.isPlaceholderData)
+  const isSettled = isOther || isFoundFor(text, q, members)
   return { ...members, options, isSettled }
 }

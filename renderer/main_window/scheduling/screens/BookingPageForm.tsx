@@ -133,11 +133,12 @@ function BookingPageForm({ page: current }: { page?: BookingPage }) {
 }
 
 function useBookingPageValues(current: BookingPage | undefined) {
-  const { user, workspace } = useSession().session
+  const { timezone } = useSession().session.user
+  const { id: workspaceId } = useWorkspace()
   // What someone else changes meanwhile isn't taken back by saving another field.
-  const [{ page, values }, setForm] = useDialogState(`booking-page:${current?.id ?? workspace!.id}`, {
+  const [{ page, values }, setForm] = useDialogState(`booking-page:${current?.id ?? workspaceId}`, {
     page: current,
-    values: bookingPageFormValues(current, user.timezone),
+    values: bookingPageFormValues(current, timezone),
   })
   const [slugEdited, setSlugEdited] = useState(Boolean(page))
   // The same at all times, so that a letter in the title draws no other field again.

@@ -47,8 +47,8 @@ export class StableCaret extends Component<StableCaretProps> {
   override getSnapshotBeforeUpdate(): Caret | null {
     const line = lineAround(document.activeElement)
     const selection = line && this.props.list?.contains(line) ? readSelection(line) : null
-    const frame = this.props.viewport?.getBoundingClientRect()
-    if (!line || !selection || !frame) return null
+    if (!line || !selection || !this.props.viewport) return null
+    const frame = this.props.viewport.getBoundingClientRect()
     const { top } = line.getBoundingClientRect()
     return { ...selection, key: keyOfLine(line), top, isSeen: frame.top <= top && top < frame.bottom }
   }

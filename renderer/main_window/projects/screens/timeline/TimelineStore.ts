@@ -88,18 +88,16 @@ export class TimelineStore {
       onChange({ item, kind, range: { startDate: preview.startDate, endDate: preview.endDate } })
     }
     const press = (event: KeyboardEvent) => {
-      const { key } = event
-      const isByMouse = clientX !== undefined
+      // While the mouse has it no other key does anything, nor opens anything over it.
+      const key = clientX === undefined || event.key === 'Escape' ? event.key : ''
       const step = STEPS[key]
       if (key === 'Escape') cancel()
-      else if (isByMouse) {
-        // The mouse has it, and no key opens anything over it.
-      } else if (step) {
+      else if (step) {
         moveTo(draggedDays(begin, (this.#snapshot.drag!.deltaDays + step) * DAY_WIDTH))
         const bar = event.target as Element
         requestAnimationFrame(() => bar.scrollIntoView({ block: 'nearest', inline: 'nearest' }))
       } else if (key === 'Enter' || key === ' ' || key === 'Tab') drop()
-      if (key === 'Tab' && !isByMouse) return
+      if (key === 'Tab') return
       event.preventDefault()
       event.stopPropagation()
     }

@@ -11,6 +11,7 @@ import { TableCell } from '~/ui/table/TableCell.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { FOLLOWED } from '../../../core/query/lostAccess.ts'
+import { isFoundFor } from '../../../core/page/isFoundFor.ts'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { useDebouncedValue } from '../../../core/useDebouncedValue.ts'
 import { WorkspaceDepartureDialog } from '../../departure/WorkspaceDepartureDialog.tsx'
@@ -30,7 +31,7 @@ export function useFoundMembers({ id }: Workspace, search: string, enabled: bool
     { page_size: MEMBERS_PAGE_SIZE, ...(q && { q }) },
     { ...FOLLOWED, enabled, placeholderData: keepPreviousData },
   )
-  return { query, isFound: search.trim() === q && !query.isPending && !query.isPlaceholderData }
+  return { query, isFound: isFoundFor(search, q, query) }
 }
 
 interface MembersTableProps {

@@ -18,6 +18,7 @@ import { FOLLOWED } from '../../../core/query/lostAccess.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
+import { isFoundFor } from '../../../core/page/isFoundFor.ts'
 import { useDebouncedValue } from '../../../core/useDebouncedValue.ts'
 import { AccessoryGlyph } from '../../../entities/AccessoryGlyph.tsx'
 import { SettingsTable } from '../../SettingsTable.tsx'
@@ -54,7 +55,7 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
     >
       <TextInput
         // What is listed until then isn't what the next keys are for.
-        {...readiness(search.trim() === q && !query.isPending)}
+        {...readiness(isFoundFor(search, q, query))}
         Icon={MagnifyingGlassIcon}
         value={search}
         onValueChange={setSearch}
