@@ -33,6 +33,8 @@ function Actions({ menu, onRename }: { menu: RenderMenu; onRename: () => void })
 }
 
 test('a row offers its actions by secondary press and by button, without hearing what happens in the menu', async () => {
+  // Another try begins anew.
+  mounted.mockClear()
   const onOpen = vi.fn<() => void>()
   const onRename = vi.fn<() => void>()
   const actions: RenderActions = (menu) => <Actions menu={menu} onRename={onRename} />
