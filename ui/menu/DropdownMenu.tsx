@@ -12,6 +12,7 @@ export { DropdownMenuSearch } from './MenuSearch.tsx'
 export {
   MenuCheckboxItem as DropdownMenuCheckboxItem,
   MenuItem as DropdownMenuItem,
+  MenuLoadingItem as DropdownMenuLoadingItem,
   MenuRadioItem as DropdownMenuRadioItem,
   MenuSeparator as DropdownMenuSeparator,
   MenuSubTrigger as DropdownMenuSubTrigger,

@@ -3,9 +3,11 @@ import { Menu } from '@base-ui/react/menu'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
+import { readiness } from '../focus/toCome.ts'
 import type { IconGlyph } from '../icon.ts'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { iconSizeStyles, typographyStyles, type Style, type Styled } from '../scales.ts'
+import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, sizes } from '../tokens.stylex'
 
 type LabelProps = {
@@ -38,6 +40,20 @@ export function MenuItem({
       <Label {...{ Icon, leading, description }}>{children}</Label>
       {trailing && <span {...stylex.props(styles.trailing)}>{trailing}</span>}
     </Menu.Item>
+  )
+}
+
+/** Stands for items that are on their way: like them it can have the focus, which the first of them takes over. */
+export function MenuLoadingItem({ children }: { children: ReactNode }) {
+  return (
+    <MenuItem
+      closeOnClick={false}
+      style={styles.loading}
+      trailing={<Spinner aria-hidden width={14} height={14} />}
+      {...readiness(false)}
+    >
+      {children}
+    </MenuItem>
   )
 }
 
@@ -120,6 +136,7 @@ const styles = stylex.create({
   },
   trailing: { display: 'inline-flex', alignItems: 'center', flexShrink: 0, marginInlineStart: 'auto' },
   described: { display: 'flex', flexDirection: 'column', gap: 1, maxWidth: sizes.helperTextMaxWidth },
+  loading: { color: colors.textTertiary },
   description: { color: colors.textTertiary },
   subTrigger: {
     backgroundColor: { default: 'transparent', ':is([data-highlighted], [data-popup-open])': colors.bgHover },

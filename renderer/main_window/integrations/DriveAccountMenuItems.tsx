@@ -1,15 +1,14 @@
 import { ArrowSquareOutIcon } from '@phosphor-icons/react/ArrowSquareOut'
 import { Trans, useLingui } from '@lingui/react/macro'
 import type { DriveAccount } from '~/api/index.ts'
-import { readiness } from '~/ui/focus/toCome.ts'
 import {
   DropdownMenuItem,
+  DropdownMenuLoadingItem,
   DropdownMenuSeparator,
   DropdownMenuSub,
   DropdownMenuSubContent,
   DropdownMenuSubTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
-import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { authErrorMessage, errorMessage } from '../core/errors/errorMessage.ts'
 import { externalHref } from '../core/navigation/appPaths.ts'
@@ -52,9 +51,9 @@ function Providers({ content, ...actions }: DriveActions & { content: DriveProvi
   switch (content.status) {
     case 'pending':
       return (
-        <DropdownMenuItem disabled {...readiness(false)} trailing={<Spinner aria-hidden width={14} height={14} />}>
+        <DropdownMenuLoadingItem>
           <Trans>Loading storage accounts</Trans>
-        </DropdownMenuItem>
+        </DropdownMenuLoadingItem>
       )
     case 'error':
       return (

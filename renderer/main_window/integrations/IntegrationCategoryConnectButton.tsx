@@ -4,7 +4,13 @@ import { Trans, useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import type { IntegrationCategory } from '~/api/index.ts'
 import { Button, type ButtonSize, type ButtonVariant } from '~/ui/button/Button.tsx'
-import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '~/ui/menu/DropdownMenu.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuLoadingItem,
+  DropdownMenuTrigger,
+} from '~/ui/menu/DropdownMenu.tsx'
 import { errorMessage } from '../core/errors/errorMessage.ts'
 import type { IntegrationErrorAction } from '../core/errors/integrationErrorAction.ts'
 import { useIntegrationCatalog } from './integrationCatalog.ts'
@@ -73,8 +79,8 @@ function ProviderItems({ category, onChoose }: { category: IntegrationCategory; 
       <Trans>Retry</Trans>
     </DropdownMenuItem>
   ) : (
-    <DropdownMenuItem disabled>
+    <DropdownMenuLoadingItem>
       <Trans>Loading integrations</Trans>
-    </DropdownMenuItem>
+    </DropdownMenuLoadingItem>
   )
 }

@@ -83,6 +83,18 @@ test('keys that come before the list of drives wait for it', async () => {
   await expect.poll(sessions).toEqual([expect.objectContaining({ integration: 'one_drive' })])
 })
 
+test('so does Enter for the first provider', async () => {
+  onTestFinished(keepEarlyKeys())
+  onTestFinished(returnLostFocus())
+  const { arrived, release } = service.faults.hold('listIntegrationCatalog')
+  await show(<IntegrationCategoryConnectButton category="calendar" />)
+  page.getByRole('button', { name: 'Connect calendar' }).element().focus()
+  await userEvent.keyboard('{Enter}{Enter}')
+  await arrived
+  release()
+  await expect.poll(sessions).toEqual([expect.objectContaining({ integration: 'google_calendar' })])
+})
+
 test('an account that has to be connected again can’t be chosen, only connected', async () => {
   await show(<Drives />)
   await page.getByRole('button', { name: 'Attach' }).click()
