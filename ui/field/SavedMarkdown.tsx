@@ -36,13 +36,12 @@ export function SavedMarkdown({
   readStored,
   openDraft,
   autosaveDelay,
-  readOnly: isReadOnly = false,
+  readOnly = false,
   onReady,
   onChange,
   ...editor
 }: SavedMarkdownProps) {
   const isOlder = use(OlderTextsContext)
-  const readOnly = isReadOnly || isOlder
   const [initial] = useState(value)
   const handle = useRef<MarkdownEditorHandle>(null)
   const saver = useRef<TextSaver>(null)
@@ -57,7 +56,7 @@ export function SavedMarkdown({
 
   const readChange = () => {
     const text = handle.current?.getMarkdown()
-    if (text === undefined || !saver.current || readOnly) return undefined
+    if (text === undefined || !saver.current) return undefined
     return saver.current.isUnsaved(text) ? { text } : {}
   }
 
@@ -79,7 +78,6 @@ export function SavedMarkdown({
     const { current: editorHandle } = handle
     if (!saver.current || !editorHandle || value === met.current) return
     saver.current.learn(value)
-    // Also of somebody who may no longer save it: they can still copy it.
     if (still || saver.current.isUnsaved(editorHandle.getMarkdown())) return
     met.current = value
     if (editorHandle.getMarkdown().trim() !== value.trim()) editorHandle.showMarkdown(value)
@@ -98,7 +96,7 @@ export function SavedMarkdown({
       {...editor}
       ref={handle}
       defaultValue={initial}
-      readOnly={readOnly}
+      readOnly={readOnly || isOlder}
       onReady={(ready) => {
         saver.current = new TextSaver(initial, handle.current?.getFormatter())
         setReady(true)

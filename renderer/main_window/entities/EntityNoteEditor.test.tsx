@@ -19,7 +19,8 @@ beforeEach(() => {
 const greta = () => service.data.contacts.find(({ id }) => id === 'greta')!
 const saves = () => service.requestsOf('upsertEntityNote')
 
-function Panel({ canUpdate = true }: { canUpdate?: boolean }) {
+function Panel(props: { canUpdate?: boolean }) {
+  const [canUpdate, setCanUpdate] = useState(props.canUpdate ?? true)
   const [entityId, setEntityId] = useState<string | null>('greta')
   return (
     <>
@@ -27,6 +28,7 @@ function Panel({ canUpdate = true }: { canUpdate?: boolean }) {
       <button onClick={() => setEntityId(null)}>Close</button>
       <button onClick={() => setEntityId('greta')}>Open</button>
       <button onClick={() => setEntityId('omar')}>Next</button>
+      <button onClick={() => setCanUpdate(false)}>Refuse</button>
     </>
   )
 }
@@ -145,6 +147,17 @@ test('a text that can’t be saved is offered when the note is opened again, and
   await press('Open')
   await expect.element(note()).toHaveTextContent(/mails!$/)
   expect(draft.elements()).toEqual([])
+})
+
+test('whoever may no longer write sees what is stored, and can copy what isn’t', async () => {
+  await show()
+  const body = { code: 'forbidden_action', message: 'No.' } as ApiError
+  service.faults.add('upsertEntityNote', { error: { status: 403, body }, times: 9 })
+  await writeAtEnd('?')
+  await press('Refuse')
+  await expect.element(page.getByRole('button', { name: 'Copy draft' })).toBeVisible()
+  await expect.element(note()).toHaveTextContent(/mails$/)
+  await page.getByRole('button', { name: 'Discard draft' }).click()
 })
 
 test('the note leaves in the moment in which the page does, past a save that is still running', async () => {

@@ -15,7 +15,8 @@ export function KeptMarkdown({ workspaceId, textId, ...editor }: KeptMarkdownPro
   return (
     <>
       {notice}
-      <SavedMarkdown {...editor} openDraft={openDraft} />
+      {/* Whoever may no longer write sees what is stored, and is offered the rest of what they wrote. */}
+      <SavedMarkdown key={String(editor.readOnly)} {...editor} openDraft={openDraft} />
     </>
   )
 }
