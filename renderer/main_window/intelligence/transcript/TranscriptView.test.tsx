@@ -128,6 +128,27 @@ test('a speaker is changed for a paragraph, or wherever they speak', async () =>
   ])
 })
 
+test('an open list of speakers stays with its lines, whatever others make of the paragraphs', async () => {
+  const { edit, change, captions, save, saved } = await openTranscript(['linh: One', 'marcus: Two', 'marcus: Three'])
+  await edit()
+  const speakers = page.getByRole('button', { name: 'Change speaker' })
+  await speakers.nth(1).click()
+  await keyboard('Da')
+  const field = page.getByRole('combobox', { name: 'Change speaker' })
+  const joined = captions.map((caption) => ({ ...caption, speaker_id: 'linh', speaker_name: 'linh' }))
+  await change({ captions: [{ ...captions[0]!, id: 9, text: 'Zero' }, captions[0]!, joined[1]!, captions[2]!] })
+  await keyboard('na')
+  await expect.element(field).toHaveValue('Dana')
+  await keyboard('{Escape}')
+  await expect.poll(paragraphs).toEqual(['Zero One Two', 'Three'])
+  await speakers.nth(1).click()
+  await change({ captions: joined })
+  await keyboard('Dana{Enter}{ArrowDown}{Enter}')
+  await expect.poll(paragraphs).toEqual(['One Two Three'])
+  await save()
+  expect(saved).toEqual([[{ type: 'rename_speaker', speaker_id: 'marcus', name: 'Dana' }]])
+})
+
 test('a letter draws only what it changes', async () => {
   const { edit } = await openTranscript(many(20))
   await edit()

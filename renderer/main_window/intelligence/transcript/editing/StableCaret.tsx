@@ -1,4 +1,4 @@
-import { Component, type ReactNode } from 'react'
+import { Component, createContext, type ReactNode } from 'react'
 import {
   findLineElement,
   keyOfLine,
@@ -22,12 +22,17 @@ interface Caret extends LineSelection {
   isSeen: boolean
 }
 
+/** Leaves the transcript as it is drawn, until what this returns is called. */
+export const HoldTranscriptContext = createContext<() => () => void>(() => () => {})
+
 /**
  * Whatever is drawn anew around it, the caret stays in its line, and the line at its place on the screen. While an input
- * method composes a word nothing is drawn at all, or the word would be torn from it.
+ * method composes a word, or a list is open above a paragraph, nothing is drawn at all: the word would be torn from it, and
+ * the list would close or be about other lines.
  */
 export class StableCaret extends Component<StableCaretProps> {
   #isComposing = false
+  #isHeld = false
 
   override componentDidMount(): void {
     document.addEventListener('compositionstart', this.#compose)
@@ -40,7 +45,7 @@ export class StableCaret extends Component<StableCaretProps> {
   }
 
   override shouldComponentUpdate(): boolean {
-    return !this.#isComposing
+    return !this.#isComposing && !this.#isHeld
   }
 
   /** Reads the caret at the last moment before the page changes, which only a class can. */
@@ -67,7 +72,15 @@ export class StableCaret extends Component<StableCaretProps> {
   }
 
   override render(): ReactNode {
-    return this.props.children
+    return <HoldTranscriptContext value={this.#hold}>{this.props.children}</HoldTranscriptContext>
+  }
+
+  #hold = () => {
+    this.#isHeld = true
+    return () => {
+      this.#isHeld = false
+      this.forceUpdate()
+    }
   }
 
   #compose = ({ type, target }: Event): void => {

@@ -28,9 +28,8 @@ export function useCaret({ list, viewport, focus, held, onLeave }: CaretOptions)
     const active = document.activeElement
     if (!list || !held || !active || !document.hasFocus()) return
     const line = lineAround(active)
-    // The button above a paragraph would be gone before it is pressed, and an open list of speakers with it.
-    const isNear = list.contains(active) || list.querySelector('[role=combobox]') !== null
-    if (line ? keyOfLine(line) !== held.key : !isNear) onLeave()
+    // The button above a paragraph would be gone before it is pressed.
+    if (line ? keyOfLine(line) !== held.key : !list.contains(active)) onLeave()
   })
 
   const isHeld = held !== null

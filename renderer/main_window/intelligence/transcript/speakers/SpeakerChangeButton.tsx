@@ -1,10 +1,11 @@
-import { useState } from 'react'
+import { use, useLayoutEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { iconSizeStyles, typographyStyles } from '~/ui/scales.ts'
 import { truncateStyles } from '~/ui/text/truncate.ts'
 import { UnseenText } from '~/ui/text/UnseenText.tsx'
+import { HoldTranscriptContext } from '../editing/StableCaret.tsx'
 import { speakerNameStyles } from './speakerName.ts'
 import { TranscriptSpeakerPicker, type TranscriptSpeakerPickerProps } from './TranscriptSpeakerPicker.tsx'
 
@@ -13,7 +14,9 @@ export type SpeakerChangeButtonProps = Omit<TranscriptSpeakerPickerProps, 'onClo
 /** The name above a paragraph, in whose place the speakers open to choose from. */
 export function SpeakerChangeButton(picker: SpeakerChangeButtonProps) {
   const { t } = useLingui()
+  const hold = use(HoldTranscriptContext)
   const [isOpen, setOpen] = useState(false)
+  useLayoutEffect(() => (isOpen ? hold() : undefined), [isOpen, hold])
 
   if (isOpen) return <TranscriptSpeakerPicker {...picker} onClose={() => setOpen(false)} />
   return (
