@@ -75,7 +75,9 @@ function findMoved(place: Place, around: readonly Element[]): HTMLElement | unde
 
 /** What stands in another entry where the control stood in its own. */
 function findCounterpart({ control, entry }: Place, other: HTMLElement): HTMLElement | undefined {
-  if (control === entry && isUsable(other)) return other
+  // Some entries are a stop themselves, and have but a button that does something at once.
+  const stop = control === stopOf(entry as HTMLElement) ? stopOf(other) : undefined
+  if (stop && isUsable(stop)) return stop
   const own = [...entry!.querySelectorAll(BUTTON)]
   const others = buttonsIn(other)
   return others.at(own.indexOf(control) - own.length) ?? others.at(-1)

@@ -8,11 +8,13 @@ const HOUR = 60
 const DAY = 24 * HOUR
 
 export type MeetingTiming =
+  | { state: 'cancelled' }
   | { state: 'ended' }
   | { state: 'live' }
   | { state: 'upcoming'; unit: 'minute' | 'hour' | 'day'; value: number }
 
-export function meetingTiming({ start_at, end_at }: ExternalCalendarEvent, now: number): MeetingTiming {
+export function meetingTiming({ status, start_at, end_at }: ExternalCalendarEvent, now: number): MeetingTiming {
+  if (status === 'CANCELLED') return { state: 'cancelled' }
   const start = Date.parse(start_at)
   if (now >= Date.parse(end_at)) return { state: 'ended' }
   if (now >= start) return { state: 'live' }

@@ -33,14 +33,21 @@ test('a meeting of the rail opens its brief, and the rail keeps its place', asyn
   expect(document.elementFromPoint(x + width / 2, y + height / 2)).toHaveTextContent('Tomorrow')
 })
 
-test('arrow keys come to a meeting without a brief before its call, so that Enter joins none', async () => {
-  await open('meeting-preps')
-  const brief = rail.getByRole('link', { name: 'Design review: appointment list' })
+test('the keyboard comes to a meeting without a brief before its call, so that Enter joins none', async () => {
+  await open('meeting-preps/prep-design-review')
+  const brief = page.getByRole('complementary').getByRole('link', { name: 'Design review: appointment list' })
   await expect.element(brief).toBeVisible()
   brief.element().focus()
   await userEvent.keyboard('{ArrowDown}')
-  await expect.element(rail.getByRole('listitem').filter({ hasText: 'Linh / Marcus' })).toHaveFocus()
+  const next = page.getByRole('listitem').filter({ hasText: 'Linh / Marcus' })
+  await expect.element(next).toHaveFocus()
   await expect.element(page.getByText('No brief for this meeting')).toBeVisible()
+  await userEvent.keyboard('{ArrowUp}')
+
+  service.data.calendarEvents.find(({ title }) => title?.startsWith('Design review'))!.status = 'CANCELLED'
+  window.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByRole('main').getByText('Canceled')).toBeVisible()
+  await expect.element(next).toHaveFocus()
 })
 
 test('a brief that failed is prepared again on request', async () => {

@@ -67,6 +67,7 @@ export function MeetingPrepHeader({ meetingPrep }: { meetingPrep: MeetingPrep })
 function CountdownBadge({ timing }: { timing: MeetingTiming }) {
   const { t } = useLingui()
   const label = () => {
+    if (timing.state === 'cancelled') return t`Canceled`
     if (timing.state === 'live') return t`Now`
     if (timing.state === 'ended') return t`Ended`
     const { unit, value: countdown } = timing
