@@ -81,4 +81,15 @@ export class ChatDrafts extends KeyedState<ChatComposerDraft> {
       attachments: [...draft.attachments, ...attachments],
     })
   }
+
+  /** Takes out again what was given back, and has arrived after all. */
+  takeOut(key: string, { text, attachments }: ChatComposerDraft): void {
+    const draft = this.get(key)
+    const start = draft.text.lastIndexOf(text)
+    this.set(key, {
+      ...draft,
+      text: start < 0 ? draft.text : (draft.text.slice(0, start) + draft.text.slice(start + text.length)).trim(),
+      attachments: draft.attachments.filter((attachment) => !attachments.includes(attachment)),
+    })
+  }
 }

@@ -77,11 +77,10 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
   }
 
   /**
-   * Once the line is back, what has arrived after all shows in the thread, and leaves the composer unless the user has
+   * Once the line is back, what has arrived after all shows in the thread, and leaves the composer, also when the user has
    * gone on with it there.
    */
-  async function showIfStored(message: ShownMessage, before: ChatComposerDraft): Promise<void> {
-    const given = drafts.get(threadId)
+  async function showIfStored(message: ShownMessage, given: ChatComposerDraft | null): Promise<void> {
     let stored: ChatMessage[] | undefined
     for (let delay = RECHECK_MS.first; !stored; delay = Math.min(2 * delay, RECHECK_MS.longest)) {
       await new Promise((resolve) => setTimeout(resolve, delay))
@@ -89,7 +88,7 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
     }
     if (stored.length === 0) return
     mergeStoredMessages(caches, operation, stored)
-    if (drafts.get(threadId) === given) drafts.set(threadId, before)
+    if (given) drafts.takeOut(threadId, given)
   }
 
   return {
@@ -111,10 +110,9 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
         await untilShown()
         return stored
       }
-      const before = drafts.get(threadId)
       const draft = draftOfOperation(operation)
       if (draft) drafts.giveBack(threadId, draft)
-      if (!stored) void showIfStored(message, before)
+      if (!stored) void showIfStored(message, draft)
       return []
     },
     onError: (error, wasSent) => showFailure(surroundings, error, wasSent),

@@ -133,8 +133,10 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   service.faults.add('createThreadMessage', { loseAnswer: true })
   await userEvent.keyboard('Anyone?{Enter}')
   await expect.element(composer).toHaveValue('Anyone?')
+  await userEvent.keyboard(' Please')
   repair()
-  await expect.element(composer).toHaveValue('')
+  await expect.element(composer).toHaveValue('Please')
+  await userEvent.clear(composer)
   await expect.poll(asked).toEqual(['Hello?', 'Still there?', 'Anyone?'])
   // The conversation was never gone, or its reader would have lost their place in it.
   expect(first.isConnected).toBe(true)

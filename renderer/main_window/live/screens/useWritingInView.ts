@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore, type FocusEvent } from 'react'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { landingDraftKey } from '../../chat/contextSource.ts'
+import { useEditedQuestions } from '../../chat/messages/editedQuestions.ts'
 import { isEmptyDraft } from '../../chat/session/drafts.ts'
 
 /**
@@ -12,8 +13,10 @@ export function useWritingInView(onChange: (isWriting: boolean) => void) {
   const key = threadId ?? landingDraftKey(contextSource)
   const subscribe = useCallback((listener: () => void) => drafts.subscribe(key, listener), [drafts, key])
   const hasQuestion = useSyncExternalStore(subscribe, () => !isEmptyDraft(drafts.get(key)))
+  const edits = useEditedQuestions()
+  const isEditingQuestion = useSyncExternalStore(edits.subscribeAll, () => edits.keys().length > 0)
   const [isInField, setInField] = useState(false)
-  const isWriting = hasQuestion || isInField
+  const isWriting = hasQuestion || isEditingQuestion || isInField
   const tell = useEffectEvent(onChange)
   useEffect(() => tell(isWriting), [isWriting])
 
