@@ -83,6 +83,37 @@ test('what was being written when the page crashed is there again, for nobody el
   expect(JSON.stringify(sessionStorage)).not.toContain('Half a thought')
 })
 
+test.each([
+  ['comment', '/senna/tasks/pd-5', 'Leave a comment…', 'Comment', 'createTaskComment'],
+  ['question', '/senna/chat/thread-task', 'Message', 'Send', 'createThreadMessage'],
+] as const)('a %s that was on its way when the page crashed comes back unless it is stored', async (...row) => {
+  const [, path, field, button, operation] = row
+  const composer = page.getByRole('textbox', { name: field })
+  const text = () => (composer.element() as HTMLTextAreaElement).value || composer.element().textContent
+  const sendAndCrash = async (words: string) => {
+    const { arrived, release } = service.faults.hold(operation)
+    await composer.click()
+    await userEvent.keyboard(words)
+    await page.getByRole('button', { name: button, exact: true }).first().click()
+    await arrived
+    await expect.poll(() => sessionStorage.getItem('unsent')).toContain('/sent/')
+    await crashPage()
+    return release
+  }
+  await renderApp({ client: service.client, path })
+  await sendAndCrash('Twice')
+  await renderApp({ client: service.client, path })
+  await expect.poll(text).toBe('Twice')
+
+  const serve = await sendAndCrash(' or not')
+  serve()
+  await expect.poll(() => JSON.stringify(service.data)).toContain('Twice or not')
+  await renderApp({ client: service.client, path })
+  await expect.element(composer).toBeVisible()
+  await expect.poll(() => sessionStorage.getItem('unsent')).not.toContain('/sent/')
+  expect(text()).toBe('')
+})
+
 test('a task that was being written when the sign-in ran out is there again, and goes with Cancel', async () => {
   const { host } = await renderApp({ client: service.client, path: '/senna/tasks' })
   const dialog = page.getByRole('dialog', { name: 'New task' })

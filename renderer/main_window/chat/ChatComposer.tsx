@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
 import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tokens.stylex'
@@ -11,7 +11,7 @@ import { ComposerButton } from './composer/ComposerButton.tsx'
 import { ComposerOptionsMenu } from './composer/ComposerOptionsMenu.tsx'
 import { useDraftAccess, useDraftPart, type DraftAccess } from './composer/draftAccess.ts'
 import { useAttachmentActions } from './composer/useAttachmentActions.ts'
-import { EMPTY_DRAFT, isReadyDraft } from './session/drafts.ts'
+import { EMPTY_DRAFT, isReadyDraft, type ChatComposerDraft } from './session/drafts.ts'
 
 export interface ChatSendOptions {
   webSearch: boolean
@@ -21,6 +21,8 @@ export interface ChatSendOptions {
 export interface ChatComposerProps {
   /** Tells whether the message was accepted. Otherwise it comes back into the composer. */
   onSend: (input: ChatInput, options: ChatSendOptions) => boolean | Promise<boolean>
+  /** Whether what the page before this one has sent is stored. Otherwise it comes back, too. */
+  hasArrived?: (draft: ChatComposerDraft) => boolean
   onStop?: () => void
   /** An answer or a new thread is on its way. */
   pending: boolean
@@ -32,18 +34,24 @@ export interface ChatComposerProps {
 }
 
 /** Where a member writes to the assistant. Typing draws the text box alone. */
-export function ChatComposer({ onSend, onStop, pending, draftKey, autoFocus, inline = false }: ChatComposerProps) {
+export function ChatComposer(props: ChatComposerProps) {
+  const { onSend, hasArrived = () => false, onStop, pending, draftKey, autoFocus, inline = false } = props
   const { webSearch } = useChatSession()
   const draft = useDraftAccess(draftKey)
   const actions = useAttachmentActions(draft)
   const composer = useRef<HTMLDivElement>(null)
 
+  const giveBackSent = useEffectEvent(() => void draft.giveBackSent(hasArrived))
+  useEffect(() => giveBackSent(), [])
+
   async function send() {
     const written = draft.get()
     if (!isReadyDraft(written)) return
+    const end = draft.keepSent(written)
     draft.change(() => EMPTY_DRAFT)
     const { text, attachments } = written
     if (!(await onSend(parseChatInput(text), { webSearch, attachments }))) draft.giveBack(written)
+    end()
   }
 
   const textBox = (

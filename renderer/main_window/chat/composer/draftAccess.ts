@@ -9,6 +9,9 @@ export interface DraftAccess {
   change: (update: (draft: ChatComposerDraft) => ChatComposerDraft) => void
   /** What can't be sent comes back here. */
   giveBack: (draft: ChatComposerDraft) => void
+  /** See `ChatDrafts`. */
+  keepSent: (draft: ChatComposerDraft) => () => void
+  giveBackSent: (hasArrived: (draft: ChatComposerDraft) => boolean) => Promise<void>
 }
 
 /** Without a key the draft ends with its composer. */
@@ -24,6 +27,8 @@ export function useDraftAccess(draftKey: string | undefined): DraftAccess {
       subscribe: (listener) => drafts.subscribe(key, listener),
       change: (update) => drafts.set(key, update(drafts.get(key))),
       giveBack: (draft) => drafts.giveBack(key, draft),
+      keepSent: (draft) => drafts.keepSent(key, draft),
+      giveBackSent: (hasArrived) => drafts.giveBackSent(key, hasArrived),
     }),
     [drafts, key],
   )

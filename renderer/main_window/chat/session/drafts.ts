@@ -1,3 +1,4 @@
+import type { Timestamp } from '~/api/index.ts'
 import { hasPendingUploads, type ChatAttachment } from '../chatAttachments.ts'
 import { KeyedState, type StateStore } from '../../core/KeyedState.ts'
 
@@ -7,6 +8,8 @@ export interface ChatComposerDraft {
   attachments: ChatAttachment[]
   /** The path of the page that it was left on. */
   page?: string
+  /** Set on what was on its way when the page before this one went: it may be stored. */
+  sentAt?: Timestamp
 }
 
 export const EMPTY_DRAFT: ChatComposerDraft = { text: '', attachments: [] }
@@ -17,6 +20,9 @@ export const isEmptyDraft = ({ text, attachments }: ChatComposerDraft): boolean 
 /** Whether it can be sent: files on their way can't. */
 export const isReadyDraft = (draft: ChatComposerDraft): boolean =>
   !isEmptyDraft(draft) && !hasPendingUploads(draft.attachments)
+
+/** In the keys of what is on its way. */
+const SENT = '/sent/'
 
 /**
  * The drafts of a window by the keys of their composers. All composers with one key show and change the same draft, so
@@ -33,7 +39,10 @@ export class ChatDrafts extends KeyedState<ChatComposerDraft> {
     super.set(key, draft.text === '' && draft.attachments.length === 0 ? undefined : draft)
   }
 
-  readonly #all = () => this.keys().map((key) => ({ key, ...this.get(key) }))
+  readonly #all = () =>
+    this.keys()
+      .map((key) => ({ key, ...this.get(key) }))
+      .filter(({ sentAt }) => sentAt === undefined)
 
   readonly texts = (): string[] =>
     this.#all()
@@ -80,6 +89,25 @@ export class ChatDrafts extends KeyedState<ChatComposerDraft> {
       text: [draft.text, text].filter((part) => part.trim() !== '').join('\n\n'),
       attachments: [...draft.attachments, ...attachments],
     })
+  }
+
+  /** Keeps for the next page what a composer sends. The function that it returns tells that the answer is here. */
+  keepSent(key: string, draft: ChatComposerDraft): () => void {
+    const sent = key + SENT + crypto.randomUUID()
+    this.store(sent, { ...draft, sentAt: new Date().toISOString() })
+    return () => this.store(sent, undefined)
+  }
+
+  /** Gives back what the page before this one has sent and what hasn't arrived. */
+  async giveBackSent(key: string, hasArrived: (draft: ChatComposerDraft) => boolean | Promise<boolean>): Promise<void> {
+    for (const sent of this.keys().filter((other) => other.startsWith(key + SENT))) {
+      const draft = this.get(sent)
+      const isLost = !(await hasArrived(draft))
+      // Its composer may have come twice.
+      if (this.get(sent) !== draft) continue
+      this.set(sent, EMPTY_DRAFT)
+      if (isLost) this.giveBack(key, draft)
+    }
   }
 
   /** Takes out again what was given back, and has arrived after all. */

@@ -58,6 +58,8 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
   const { workspaceId, threadId } = operation
   const path = { workspace_id: workspaceId, thread_id: threadId }
   const known = new Set(caches.get('listThreadMessages', { path }).flatMap((list) => list.map(({ id }) => id)))
+  const draft = draftOfOperation(operation)
+  const endSent = draft ? drafts.keepSent(threadId, draft) : () => {}
 
   const invalidateMessages = () => caches.invalidate(['listThreadMessages'], { path })
 
@@ -93,8 +95,12 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
 
   return {
     client,
-    updateMessages: (messages) => mergeLiveMessages(client, cache, operation, messages),
+    updateMessages(messages) {
+      endSent()
+      mergeLiveMessages(client, cache, operation, messages)
+    },
     async onResponse(messages, thread) {
+      endSent()
       mergeStoredMessages(caches, operation, messages)
       updateThreadInCaches(caches, thread)
       await untilShown()
@@ -105,12 +111,12 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
     onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
     async onUnanswered(message) {
       const stored = await findStored(message)
+      endSent()
       if (stored && stored.length > 0) {
         mergeStoredMessages(caches, operation, stored)
         await untilShown()
         return stored
       }
-      const draft = draftOfOperation(operation)
       if (draft) drafts.giveBack(threadId, draft)
       if (!stored) void showIfStored(message, draft)
       return []

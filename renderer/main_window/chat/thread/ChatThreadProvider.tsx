@@ -4,6 +4,9 @@ import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
+import { earliestStored } from '../../core/query/useSendOnce.ts'
+import { withoutHardBreaks } from '../hardBreaks.ts'
+import { messagePlainText } from '../messageParts.ts'
 import type { ChatOperation } from '../session/chatOperations.ts'
 import { useChatSession, useChatThreadState } from '../session/ChatSession.ts'
 import { ChatThreadContext, ShownMessagesContext, type ChatThreadValue } from './ChatThreadContext.ts'
@@ -106,6 +109,13 @@ function useThreadValue(
       sendMessage(input, options) {
         return send({ type: 'send', ...place, input, currentMessageId: currentLeaf(), ...options })
       },
+      hasArrived: ({ text, sentAt = '' }) =>
+        stored.some(
+          ({ author_role, content, created_at }) =>
+            author_role === 'user' &&
+            created_at > earliestStored(sentAt) &&
+            withoutHardBreaks(messagePlainText(content)) === text.trim(),
+        ),
       editMessage: (message, text) => sendAgain({ type: 'edit', ...place, message, text, webSearch }),
       retryMessage: (message) => sendAgain({ type: 'retry', ...place, message, webSearch }),
       stopMessage() {

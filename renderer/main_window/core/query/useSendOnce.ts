@@ -14,6 +14,10 @@ const CHECK_MS = 10_000
 /** The service's clock may go a little after this one, in ms. */
 const CLOCK_TOLERANCE_MS = 60_000
 
+/** When the service may have stored, by its clock, what was sent then. */
+export const earliestStored = (sentAt: number | Timestamp): Timestamp =>
+  new Date(new Date(sentAt).getTime() - CLOCK_TOLERANCE_MS).toISOString()
+
 export const NEWEST_FIRST = { sort_by: 'created_at', sort_direction: 'desc' } as const
 
 interface SendOnceSettings<Id extends MutationId> {
@@ -83,9 +87,17 @@ export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendO
   async function readBefore(request: Request<Id>): Promise<Before> {
     const records = toldBy === 'id' ? await read(request) : []
     return {
-      time: new Date(Date.now() - CLOCK_TOLERANCE_MS).toISOString(),
+      time: earliestStored(Date.now()),
       ids: new Set(records.map((record) => record.id)),
     }
+  }
+
+  /** Whether what the page before this one has sent is stored. Where that can't be told, the next try looks again. */
+  async function isStored(request: Request<Id>, sentAt: Timestamp): Promise<boolean> {
+    lost.current = { time: earliestStored(sentAt), ids: new Set() }
+    const stored = await find(request, lost.current)
+    lost.current = null
+    return stored !== undefined
   }
 
   async function sendOnce(request: Request<Id>): Promise<Stored<Id>> {
@@ -104,7 +116,7 @@ export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendO
     }
   }
 
-  return useMutation({
+  const mutation = useMutation({
     mutationKey,
     mutationFn: sendOnce,
     onSuccess(stored, request) {
@@ -112,4 +124,5 @@ export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendO
       onSuccess(stored, request)
     },
   })
+  return { ...mutation, isStored }
 }

@@ -10,7 +10,7 @@ import {
 } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
+import type { Attachment, AttachmentInput, Id, Timestamp } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { filesOf } from '~/ui/clipboard/filesOf.ts'
 import { useSaveBeforeLeaving } from '~/ui/field/unsaved-text.ts'
@@ -42,6 +42,8 @@ export interface CommentComposerProps {
   workspaceId: Id
   onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
   isPending: boolean
+  /** Whether what the page before this one has sent is stored. Otherwise it comes back. */
+  isStored?: (body: string, sentAt: Timestamp) => Promise<boolean>
   initialBody?: string
   /** Keeps an unsent text and its files for when the user comes back, until it is sent or "Cancel" is pressed. */
   draftKey: string
@@ -79,7 +81,7 @@ export function CommentComposer(props: CommentComposerProps) {
   const [page] = useState(() => window.location.pathname)
   const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
-  const { header, sentByKey = true, failureTitle = t`Couldn't save comment` } = props
+  const { isStored = async () => false, header, sentByKey = true, failureTitle = t`Couldn't save comment` } = props
   const showFailure = useFailureToast()
   const box = useRef<HTMLDivElement>(null)
   const editor = useRef<HTMLDivElement>(null)
@@ -99,27 +101,41 @@ export function CommentComposer(props: CommentComposerProps) {
   /** One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile. */
   const isLocked = isBusy && onCancel !== undefined
   const draftOf = (body: string) => (body === storedBody ? EMPTY_DRAFT : { ...EMPTY_DRAFT, text: body, page })
-  const keepDraft = useEffectEvent(() => {
-    const body = sending.current === undefined ? text.read() : withoutSent(text.read(), sending.current)
-    drafts.set(draftKey, isDone.current ? EMPTY_DRAFT : draftOf(body))
-  })
-  const storeDraft = () => drafts.store(draftKey, draftOf(text.read()))
+  const readDraft = () =>
+    draftOf(sending.current === undefined ? text.read() : withoutSent(text.read(), sending.current))
+  const keepDraft = useEffectEvent(() => drafts.set(draftKey, isDone.current ? EMPTY_DRAFT : readDraft()))
+  const storeDraft = () => drafts.store(draftKey, readDraft())
   useSaveBeforeLeaving(storeDraft)
   const takeDraft = useEffectEvent(() => {
     drafts.set(draftKey, EMPTY_DRAFT)
     storeDraft()
   })
+  // Another composer may have them by now, with others.
+  const endSentAttachments = () =>
+    onCancel ? endAttachments() : setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
+  const isReady = useRef(false)
   /** What an earlier composer couldn't send once it had gone. */
-  const takeBack = useEffectEvent(() => {
+  function takeBack() {
     const left = drafts.get(draftKey).text
-    if (left === '') return
+    if (left === '' || !isReady.current) return
     drafts.set(draftKey, EMPTY_DRAFT)
-    show([left, text.read().trim()].filter(Boolean).join('\n\n'))
-  })
+    const written = text.read()
+    show([left, written === storedBody ? '' : written.trim()].filter(Boolean).join('\n\n'))
+  }
+  const onGivenBack = useEffectEvent(takeBack)
+  function takeAllBack() {
+    isReady.current = true
+    takeBack()
+    void drafts.giveBackSent(draftKey, async ({ text: sent, sentAt }) => {
+      const hasArrived = sent === storedBody.trim() || (await isStored(sent, sentAt!).catch(() => false))
+      if (hasArrived) endSentAttachments()
+      return hasArrived
+    })
+  }
   // Once the editor has gone there is nothing to read.
   useLayoutEffect(() => {
     takeDraft()
-    const stop = drafts.subscribe(draftKey, () => takeBack())
+    const stop = drafts.subscribe(draftKey, () => onGivenBack())
     return () => {
       stop()
       keepDraft()
@@ -152,11 +168,15 @@ export function CommentComposer(props: CommentComposerProps) {
   function send(body: string) {
     sending.current = body
     const hadFocus = box.current!.contains(document.activeElement)
+    const endSent = drafts.keepSent(draftKey, { ...EMPTY_DRAFT, text: body })
+    storeDraft()
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
       setWaiting(undefined)
+      endSent()
       if (error === undefined) return void takeOut(body, hadFocus)
       sending.current = undefined
-      if (!box.current) drafts.set(draftKey, draftOf([body, drafts.get(draftKey).text].filter(Boolean).join('\n\n')))
+      if (box.current) storeDraft()
+      else drafts.set(draftKey, draftOf([body, drafts.get(draftKey).text].filter(Boolean).join('\n\n')))
       showFailure(failureTitle, error)
     })
   }
@@ -164,11 +184,10 @@ export function CommentComposer(props: CommentComposerProps) {
   async function takeOut(sent: string, hadFocus: boolean) {
     isDone.current = onCancel !== undefined
     await handle.current?.settled()
-    show(withoutSent(text.read(), sent))
+    const rest = withoutSent(text.read(), sent)
     sending.current = undefined
-    // Another composer may have them by now, with others.
-    if (onCancel) endAttachments()
-    else setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
+    show(rest)
+    endSentAttachments()
     const { activeElement } = document
     if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
       handle.current?.focus()
@@ -210,6 +229,10 @@ export function CommentComposer(props: CommentComposerProps) {
       >
         <MarkdownEditor
           {...text.editorProps}
+          onReady={() => {
+            text.editorProps.onReady()
+            takeAllBack()
+          }}
           onChange={onChange}
           placeholder={placeholder}
           inputProps={{ 'aria-label': placeholder }}

@@ -78,12 +78,13 @@ interface NewProjectUpdateComposerProps {
 export function NewProjectUpdateComposer({ project, source, onDone }: NewProjectUpdateComposerProps) {
   const { workspace_id, id: project_id, latest_update } = project
   useCaptureOnRender('project_update:compose_open', () => (source === 'default' ? {} : { source }), [source])
-  const { mutateAsync, isPending } = useCreateProjectUpdateMutation(project)
+  const { mutateAsync, isPending, isStored } = useCreateProjectUpdateMutation(project)
+  const path = { workspace_id, project_id }
 
   async function post(input: ProjectUpdateInput, done: SubmissionDone) {
     const { health, body, addedAttachments: attachments } = input
     try {
-      await mutateAsync({ path: { workspace_id, project_id }, body: { content: { body, attachments }, health } })
+      await mutateAsync({ path, body: { content: { body, attachments }, health } })
     } catch (error) {
       done(error)
       return
@@ -100,6 +101,9 @@ export function NewProjectUpdateComposer({ project, source, onDone }: NewProject
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens it comes to write
       autoFocus
       isPending={isPending}
+      isStored={({ body, health }, sentAt) =>
+        isStored({ path, body: { content: { body, attachments: [] }, health } }, sentAt)
+      }
       onSubmit={(input, done) => void post(input, done)}
       onCancel={onDone}
     />
