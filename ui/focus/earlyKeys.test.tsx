@@ -2,11 +2,25 @@ import { useEffect, useState } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { cdp, page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSub,
+  DropdownMenuSubContent,
+  DropdownMenuSubTrigger,
+  DropdownMenuTrigger,
+} from '../menu/DropdownMenu.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover/Popover.tsx'
 import { keepEarlyKeys, startOpening } from './earlyKeys.ts'
 import { DIALOG } from './keyPlaces.ts'
 import { startReplacing } from './toCome.ts'
+
+/** As on a page that is busy drawing: so long it takes for a frame. */
+function slowDown(ms: number) {
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => window.setTimeout(draw, ms))
+  onTestFinished(() => frames.mockRestore())
+}
 
 /** The text takes even longer than the title. */
 function goOn() {
@@ -53,9 +67,7 @@ test('what is typed before a field has arrived is written there, but for the key
 })
 
 test('what is typed while early keys are still being pressed comes after them', async () => {
-  // As on a busy machine.
-  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => setTimeout(draw, 100))
-  onTestFinished(() => frames.mockRestore())
+  slowDown(100)
   const { rerender } = await render(<Page hasArrived={false} />)
   document.querySelector('main')!.focus()
   startOpening()
@@ -131,8 +143,7 @@ test('what is typed while the next page is on its way is for that: its own keys,
 
 test('what is pressed while a popup opens is for it', async () => {
   // It takes the focus some frames after it has opened.
-  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => setTimeout(draw, 100))
-  onTestFinished(() => frames.mockRestore())
+  slowDown(100)
   await render(
     <Popover>
       <PopoverTrigger>Add</PopoverTrigger>
@@ -145,6 +156,29 @@ test('what is pressed while a popup opens is for it', async () => {
   await userEvent.tab()
   await userEvent.keyboard('{Enter}Anh')
   await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveValue('Anh')
+})
+
+test('so is what is pressed while the next menu of one opens', async () => {
+  const choose = vi.fn()
+  await render(
+    <DropdownMenu open>
+      <DropdownMenuContent>
+        <DropdownMenuSub>
+          <DropdownMenuSubTrigger>Move to</DropdownMenuSubTrigger>
+          <DropdownMenuSubContent>
+            <DropdownMenuItem onClick={() => choose('Archive')}>Archive</DropdownMenuItem>
+            <DropdownMenuItem onClick={() => choose('Trash')}>Trash</DropdownMenuItem>
+          </DropdownMenuSubContent>
+        </DropdownMenuSub>
+        <DropdownMenuItem onClick={() => choose('Leave')}>Leave</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  )
+  onTestFinished(keepEarlyKeys())
+  page.getByRole('menuitem', { name: 'Move to' }).element().focus()
+  slowDown(50)
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{Enter}')
+  await expect.poll(() => choose.mock.calls).toEqual([['Trash']])
 })
 
 test('Enter chooses the last entry of a menu when the arrow key has gone round to it from the first', async () => {
@@ -162,9 +196,7 @@ test('Enter chooses the last entry of a menu when the arrow key has gone round t
   await userEvent.tab()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('menuitem', { name: 'Open' })).toHaveFocus()
-  // As on a page that is busy drawing.
-  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => window.setTimeout(draw, 50))
-  onTestFinished(() => frames.mockRestore())
+  slowDown(50)
   await userEvent.keyboard('{ArrowUp}{Enter}')
   await expect.poll(() => choose.mock.calls).toEqual([['Leave']])
 })

@@ -12,11 +12,12 @@ const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
-const ARROWS = ['ArrowDown', 'ArrowUp']
-const LIST_KEYS = [...ARROWS, 'Enter']
+/** Sideways a key opens a menu's next one, but in a text it only moves the caret. */
+const isArrow = (key: string, place: Element) =>
+  key === 'ArrowDown' || key === 'ArrowUp' || (key.startsWith('Arrow') && !place.matches(FIELD))
 
-/** A button whose popup is there, but takes the focus some frames later. */
-const OPENER = 'button[aria-haspopup][aria-expanded=true]'
+/** What has opened a popup that is there, but takes the focus some frames later. */
+const OPENER = ':is(button, [role=menuitem])[aria-haspopup][aria-expanded=true]'
 /** Enter in a search without a match chooses nothing, and what follows it was typed for a list that is closed. */
 const WITHOUT_MATCH = '[role=combobox][aria-expanded=true]:not([aria-activedescendant])'
 
@@ -163,15 +164,15 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     // Tab leads on from where a field is still to come, unless something has been typed for it.
     if (opening) return opening.place === DIALOG || isChoice(key) || (key === 'Tab' && keys.length > 0)
     // What follows a key that waits does so, too.
-    if (keys.length > 0 && !isForField) return isChoice(key) || ARROWS.includes(key) || key === 'Tab'
+    if (keys.length > 0 && !isForField) return isChoice(key) || isArrow(key, place) || key === 'Tab'
     const hasOpened = left?.target === place && place.matches(OPENER)
     const isWaiting = hasOpened || place.closest(NOT_READY) !== null
     // On a page it may be one of the next one's own keys, or a text for its field.
     if (isText(key)) return place.matches('main') ? isReplaced(place) : isWaiting && !place.matches(FIELD)
     if (key === 'Enter' && isBesideHighlight(place)) return true
     if (key === 'ArrowDown' && isListToCome(place)) return true
-    if (ARROWS.includes(key) && isFocusReturning()) return true
-    return LIST_KEYS.includes(key) && isWaiting
+    if (isArrow(key, place) && isFocusReturning()) return true
+    return isWaiting && (key === 'Enter' || isArrow(key, place))
   }
   const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
     const place = target as HTMLElement
@@ -183,7 +184,7 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     } else if (!isEarly(key, place)) return false
     else {
       // Nobody chooses an item that they haven't seen yet, and a held key goes on by itself.
-      const isUnseen = ARROWS.includes(keys[0]!) && isChoice(key) && isListToCome(place)
+      const isUnseen = keys[0]?.startsWith('Arrow') && isChoice(key) && isListToCome(place)
       if (!isUnseen && !repeat) pressOnceReady(key)
     }
     return true

@@ -70,10 +70,14 @@ test('a drive is connected in the browser and stands in the menu when the user i
   expect(onSelect.mock.lastCall![0].integration_id).toBe('new')
 })
 
-test('keys that come before the list of drives wait for it', async () => {
-  // As a window does.
+/** As a window does. */
+function keepKeys() {
   onTestFinished(keepEarlyKeys())
   onTestFinished(returnLostFocus())
+}
+
+test('keys that come before the list of drives wait for it', async () => {
+  keepKeys()
   const { arrived, release } = service.faults.hold('listDriveAccounts')
   await show(<AttachMenu trigger={<Button>Attach</Button>} onUpload={vi.fn()} onPick={vi.fn()} />)
   page.getByRole('button', { name: 'Attach' }).element().focus()
@@ -83,9 +87,19 @@ test('keys that come before the list of drives wait for it', async () => {
   await expect.poll(sessions).toEqual([expect.objectContaining({ integration: 'one_drive' })])
 })
 
+test('so do those for an account of a drive', async () => {
+  keepKeys()
+  const { arrived, release } = service.faults.hold('listDriveAccounts')
+  await show(<Drives />)
+  page.getByRole('button', { name: 'Attach' }).element().focus()
+  await userEvent.keyboard('{Enter}{ArrowRight}{ArrowDown}{Enter}')
+  await arrived
+  release()
+  await expect.poll(() => onSelect.mock.lastCall?.[0].account_email).toBe('archive@senna.example')
+})
+
 test('so does Enter for the first provider', async () => {
-  onTestFinished(keepEarlyKeys())
-  onTestFinished(returnLostFocus())
+  keepKeys()
   const { arrived, release } = service.faults.hold('listIntegrationCatalog')
   await show(<IntegrationCategoryConnectButton category="calendar" />)
   page.getByRole('button', { name: 'Connect calendar' }).element().focus()
