@@ -127,6 +127,12 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
       }
     },
 
+    /** Lasts until the reads under way have arrived. */
+    async untilRead<const Id extends OperationId>(id: Id, filter: Filter<Id>): Promise<void> {
+      const underWay = { queryKey: keyOf(id, filter), fetchStatus: 'fetching' } as const
+      await cache.refetchQueries(underWay, { cancelRefetch: false })
+    },
+
     /** While the entry is on screen it stays: a page that is being left would ask for the deleted record once more. */
     remove<const Id extends OperationId>(id: Id, options: Filter<Id>): void {
       const key = exactKeyOf(id, options)

@@ -21,6 +21,8 @@ export interface DndListDropEvent<Item> {
   targetGroupId: string
   /** The items of the target, when it is a list. */
   targetItems: readonly Item[] | undefined
+  /** It was dropped somewhere else before, and is still shown where it was then. */
+  isMoving?: boolean
 }
 
 export type DndListProps<Item> = {
@@ -28,8 +30,11 @@ export type DndListProps<Item> = {
   getItemGroupId?: (item: Item) => string | undefined
   canDrag?: (item: Item) => boolean
   canDrop?: (item: Item, groupId: string) => boolean
-  /** The list itself moves nothing: the page changes its data. */
-  onDrop: (event: DndListDropEvent<Item>) => void
+  /**
+   * The list itself moves nothing: the page changes its data. Where that takes a while it gives a promise that lasts until
+   * the item has arrived: what leads on from there, or takes it further, waits for that.
+   */
+  onDrop: (event: DndListDropEvent<Item>) => void | Promise<void>
   /** `vertical` keeps what is dragged in its column. */
   axis?: 'vertical' | 'free'
   dragActivation?: DragActivation
@@ -59,6 +64,8 @@ export function DndList<Item>({
   const lists = useRef(new Map<string, RegisteredList>())
   const instructionsId = useId()
   const [isDragging, setDragging] = useState(false)
+  /** The items that were dropped and haven't arrived yet, once for each drop. */
+  const [moving, setMoving] = useState<readonly string[]>([])
 
   const rule = useRef(canDrop)
   useLayoutEffect(() => {
@@ -81,6 +88,14 @@ export function DndList<Item>({
     flushSync(() => setDragging(true))
   }
 
+  const drop = (event: DndListDropEvent<Item>) => {
+    const { itemId } = event
+    const arrival = onDrop(event)
+    if (!arrival) return
+    setMoving((items) => [...items, itemId])
+    void arrival.finally(() => setMoving((items) => items.toSpliced(items.indexOf(itemId), 1)))
+  }
+
   const handleDragEnd: DragDropEventHandlers['onDragEnd'] = ({ operation, canceled }) => {
     setDragging(false)
     const source = itemDataOf(operation.source)
@@ -96,9 +111,10 @@ export function DndList<Item>({
       targetContainerId: target.containerId,
       targetGroupId: target.groupId,
       targetItems: lists.current.get(target.containerId)?.items as readonly Item[] | undefined,
+      ...(moving.includes(source.itemId) && { isMoving: true }),
     }
     // The package would let it wait, while the list scrolls on under the pointer and the item flies back to its old place.
-    flushSync(() => onDrop(event))
+    flushSync(() => drop(event))
   }
 
   const context: DndListContextValue = {
@@ -108,6 +124,7 @@ export function DndList<Item>({
     accepts,
     sortActive,
     isDragging,
+    moving,
     hasOverlay: Boolean(renderOverlay),
     instructionsId,
     register,

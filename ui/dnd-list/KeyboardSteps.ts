@@ -1,5 +1,6 @@
 import { KeyboardSensor, type Droppable } from '@dnd-kit/dom'
 import { getVisibleBoundingRectangle } from '@dnd-kit/dom/utilities'
+import { pressOnceReady } from '../focus/earlyKeys.ts'
 import { draggedPoint, itemDataOf, LINE, zoneDataOf } from './zones.ts'
 
 type Direction = Parameters<KeyboardSensor['handleMove']>[0]
@@ -21,6 +22,15 @@ export class KeyboardSteps extends KeyboardSensor {
     super(...args)
     const leave = (event: Event) => this.putBack(event)
     for (const type of ['focusin', 'pointerdown']) this.listeners.bind(document, { type, listener: leave })
+    const { handleSourceKeyDown } = this
+    this.handleSourceKeyDown = (event, source, ...options) => {
+      const isOwn = event.key === ' ' && event.target === (source.handle ?? source.element)
+      if (isOwn && !source.disabled && !this.manager.dragOperation.status.idle) {
+        // The last item has only just been put down.
+        event.preventDefault()
+        pressOnceReady(event.key)
+      } else handleSourceKeyDown(event, source, ...options)
+    }
   }
 
   /** Who goes on elsewhere would drop it there by a blank. */

@@ -4,7 +4,7 @@ import { listenToKeys } from './listenToKeys.ts'
 import { pressKey } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress, WRITERS_REACTION_MS } from './strayKeys.ts'
-import { isReplaced, NOT_READY, TO_COME } from './toCome.ts'
+import { isForNewPlace, isReplaced, NOT_READY, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -77,7 +77,7 @@ export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () =>
 
 /** Whether what a key is for has the focus by now, and can take it. */
 function isReadyFor(key: string, place: Element): boolean {
-  if (opening || isFocusReturning()) return false
+  if (opening || isFocusReturning() || isForNewPlace(key, place)) return false
   // A text is what its list is waiting for.
   return (
     (isText(key) && place.matches(FIELD)) || !(place.closest(`${NOT_READY}, ${OPENER}, ${BUSY}`) || isListToCome(place))
@@ -165,6 +165,7 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     if (opening) return opening.place === DIALOG || isChoice(key) || (key === 'Tab' && keys.length > 0)
     // What follows a key that waits does so, too.
     if (keys.length > 0 && !isForField) return isChoice(key) || isArrow(key, place) || key === 'Tab'
+    if (isForNewPlace(key, place)) return true
     const hasOpened = left?.target === place && place.matches(OPENER)
     const isWaiting = hasOpened || place.closest(NOT_READY) !== null
     // On a page it may be one of the next one's own keys, or a text for its field.

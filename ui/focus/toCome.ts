@@ -4,6 +4,12 @@ import { FIELD } from './keyPlaces.ts'
 export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
 export const NOT_READY = '[data-not-ready]'
 
+/** For an item that was moved and is still shown where it was. */
+export const MOVING = { 'data-moving': '' }
+/** Whether a key leads on from such an item, or takes it further: both begin where it soon is. */
+export const isForNewPlace = (key: string, place: Element) =>
+  (key.startsWith('Arrow') || key === ' ') && place.closest('[data-moving]') !== null
+
 /** The loading state of a list or page, a stop that its content takes over. */
 export const TO_COME = '[role=status][tabindex="0"]'
 /** The button that asks for more items, which who goes beyond the last one wants. */

@@ -59,6 +59,8 @@ export function useReorderTaskMutation() {
     onSuccess: (task) => {
       setTaskInCaches(caches, task)
       invalidateWorkspaceTasks(caches, task.workspace_id)
+      // Only they have it at its new place.
+      return caches.untilRead('listTasks', { path: { workspace_id: task.workspace_id } })
     },
   })
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
 import { at, mouse } from '~/ui/kit/mouse.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
@@ -108,6 +109,25 @@ test('a card is dragged into another lane, between two others', async () => {
   await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
   expect(service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([
     { status_id: 'eng-in-review', previous_task_id: 'eng-2', next_task_id: 'pd-4' },
+  ])
+})
+
+test('quick hands move a task on from where it has just been moved, and go on from there', async () => {
+  onTestFinished(keepEarlyKeys())
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  const { arrived, release } = service.faults.hold('reorderTask')
+  onTestFinished(release)
+  await userEvent.keyboard(' {ArrowDown} ')
+  await arrived
+  await userEvent.keyboard(' {ArrowDown} {ArrowDown}')
+  release()
+  await expect.element(task('Chuyển dữ liệu bệnh nhân của Nha khoa Minh Tâm')).toHaveFocus()
+  const status_id = 'eng-in-progress'
+  expect(service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([
+    { status_id, previous_task_id: 'care-1', next_task_id: 'eng-4' },
+    { status_id, previous_task_id: 'eng-4', next_task_id: 'cal-148' },
   ])
 })
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Task, TaskStatus } from '~/api/index.ts'
-import { DndList, type DndListProps } from '~/ui/dnd-list/DndList.tsx'
+import { DndList, type DndListDropEvent, type DndListProps } from '~/ui/dnd-list/DndList.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { statusLaneId } from '../statusLanes.ts'
@@ -29,7 +29,7 @@ export function TaskDragProvider({ statuses, sortActive, axis, renderOverlay, ch
   const showFailure = useFailureToast()
   const { mutateAsync } = useReorderTaskMutation()
 
-  const handleDrop: DndListProps<Task>['onDrop'] = (event) => {
+  const handleDrop = async (event: DndListDropEvent<Task>): Promise<void> => {
     const drop = readTaskDrop(event, { statuses, sortActive })
     if (drop === 'no-status') {
       toasts.add({
@@ -41,9 +41,11 @@ export function TaskDragProvider({ statuses, sortActive, axis, renderOverlay, ch
       toasts.add({ title: t`Can't reorder while sorting`, description: t`Clear sorting to reorder tasks manually.` })
     } else if (drop) {
       const { workspace_id, id: task_id } = event.item
-      mutateAsync({ path: { workspace_id, task_id }, body: drop }).catch((error: unknown) =>
-        showFailure(t`Couldn't move task`, error),
-      )
+      try {
+        await mutateAsync({ path: { workspace_id, task_id }, body: drop })
+      } catch (error) {
+        showFailure(t`Couldn't move task`, error)
+      }
     }
   }
 
