@@ -422,22 +422,27 @@ test('neither a refusal nor another account says that a recording is gone', asyn
   expect([await isGone(marcus, unknown, 'linh'), await isGone(marcus, unknown, 'marcus')]).toEqual([false, true])
 })
 
-test('a stream that has given up starts over when the user asks for it', async () => {
-  const client = openRecorder()
-  ground.service.faults.add('recordingStream', { close: true, times: 1000 })
-  const recording = await start(client)
-  client.module.session!.produce(24_000)
-  await eventually(() => expect(client.recorder.getState().capture).toMatchObject({ connection: 'failed' }))
-  client.module.session!.produce(24_000)
-  await client.recorder.end()
-  expect(client.recorder.getState().saving).toMatchObject([{ status: 'failed', error: { type: 'failed' } }])
-  expect(client.recorder.busy).toBe(false)
-  ground.service.faults.clear()
-  const completed = once(client.recorder, 'completed')
-  client.recorder.retryDelivery(recording.id)
-  await completed
-  expect(received(recording).equals(countedAudio(0, 48_000))).toBe(true)
-})
+test.each(['the user asks for it', 'the service answers again'])(
+  'a stream that gave up goes on when %s',
+  async (when) => {
+    const client = openRecorder()
+    const reopenStream = ground.service.faults.add('recordingStream', { close: true, times: 1000 })
+    const recording = await start(client)
+    const answerAgain = ground.service.faults.add('fetchRecording', { close: true, times: 1000 })
+    client.module.session!.produce(24_000)
+    await eventually(() => expect(client.recorder.getState().capture).toMatchObject({ connection: 'failed' }))
+    client.module.session!.produce(24_000)
+    await client.recorder.end()
+    expect(client.recorder.getState().saving).toMatchObject([{ status: 'failed', error: { type: 'failed' } }])
+    expect(client.recorder.busy).toBe(false)
+    const completed = once(client.recorder, 'completed')
+    reopenStream()
+    if (when.startsWith('the user')) client.recorder.retryDelivery(recording.id)
+    else answerAgain()
+    await completed
+    expect(received(recording).equals(countedAudio(0, 48_000))).toBe(true)
+  },
+)
 
 describe('what a capture leaves, and what becomes of it', () => {
   /** Captures two seconds of which the service has got none, and stops in the given way. */

@@ -69,7 +69,8 @@ export class Recorder extends EventEmitter<Events> {
   constructor({ meetingRecord, client, spoolDir, interruptions, ...service }: Options) {
     super()
     const spool = new RecordingSpool(spoolDir, service)
-    this.#deliveries = new Deliveries(client, spool, (reason, recordingId) => this.end(reason, recordingId))
+    const endCapture = (reason: EndReason, recordingId: Id) => this.end(reason, recordingId)
+    this.#deliveries = new Deliveries(client, spool, endCapture, service.timing)
     const strays = new StrayRecordings({
       client,
       service,

@@ -1,12 +1,13 @@
 import { EventEmitter } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import { t } from '@lingui/core/macro'
-import type { ApiClient } from '~/api/client.ts'
+import { isUnanswered, type ApiClient } from '~/api/client.ts'
 import { isApiError } from '~/api/errors.ts'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { RecorderNotice, SavingRecording } from '~/bridge/recorder.ts'
 import { serializeError } from '../../serializeError.ts'
+import { SOCKET_TIMING } from '../../sockets/ReconnectingSocket.ts'
 import { SAMPLE_RATE, FRAME_BYTES } from '../audioFormat.ts'
 import { isGone } from '../findRecording.ts'
 import type { RecordingDelivery } from './RecordingDelivery.ts'
@@ -38,15 +39,18 @@ export class Deliveries extends EventEmitter<Events> {
   readonly #client: ApiClient
   readonly #spool: RecordingSpool
   readonly #endCapture: EndCapture
+  /** As long as the stream waits between its last attempts. */
+  readonly #askAgainMs: number
   readonly #byId = new Map<Id, RecordingDelivery>()
   /** Those about which the service is being asked. */
   readonly #missing = new Set<RecordingDelivery>()
 
-  constructor(client: ApiClient, spool: RecordingSpool, endCapture: EndCapture) {
+  constructor(client: ApiClient, spool: RecordingSpool, endCapture: EndCapture, timing = SOCKET_TIMING) {
     super()
     this.#client = client
     this.#spool = spool
     this.#endCapture = endCapture
+    this.#askAgainMs = timing.backoffCapMs
   }
 
   get(recordingId: Id): RecordingDelivery | undefined {
@@ -92,16 +96,31 @@ export class Deliveries extends EventEmitter<Events> {
       this.emit('completed', recording)
     })
     delivery.on('missing', () => void this.check(delivery))
+    delivery.on('unreachable', () => void this.#awaitService(delivery))
     delivery.on('failed', (error) => void this.#fail(delivery, error))
   }
 
-  /** Lets go of a recording that the service has no more: nobody could ever end its capture. */
+  /** The line may be back long before the user looks at it again, and what is said meanwhile is to be read. */
+  async #awaitService(delivery: RecordingDelivery): Promise<void> {
+    while (this.#byId.get(delivery.recording.id) === delivery && delivery.unreachable) {
+      await wait(this.#askAgainMs, undefined, { ref: false })
+      await this.check(delivery)
+    }
+  }
+
+  /**
+   * Lets go of a recording that the service has no more: nobody could ever end its capture. One that it has can be sent
+   * again.
+   */
   async check(delivery: RecordingDelivery): Promise<void> {
     if (this.#missing.has(delivery)) return
     this.#missing.add(delivery)
     const { recording, userId } = delivery
     try {
-      if (!(await isGone(this.#client, recording, userId))) return
+      if (!(await isGone(this.#client, recording, userId))) {
+        if (delivery.unreachable) delivery.retry()
+        return
+      }
       await this.#endCapture('server_completed', recording.id)
       // Who did it himself needs no word about it, and keeps nothing.
       await wait(DELETION_MS)
@@ -111,7 +130,9 @@ export class Deliveries extends EventEmitter<Events> {
     } catch (error) {
       const refused = isApiError(error) && error.code === 'forbidden_action' && delivery.saving
       if (refused && (await delivery.refuse(error))) this.tellUnsaved(recording, error)
-      log.info('Recording could not be looked for', { recording_id: recording.id, error: String(error) })
+      if (!isUnanswered(error)) {
+        log.info('Recording could not be looked for', { recording_id: recording.id, error: String(error) })
+      }
     } finally {
       this.#missing.delete(delivery)
     }

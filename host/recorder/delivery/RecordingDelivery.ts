@@ -11,7 +11,7 @@ import { RecordingStream, type StreamSource } from './RecordingStream.ts'
 import type { SpoolAudioFile } from './SpoolAudioFile.ts'
 import { removeFolder, setFolderAside } from './spoolFolders.ts'
 import { writeSession, type EndReason, type SpoolSession } from './SpoolSession.ts'
-import type { CompletedMessage } from './streamMessages.ts'
+import { RecordingReconnectExhaustedError, type CompletedMessage } from './streamMessages.ts'
 
 /** How long a recording that could go on waits for its earlier audio to be sent, which then follows with the new. */
 const PATIENCE_MS = 5000
@@ -32,6 +32,8 @@ interface Events {
   completed: [message: CompletedMessage]
   /** The service says that there is no such recording for this user. */
   missing: []
+  /** The service couldn't be reached for so long that the stream has given up. */
+  unreachable: []
   /** Once: the audio or what belongs to it couldn't be stored. A stream that gave up is `failure` instead. */
   failed: [error: unknown]
 }
@@ -91,6 +93,10 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
 
   get failure(): unknown {
     return this.#stream.failure
+  }
+
+  get unreachable(): boolean {
+    return this.failure instanceof RecordingReconnectExhaustedError
   }
 
   /** The stored reason, which also tells the next run that the recording is over. */
@@ -235,6 +241,7 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     stream.on('fatal', (error) => {
       this.emit('change')
       if (isApiError(error) && error.code === 'not_found') this.emit('missing')
+      if (this.unreachable) this.emit('unreachable')
     })
     stream.on('limitReached', () => this.emit('limitReached'))
     stream.on('completed', (message) => this.emit('completed', message))
