@@ -101,6 +101,19 @@ test('a refusal in the browser is a cancel', async () => {
   expect(session.status).toBe('signedOut')
 })
 
+test.each([
+  ['an outage', { error: { status: 503 } }, { code: 'server_error' }],
+  ['a cut line', { close: true }, { message: 'Check your internet connection, then try again.' }],
+])('%s is told in words that a user knows', async (_, fault, told) => {
+  const { session, begin } = await openSession()
+  service.faults.add('/.well-known', fault)
+  expect(await session.signIn(PARAMS)).toMatchObject({ type: 'error', ...told })
+  const { result, url } = await begin()
+  service.faults.add('/oauth/token', fault)
+  await browse(url)
+  expect(await result).toMatchObject({ type: 'error', ...told })
+})
+
 test('an error of the authorization server reaches the page with its code', async () => {
   const { begin } = await openSession()
   const { result, url } = await begin()
@@ -201,7 +214,7 @@ test('refreshes shortly before the token expires, once for all callers', async (
 test('a refused refresh signs out; one that fails leaves everything as it was', async () => {
   const { session, store } = await openSession(tokensFor('linh', 10))
   service.faults.add('/oauth/token', { close: true })
-  await expect(session.getAccessToken()).rejects.toThrow('fetch failed')
+  await expect(session.getAccessToken()).rejects.toThrow('internet connection')
   expect(session.status).toBe('signedIn')
 
   service.tokens.revokeAll()

@@ -93,7 +93,12 @@ export class OAuthClient {
 
   async #fetch(url: string, options: RequestInit): Promise<Response> {
     if (!mayCarryTokens(url)) throw new Error('Refused to send tokens over an unencrypted connection.')
-    return this.#options.fetch(url, options)
+    try {
+      return await this.#options.fetch(url, options)
+    } catch (error) {
+      // The library hands on this kind of error alone as it is.
+      throw new TypeError(t`Check your internet connection, then try again.`, { cause: error })
+    }
   }
 }
 

@@ -8,6 +8,8 @@ const ENTRY = `${ITEM}, [data-entry]`
 /** A text whose editor is on its way. */
 const READ_ONLY_YET = '[role=textbox][aria-disabled=true]'
 const REGION = `main, nav, aside, ${DIALOG}`
+/** What holds all of a window or a popup. */
+const ROOT = 'body, body > *'
 
 /** Where the focus was. */
 export interface Place {
@@ -43,7 +45,7 @@ const namesakesIn = (elements: readonly Element[], { control }: Place): HTMLElem
 function surroundingsOf({ gap }: Place): Element[] {
   const found: Element[] = []
   for (let each: Node | null = gap.startContainer; each instanceof Element; each = each.parentElement) {
-    if (each.matches('body, body > *')) break
+    if (each.matches(ROOT)) break
     if (isShown(each)) found.push(each)
   }
   return found
@@ -121,11 +123,11 @@ function findEntryBehind({ gap }: Place, around: readonly Element[]): HTMLElemen
     .find((stop) => stop && isUsable(stop))
 }
 
-/** What stands where the place's content did. Cards and popups right in the page's body never take each other's place. */
+/** What stands where the place's content did. Whole screens, cards and popups never take each other's place. */
 function findRedrawn({ gap }: Place): Element | undefined {
   const { startContainer, startOffset } = gap
   const redrawn = startContainer.childNodes[startOffset]
-  return startContainer !== document.body && redrawn instanceof Element ? redrawn : undefined
+  return redrawn instanceof Element && !(startContainer as Element).matches(ROOT) ? redrawn : undefined
 }
 
 /** What says there that something is on its way. */
@@ -141,6 +143,7 @@ function findSuccessor(place: Place): HTMLElement | null | undefined {
   if (isUsable(control)) return control
   if (isShown(control)) return isBusy(control) ? null : undefined
   const around = surroundingsOf(place)
+  if (around.length === 0) return undefined
   const redrawn = findRedrawn(place)
   const loading = findLoading(redrawn)
   if (control.matches(`[role=status], ${READ_ONLY_YET}`)) {

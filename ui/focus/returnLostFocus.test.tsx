@@ -381,6 +381,28 @@ test('a new page begins at its top, also when a question gives the focus back to
   await expect.element(page.getByRole('main')).toHaveFocus()
 })
 
+test('a screen that takes the place of a whole other one is begun at its top', async () => {
+  function Screen({ name }: { name: string }) {
+    useEffect(returnLostFocus, [])
+    return (
+      <div key={name}>
+        <button type="button">Menu</button>
+        <main tabIndex={-1}>
+          <button type="button">Sign in</button>
+          <LoadingState label={name} />
+        </main>
+      </div>
+    )
+  }
+  const { rerender } = await render(<Screen name="Signing in" />)
+  page.getByRole('button', { name: 'Sign in' }).element().focus()
+  await rerender(<Screen name="Loading" />)
+  await expect.element(page.getByRole('main')).toHaveFocus()
+  page.getByRole('status').element().focus()
+  await rerender(<Screen name="Loaded" />)
+  await expect.element(page.getByRole('main')).toHaveFocus()
+})
+
 test('who has gone elsewhere meanwhile is left alone', async () => {
   const { rerender } = await render(<Notes />)
   await tabTo(EDIT)
