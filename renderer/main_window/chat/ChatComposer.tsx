@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
 import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tokens.stylex'
@@ -11,7 +11,7 @@ import { ComposerButton } from './composer/ComposerButton.tsx'
 import { ComposerOptionsMenu } from './composer/ComposerOptionsMenu.tsx'
 import { useDraftAccess, useDraftPart, type DraftAccess } from './composer/draftAccess.ts'
 import { useAttachmentActions } from './composer/useAttachmentActions.ts'
-import { EMPTY_DRAFT, isReadyDraft, type ChatComposerDraft } from './session/drafts.ts'
+import { EMPTY_DRAFT, isReadyDraft, isUploadingDraft, type ChatComposerDraft } from './session/drafts.ts'
 
 export interface ChatSendOptions {
   webSearch: boolean
@@ -44,13 +44,25 @@ export function ChatComposer(props: ChatComposerProps) {
   const giveBackSent = useEffectEvent(() => void draft.giveBackSent(hasArrived))
   useEffect(() => giveBackSent(), [])
 
-  async function send() {
-    const written = draft.get()
+  /** What was sent while files were on their way. It goes with them, unless it is changed before. */
+  const [waiting, setWaiting] = useState<string>()
+  const isUploading = useDraftPart(draft, isUploadingDraft)
+  const sendWaiting = useEffectEvent(() => {
+    setWaiting(undefined)
+    if (waiting !== undefined && draft.get().text.startsWith(waiting)) void send(waiting)
+  })
+  useEffect(() => {
+    if (!isUploading) sendWaiting()
+  }, [isUploading])
+
+  async function send(text = draft.get().text) {
+    const written = { ...draft.get(), text }
+    if (isUploadingDraft(written)) return setWaiting(text)
     if (!isReadyDraft(written)) return
     const end = draft.keepSent(written)
-    draft.change(() => EMPTY_DRAFT)
-    const { text, attachments } = written
-    if (!(await onSend(parseChatInput(text), { webSearch, attachments }))) draft.giveBack(written)
+    // What has been typed since is the next one.
+    draft.change((latest) => ({ ...EMPTY_DRAFT, text: latest.text.slice(text.length) }))
+    if (!(await onSend(parseChatInput(text), { webSearch, attachments: written.attachments }))) draft.giveBack(written)
     end()
   }
 
@@ -64,7 +76,13 @@ export function ChatComposer(props: ChatComposerProps) {
       inline={inline}
     />
   )
-  const button = <ComposerButton {...{ draft, pending, inline, onStop }} onSend={() => void send()} />
+  const button = (
+    <ComposerButton
+      {...{ draft, pending, inline, onStop }}
+      loading={waiting !== undefined}
+      onSend={() => void send()}
+    />
+  )
   return (
     <div ref={composer} {...stylex.props(styles.composer, inline ? styles.inline : styles.block)}>
       <DraftAttachments draft={draft} onRemove={actions.remove} />

@@ -10,12 +10,14 @@ interface ComposerButtonProps {
   /** An answer is on its way. */
   pending: boolean
   inline: boolean
+  /** What is written goes as soon as its files are there. */
+  loading: boolean
   onSend: () => void
   onStop?: () => void
 }
 
 /** Sends what is written; while an answer arrives and nothing is written, it stops that. */
-export function ComposerButton({ draft, pending, inline, onSend, onStop }: ComposerButtonProps) {
+export function ComposerButton({ draft, pending, inline, loading, onSend, onStop }: ComposerButtonProps) {
   const { t } = useLingui()
   const isEmpty = useDraftPart(draft, isEmptyDraft)
   const canSend = useDraftPart(draft, isReadyDraft)
@@ -29,6 +31,7 @@ export function ComposerButton({ draft, pending, inline, onSend, onStop }: Compo
       Icon={ArrowUpIcon}
       label={pending ? t`Queue` : t`Send`}
       disabled={!canSend}
+      loading={loading}
       onClick={onSend}
     />
   )

@@ -21,6 +21,9 @@ export const isEmptyDraft = ({ text, attachments }: ChatComposerDraft): boolean 
 export const isReadyDraft = (draft: ChatComposerDraft): boolean =>
   !isEmptyDraft(draft) && !hasPendingUploads(draft.attachments)
 
+export const isUploadingDraft = ({ attachments }: ChatComposerDraft): boolean =>
+  hasPendingUploads(attachments) && !attachments.some((each) => each.type === 'upload' && each.status === 'failed')
+
 /** In the keys of what is on its way. */
 const SENT = '/sent/'
 

@@ -1,10 +1,12 @@
 import { StrictMode } from 'react'
 import { createMemoryHistory, createRootRoute, createRouter, RouterProvider } from '@tanstack/react-router'
-import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { UserMemory, UserMemoryContext } from '../../core/auth/userMemory.ts'
+import { pasteFile } from '~/ui/kit/paste.ts'
+import { createFakeStorage } from '../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 import { ChatSessionProvider } from '../session/ChatSessionProvider.tsx'
@@ -148,6 +150,21 @@ test('nothing that was typed is lost or doubled, whatever the line does', async 
   await expect.poll(() => storedIn(service, 'thread-task').at(-1)!.status).toBe('completed')
   await expect.element(page.getByRole('button', { name: 'Send' })).toBeVisible()
   await expect.poll(() => shown().at(-1)).toContain('Shall I turn this into a task?')
+})
+
+test('a question that is sent before its file has arrived goes with that', async () => {
+  const service = await open('thread-1')
+  const storage = createFakeStorage()
+  onTestFinished(() => void vi.unstubAllGlobals())
+  pasteFile(new File(['picture'], 'portal.png', { type: 'image/png' }))
+  await expect.poll(() => storage).toHaveLength(1)
+  await userEvent.keyboard('What is this?{Enter}And')
+  await expect.element(composer).toHaveValue('What is this?And')
+  storage[0]!.answer(200)
+  await expect.element(composer).toHaveValue('And')
+  await expect
+    .poll(() => service.requestsOf('createThreadMessage').map(({ body }) => body))
+    .toMatchObject([{ attachments: [{ name: 'portal.png' }] }])
 })
 
 test('a thread that has grown elsewhere stays in view until its new messages are here', async () => {

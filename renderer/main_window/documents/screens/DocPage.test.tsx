@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { api, type DocEditOperation } from '~/api/index.ts'
 // Loaded here, before any test's time runs.
+import { pasteFile } from '~/ui/kit/paste.ts'
 import '~/ui/markdown/editor/MarkdownEditorCore.tsx'
 import { createFakeStorage } from '../../core/testing/fakeStorage.ts'
 import { renderApp } from '../../testApp.tsx'
@@ -214,20 +215,14 @@ test('a file that takes its time is told of until it is in the text, or that it 
   onTestFinished(() => void vi.unstubAllGlobals())
   const { router } = await openHandbook()
   await clickBehind('How we work at Senna')
-  const paste = (name: string) => {
-    const clipboardData = new DataTransfer()
-    clipboardData.items.add(new File(['12'], name))
-    const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
-    document.activeElement!.dispatchEvent(event)
-  }
-  paste('Plan.txt')
+  pasteFile(new File(['12'], 'Plan.txt'))
   const notice = page.getByText('Uploading Plan.txt…')
   await expect.element(notice).toBeVisible()
   storage[0]!.answer(200)
   await expect.element(text.getByText('Plan.txt')).toBeVisible()
   await expect.element(notice).not.toBeInTheDocument()
 
-  paste('Late.txt')
+  pasteFile(new File(['12'], 'Late.txt'))
   await expect.poll(() => storage).toHaveLength(2)
   await router.navigate({ href: '/senna/tasks' })
   await expect.element(page.getByText('Late.txt: The doc was closed').first()).toBeVisible()

@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { pasteFile } from '~/ui/kit/paste.ts'
 import { api } from '~/api/index.ts'
 import { KeptChatProvider } from '../../../chat/session/KeptChat.tsx'
 import { createFakeStorage } from '../../../core/testing/fakeStorage.ts'
@@ -66,10 +67,7 @@ test('a pasted file goes with a comment that was sent before it had arrived', as
   onTestFinished(() => void vi.unstubAllGlobals())
   await show('pd-5')
   await write('Leave a comment…', 'See this')
-  const clipboardData = new DataTransfer()
-  clipboardData.items.add(new File(['12'], 'Plan.txt'))
-  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
-  document.activeElement!.dispatchEvent(paste)
+  pasteFile(new File(['12'], 'Plan.txt'))
   await expect.poll(() => storage).toHaveLength(1)
   await userEvent.keyboard('{Control>}{Enter}{/Control} Next')
   expect(bodiesOf('createTaskComment')).toEqual([])
