@@ -46,14 +46,13 @@ export function ChatComposer(props: ChatComposerProps) {
 
   /** What was sent while files were on their way. It goes with them, unless it is changed before. */
   const [waiting, setWaiting] = useState<string>()
-  const isUploading = useDraftPart(draft, isUploadingDraft)
   const sendWaiting = useEffectEvent(() => {
+    const latest = draft.get()
+    if (waiting === undefined || isUploadingDraft(latest)) return
     setWaiting(undefined)
-    if (waiting !== undefined && draft.get().text.startsWith(waiting)) void send(waiting)
+    if (latest.text.startsWith(waiting)) void send(waiting)
   })
-  useEffect(() => {
-    if (!isUploading) sendWaiting()
-  }, [isUploading])
+  useEffect(() => draft.subscribe(() => sendWaiting()), [draft])
 
   async function send(text = draft.get().text) {
     const written = { ...draft.get(), text }
