@@ -66,6 +66,9 @@ export function DndList<Item>({
   const [isDragging, setDragging] = useState(false)
   /** The items that were dropped and haven't arrived yet, once for each drop. */
   const [moving, setMoving] = useState<readonly string[]>([])
+  const isMoving = (item: { itemId: string } | null) => item !== null && moving.includes(item.itemId)
+  /** The page may keep its lists as they are during a drag, also when the item arrives meanwhile. */
+  const wasMoving = useRef(false)
 
   const rule = useRef(canDrop)
   useLayoutEffect(() => {
@@ -83,7 +86,8 @@ export function DndList<Item>({
     }
   }, [])
 
-  const handleDragStart = () => {
+  const handleDragStart: DragDropEventHandlers['onBeforeDragStart'] = ({ operation }) => {
+    wasMoving.current = isMoving(itemDataOf(operation.source))
     // The places between the items have to be there when the drag begins.
     flushSync(() => setDragging(true))
   }
@@ -111,7 +115,7 @@ export function DndList<Item>({
       targetContainerId: target.containerId,
       targetGroupId: target.groupId,
       targetItems: lists.current.get(target.containerId)?.items as readonly Item[] | undefined,
-      ...(moving.includes(source.itemId) && { isMoving: true }),
+      ...((wasMoving.current || isMoving(source)) && { isMoving: true }),
     }
     // The package would let it wait, while the list scrolls on under the pointer and the item flies back to its old place.
     flushSync(() => drop(event))

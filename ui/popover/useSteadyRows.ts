@@ -1,12 +1,16 @@
 import { useState, useSyncExternalStore } from 'react'
 
-const OPEN_FROM_ROW = ':is(li, [role=listitem], [role=row]) [aria-haspopup][aria-expanded=true]'
+const IN_USE = ':is(li, [role=listitem], [role=row]) [aria-haspopup][aria-expanded=true], [data-dragging]'
 
-const isOpenFromRow = () => document.querySelector(OPEN_FROM_ROW) !== null
+const isAnyInUse = () => document.querySelector(IN_USE) !== null
 
-function followPopups(onChange: () => void): () => void {
+function followUse(onChange: () => void): () => void {
   const changes = new MutationObserver(onChange)
-  changes.observe(document.body, { subtree: true, attributes: true, attributeFilter: ['aria-expanded'] })
+  changes.observe(document.body, {
+    subtree: true,
+    attributes: true,
+    attributeFilter: ['aria-expanded', 'data-dragging'],
+  })
   return () => changes.disconnect()
 }
 
@@ -14,13 +18,14 @@ const isSameOrder = (one: readonly { id: unknown }[], other: readonly { id: unkn
   one.length === other.length && one.every(({ id }, index) => id === other[index]!.id)
 
 /**
- * The rows of a list whose fields are changed in place: while a picker of any row is open all of them stay where they are.
- * A row that moves would take its picker with it, and the next keys would change or open another one.
+ * The rows of a list whose fields are changed in place: while a picker of any row is open, or a row is dragged, all of them
+ * stay where they are. A row that moves would take its picker with it, and the next keys would change or open another one;
+ * what is dragged would land beside another one than it was brought to.
  */
 export function useSteadyRows<Rows extends readonly { id: unknown }[] | undefined>(rows: Rows): Rows {
-  const isOpen = useSyncExternalStore(followPopups, isOpenFromRow)
+  const isInUse = useSyncExternalStore(followUse, isAnyInUse)
   const [shown, setShown] = useState(rows)
-  if (rows === shown || (isOpen && shown && rows && !isSameOrder(shown, rows))) return shown
+  if (rows === shown || (isInUse && shown && rows && !isSameOrder(shown, rows))) return shown
   setShown(rows)
   return rows
 }

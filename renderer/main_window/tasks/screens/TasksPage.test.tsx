@@ -131,6 +131,26 @@ test('quick hands move a task on from where it has just been moved, and go on fr
   ])
 })
 
+test('a task lands where it was brought to, though others take away tasks meanwhile', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  await userEvent.keyboard(' {ArrowDown}')
+  await expect.element(page.getByText('After Lịch đào tạo lễ tân đợt một.')).toBeInTheDocument()
+  const header = page.getByRole('button', { name: /^In progress/ })
+  const before = header.element().textContent
+  service.data.tasks = service.data.tasks.filter(({ id }) => id !== 'pd-1')
+  vi.advanceTimersByTime(30_000)
+  await expect.element(header).not.toHaveTextContent(before)
+  await userEvent.keyboard('{ArrowDown} ')
+  await expect.element(task('Reminder wording in English and Vietnamese')).not.toBeInTheDocument()
+  await expect
+    .poll(() => service.requestsOf('reorderTask')[0]?.body)
+    .toEqual({ status_id: 'eng-in-progress', previous_task_id: 'eng-4', next_task_id: 'cal-148' })
+})
+
 test('without leaving the keyboard tasks are gone through, changed and opened', async () => {
   const { router } = await show()
   await expect.element(task(DRIFT)).toBeVisible()
