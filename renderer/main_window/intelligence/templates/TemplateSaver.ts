@@ -62,6 +62,11 @@ export class TemplateSaver {
     return buildSummaryTemplatePayload(this.#form) ? this.#unsaved() !== null : !isBlank
   }
 
+  /** What the next page needs of it. */
+  toJSON(): SummaryTemplateForm {
+    return this.#form
+  }
+
   change(form: SummaryTemplateForm): void {
     this.#form = form
     this.#isChanged = true

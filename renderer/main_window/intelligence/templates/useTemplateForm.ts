@@ -9,7 +9,7 @@ import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { hasLostAccess } from '../../core/query/lostAccess.ts'
 import { useReadNow } from '../../core/query/useReadNow.ts'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useKeptForm } from '../../core/useKeptState.ts'
+import { KeyedState } from '../../core/KeyedState.ts'
 import {
   mergeSummaryTemplates,
   newSummaryTemplateForm,
@@ -20,6 +20,9 @@ import {
 } from './summaryTemplateForm.ts'
 import { useCreateSummaryTemplateMutation, useUpdateSummaryTemplateMutation } from './summaryTemplateHooks.ts'
 import { TemplateSaver, type TemplateRequests } from './TemplateSaver.ts'
+
+/** The page before this one has left mere forms. */
+type Unsaved = TemplateSaver | SummaryTemplateForm
 
 interface TemplateFormOptions {
   template: SummaryTemplate | null
@@ -41,15 +44,14 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const canEdit = template === null || template.capabilities.can_update
   const { drafts } = useKeptChat()
   const [page] = useState(() => window.location.pathname)
-  const left = useUserMemory('templates', () => new Map<Id, TemplateSaver>())
-  /** Also after a crash, which leaves no saver. */
-  const { left: unsaved, keep } = useKeptForm<SummaryTemplateForm>('template-forms', template?.id ?? workspace_id)
+  const unsaved = useUserMemory('templates', (store) => new KeyedState<Unsaved | undefined>(undefined, store))
+  const openedAs = template?.id ?? workspace_id
   const [saver] = useState(() => {
-    const last = left.get(template?.id ?? workspace_id)
-    if (canEdit && last?.isUnsaved && last.templateId === template?.id) return last
+    const left = canEdit ? unsaved.get(openedAs) : undefined
+    if (left instanceof TemplateSaver) return left
     const stored = template ? summaryTemplateFormOf(template, sections) : newSummaryTemplateForm(language)
     const fresh = new TemplateSaver(stored, template, sections)
-    if (canEdit && unsaved) fresh.change(unsaved)
+    if (left) fresh.change(left)
     return fresh
   })
   const [form, setForm] = useState(saver.form)
@@ -80,17 +82,18 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
     onCreated,
   }
 
-  async function save() {
-    if (!canEdit) return
-    await saver.save(requests)
-    if (!saver.isUnsaved) keep(undefined)
+  /** A new template may have its id by now. */
+  function keep() {
+    unsaved.set(openedAs, undefined)
+    if (saver.isUnsaved) unsaved.set(saver.templateId ?? workspace_id, saver)
   }
+  const save = async () => canEdit && saver.save(requests).then(keep)
 
   const change = (changes: Partial<SummaryTemplateForm>) => {
     const next = { ...form, ...changes }
     setForm(next)
     saver.change(next)
-    keep(next)
+    keep()
   }
   const commit = (changes: Partial<SummaryTemplateForm>) => {
     change(changes)
@@ -102,10 +105,7 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
     else if (canEdit) saver.saveNow(requests)
   })
   // React reports no blur for a field that goes with its dialog or page.
-  const leave = useEffectEvent(() => {
-    void save()
-    left.set(saver.templateId ?? workspace_id, saver)
-  })
+  const leave = useEffectEvent(() => void save())
   useLayoutEffect(() => () => leave(), [])
 
   return { form, canEdit, change, commit, save, stopSaving: () => saver.stop() }
