@@ -9,7 +9,7 @@ async function emptyPage() {
   await cleanup()
   document.body.replaceChildren()
   // What the test before was writing.
-  for (const storage of [sessionStorage, localStorage]) clearStates(storage)
+  clearStates()
   history.replaceState(null, '', '/')
   // The Tab key goes on from where the focus was last, also after that has gone.
   document.documentElement.tabIndex = -1

@@ -60,8 +60,8 @@ export async function renderApp({
 
 /** Ends the page as a crash does, of which none of its editors hears. What follows is the window's next page. */
 export async function crashPage(): Promise<void> {
-  const left = Object.entries(sessionStorage)
+  const left = Object.entries(localStorage)
   await cleanup()
-  sessionStorage.clear()
-  for (const [key, value] of left) sessionStorage.setItem(key, value)
+  localStorage.clear()
+  for (const [key, value] of left) localStorage.setItem(key, value)
 }

@@ -67,20 +67,27 @@ test('a question goes with the page of its record, instead of over to another on
   await expect.poll(() => router.state.location.pathname).toBe('/senna/contacts/vela-1')
 })
 
-test('what was being written when the page crashed is there again, for nobody else', async () => {
+test('what was being written when the page crashed is there again, for nobody else and in no second window', async () => {
   const path = '/senna/tasks/pd-5'
   const comment = page.getByRole('textbox', { name: 'Leave a comment…' })
   await renderApp({ client: service.client, path })
   await comment.click()
   await userEvent.keyboard('Half a thought')
-  await expect.poll(() => JSON.stringify(sessionStorage)).toContain('Half a thought')
+  await expect.poll(() => JSON.stringify(localStorage)).toContain('Half a thought')
   await crashPage()
+  const close = Promise.withResolvers<void>()
+  const key = Object.keys(localStorage).find((name) => name.startsWith('unsent'))!
+  void navigator.locks.request(key, () => close.promise)
+  await renderApp({ client: service.client, path })
+  await expect.element(comment).toHaveTextContent(/^$/)
+  await crashPage()
+  close.resolve()
   await renderApp({ client: service.client, path })
   await expect.element(comment).toHaveTextContent('Half a thought')
   await crashPage()
   await renderApp({ client: service.clientOf('marcus'), path })
   await expect.element(comment).toHaveTextContent(/^$/)
-  expect(JSON.stringify(sessionStorage)).not.toContain('Half a thought')
+  expect(JSON.stringify(localStorage)).not.toContain('Half a thought')
 })
 
 test.each([
@@ -96,7 +103,7 @@ test.each([
     await userEvent.keyboard(words)
     await page.getByRole('button', { name: button, exact: true }).first().click()
     await arrived
-    await expect.poll(() => sessionStorage.getItem('unsent')).toContain('/sent/')
+    await expect.poll(() => JSON.stringify(localStorage)).toContain('/sent/')
     await crashPage()
     return release
   }
@@ -110,7 +117,7 @@ test.each([
   await expect.poll(() => JSON.stringify(service.data)).toContain('Twice or not')
   await renderApp({ client: service.client, path })
   await expect.element(composer).toBeVisible()
-  await expect.poll(() => sessionStorage.getItem('unsent')).not.toContain('/sent/')
+  await expect.poll(() => JSON.stringify(localStorage)).not.toContain('/sent/')
   expect(text()).toBe('')
 })
 
@@ -126,7 +133,7 @@ test('a task that was being written when the sign-in ran out is there again, and
   await page.getByRole('option', { name: 'High' }).click()
   await description.click()
   await userEvent.keyboard('All but the one in Huế')
-  await expect.poll(() => JSON.stringify(sessionStorage)).toContain('Huế')
+  await expect.poll(() => JSON.stringify(localStorage)).toContain('Huế')
   host.emit('auth', 'onStatusChange', 'signedOut')
   await expect.element(dialog).not.toBeInTheDocument()
   host.emit('auth', 'onStatusChange', 'signedIn')
@@ -139,5 +146,5 @@ test('a task that was being written when the sign-in ran out is there again, and
   await dialog.getByRole('button', { name: 'Cancel' }).click()
   await open()
   await expect.element(title).toHaveValue('')
-  await expect.poll(() => JSON.stringify(sessionStorage)).not.toContain('Huế')
+  await expect.poll(() => JSON.stringify(localStorage)).not.toContain('Huế')
 })

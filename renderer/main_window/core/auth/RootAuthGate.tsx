@@ -20,6 +20,7 @@ export function RootAuthGate() {
   // In every status: a path that arrives while signed out is shown after the sign-in.
   useEffect(() => app.onNavigate((path) => history.push(path)), [app, history])
 
+  if (!memory) return null
   switch (status) {
     case 'loading':
       return null

@@ -19,13 +19,14 @@ export const useRestartAccount = () => useRequiredContext(RestartAccountContext,
  * start afresh when a session turns out to be another user's, who may have signed in from another window. `account`
  * changes with each restart.
  */
-export function useAccountRestart(): { account: number; restartAccount: () => void; memory: UserMemory } {
+export function useAccountRestart(): { account: number; restartAccount: () => void; memory: UserMemory | undefined } {
   const queryClient = useQueryClient()
   const authStore = useAuthStore()
   const client = useApiClient()
   const [account, countRestart] = useReducer((count: number) => count + 1, 0)
   const userId = useRef<string>(undefined)
   const [memory] = useState(() => new UserMemory())
+  const [isOpen, setOpen] = useState(false)
 
   /** At sign-in too: an answer to the previous user's request may have come in the meantime. */
   function forget() {
@@ -39,8 +40,11 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
   }
 
   useEffect(() => {
+    const end = Promise.withResolvers<void>()
+    void memory.open(end.promise).then(() => setOpen(true))
     window.addEventListener('pagehide', memory.handOver)
     return () => {
+      end.resolve()
       window.removeEventListener('pagehide', memory.handOver)
       memory.leave()
     }
@@ -80,5 +84,5 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
     [queryClient],
   )
 
-  return { account, restartAccount, memory }
+  return { account, restartAccount, memory: isOpen ? memory : undefined }
 }

@@ -1,3 +1,5 @@
+import { smallWindowOf } from '../window/smallWindow.ts'
+
 /** To be changed with the shape of any state: an update reads what the version before it has left. */
 const STORED = 'unsent'
 const KEPT_FOR_MS = 30 * 24 * 60 * 60_000
@@ -21,31 +23,55 @@ function fromStored(_: string, value: { Date?: unknown; Map?: unknown } | null) 
 /** By name and key, with the time of the last change. */
 export type StoredStates = Record<string, Record<string, { state: unknown; at: number }>>
 
-export function readStates(storage: Storage, userId: string | undefined): StoredStates {
+export function readStates(key: string, userId: string): StoredStates {
   try {
-    const { owner, states } = JSON.parse(storage.getItem(STORED)!, fromStored)
+    const { owner, states } = JSON.parse(localStorage.getItem(key)!, fromStored)
     return owner === userId ? states : {}
   } catch {
     return {}
   }
 }
 
-/** Of two with one key the later argument's counts. What nobody has touched for long is left out. */
-export function mergeStates(...all: StoredStates[]): StoredStates {
+/** Of two with one key the later one counts. What nobody has touched for long is left out. */
+export function mergeStates(all: StoredStates[]): StoredStates {
   const merged: StoredStates = {}
   for (const [name, states] of all.flatMap((each) => Object.entries(each))) {
-    const recent = Object.entries(states).filter(([, { at }]) => Date.now() - at < KEPT_FOR_MS)
-    merged[name] = { ...merged[name], ...Object.fromEntries(recent) }
+    const known = (merged[name] ??= {})
+    for (const [key, state] of Object.entries(states)) {
+      if (state.at > (known[key]?.at ?? Date.now() - KEPT_FOR_MS)) known[key] = state
+    }
   }
   return merged
 }
 
-export function writeStates(storage: Storage, owner: string | undefined, states: StoredStates): void {
+export function writeStates(key: string, owner: string | undefined, states: StoredStates): void {
   try {
-    storage.setItem(STORED, JSON.stringify({ owner, states }, toStored))
+    localStorage.setItem(key, JSON.stringify({ owner, states }, toStored))
   } catch {
     // It is full: what the page keeps in memory has to do.
   }
 }
 
-export const clearStates = (storage: Storage): void => storage.removeItem(STORED)
+const storedKeys = (place = '') => Object.keys(localStorage).filter((key) => key.startsWith(STORED + place))
+
+export const clearStates = (keys = storedKeys()): void => keys.forEach((key) => localStorage.removeItem(key))
+
+/** What was being written elsewhere has no place in a window beside a recording. */
+const placeOfPage = () => (smallWindowOf(window.location.pathname) ? `${window.location.pathname}#` : '')
+
+export const createKey = (): string => STORED + placeOfPage() + crypto.randomUUID()
+
+/** Each page holds the lock of its key until it ends, however it does. Gives the keys of those that have ended. */
+export async function holdKeys(own: string, end: Promise<void>): Promise<string[]> {
+  const hold = (key: string, options: LockOptions) =>
+    new Promise<boolean>((resolve) => {
+      void navigator.locks.request(key, options, (lock) => {
+        resolve(lock !== null)
+        return lock && end
+      })
+    })
+  void hold(own, {})
+  const others = storedKeys(placeOfPage()).filter((key) => key !== own)
+  const ended = await Promise.all(others.map((key) => hold(key, { ifAvailable: true })))
+  return others.filter((_, index) => ended[index])
+}

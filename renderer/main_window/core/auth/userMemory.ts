@@ -1,8 +1,15 @@
 import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
 import { KeyedState, type StateStore } from '../KeyedState.ts'
-import { smallWindowOf } from '../window/smallWindow.ts'
-import { clearStates, mergeStates, readStates, writeStates, type StoredStates } from './storedStates.ts'
+import {
+  clearStates,
+  createKey,
+  holdKeys,
+  mergeStates,
+  readStates,
+  writeStates,
+  type StoredStates,
+} from './storedStates.ts'
 
 const WRITE_AFTER_MS = 500
 const NO_TEXTS: readonly string[] = []
@@ -13,27 +20,29 @@ const NO_TEXTS: readonly string[] = []
  */
 export class UserMemory {
   readonly #kept = new Map<string, unknown>()
-  /**
-   * What the next page has again. Its window's own storage holds it while the page is there, which may crash; once the
-   * page goes, the next window takes it over.
-   */
+  /** What the next page has again, however this one ends. */
   #stored: StoredStates = {}
+  readonly #key = createKey()
+  /** The keys of pages that are gone. */
+  #left: string[] = []
   #writing: ReturnType<typeof setTimeout> | undefined
   #isLeaving = false
   #userId: string | undefined
   #isPresent = false
   #present = Promise.withResolvers<void>()
 
+  /** Lasts until `end`. To be awaited before anybody is signed in. */
+  async open(end: Promise<void>): Promise<void> {
+    this.#left = await holdKeys(this.#key, end)
+  }
+
   /** To be called before anything is shown to the user. */
   belongTo(userId: string): void {
     if (this.#userId !== userId) {
       this.#kept.clear()
-      this.#stored = readStates(sessionStorage, userId)
-      // What was being written elsewhere has no place in one beside a recording.
-      if (!smallWindowOf(window.location.pathname)) {
-        this.#stored = mergeStates(readStates(localStorage, userId), this.#stored)
-        clearStates(localStorage)
-      }
+      this.#stored = mergeStates([...this.#left, this.#key].map((key) => readStates(key, userId)))
+      clearStates(this.#left)
+      this.#left = []
     }
     this.#userId = userId
     this.#isPresent = true
@@ -50,12 +59,7 @@ export class UserMemory {
   #write(): void {
     clearTimeout(this.#writing)
     this.#writing = undefined
-    if (!this.#isPresent) return
-    const owner = this.#userId
-    writeStates(sessionStorage, owner, this.#stored)
-    if (this.#isLeaving) {
-      writeStates(localStorage, owner, mergeStates(readStates(localStorage, owner), this.#stored))
-    }
+    if (this.#isPresent) writeStates(this.#key, this.#userId, this.#stored)
   }
 
   /** Who is signed in next isn't known yet. */
@@ -71,10 +75,7 @@ export class UserMemory {
   }
 
   /** Whoever signs out leaves nothing on the computer. */
-  readonly clearStore = (): void => {
-    clearStates(sessionStorage)
-    clearStates(localStorage)
-  }
+  readonly clearStore = (): void => clearStates()
 
   /** By page: what was written in its fields and couldn't be stored. */
   get unsavedTexts(): KeyedState<readonly string[]> {

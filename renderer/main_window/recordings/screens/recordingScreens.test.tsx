@@ -146,7 +146,7 @@ test('an unsaved transcript is still there when its page is opened again, and ca
   await userEvent.keyboard('{Enter}')
   const lines = lineTexts()
   expect(lines[0]).toBe('Unsaved.')
-  await expect.poll(() => sessionStorage.getItem('unsent')).toContain('"Unsaved."')
+  await expect.poll(() => JSON.stringify(localStorage)).toContain('Unsaved.\\"')
   await crashPage()
   await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
   await expect.poll(lineTexts).toEqual(lines)
