@@ -156,10 +156,11 @@ function findSuccessor(place: Place): HTMLElement | null | undefined {
 }
 
 /** What has replaced a button by its press. A form that was sent leads back instead. */
-function findReplacement(place: Place, added: WeakSet<Node>): Element | undefined {
-  const redrawn = findRedrawn(place)
-  const isReplaced = redrawn && added.has(redrawn) && place.control.matches(BUTTON) && !place.control.closest('form')
-  return isReplaced ? redrawn : undefined
+function findReplacement(place: Place, added: WeakSet<Node>): Element[] {
+  const replacement: Element[] = []
+  let next = place.control.matches(BUTTON) && !place.control.closest('form') ? findRedrawn(place) : null
+  for (; next && added.has(next); next = next.nextElementSibling) replacement.push(next)
+  return replacement
 }
 
 /** The link to the page that one has come to by it. */
@@ -192,14 +193,16 @@ function findNearest(place: Place): HTMLElement | undefined {
  * yet (`null`) while that is still on its way.
  */
 export function findNextPlace(places: readonly Place[], added: WeakSet<Node>): HTMLElement | null | undefined {
-  let replacement: Element | undefined
+  let replacement: Element[] = []
+  const arrived = () => replacement.map(findArrived).find(Boolean)
   for (const place of places) {
     const successor = findSuccessor(place)
-    if (successor === undefined) replacement ??= findReplacement(place, added)
-    else if (!successor || !replacement || replacement.contains(successor)) return successor
-    else return findArrived(replacement) ?? successor
+    if (successor === undefined) {
+      if (replacement.length === 0) replacement = findReplacement(place, added)
+    } else if (!successor || replacement.some((each) => each.contains(successor))) return successor
+    else return arrived() ?? successor
   }
-  return (replacement && findArrived(replacement)) ?? places.map(findNearest).find(Boolean)
+  return arrived() ?? places.map(findNearest).find(Boolean)
 }
 
 /** The same on a new page, whose top is the place for whoever came by none of its links. */

@@ -274,9 +274,12 @@ test('what takes the place of a pressed button has the focus, not what was passe
             <button type="button">Resume</button>
           </div>
         ) : (
-          <section>
-            <button type="button">Open</button>
-          </section>
+          <>
+            <p>Ended</p>
+            <section>
+              <button type="button">Open</button>
+            </section>
+          </>
         )}
         <button type="button">After</button>
       </main>

@@ -112,7 +112,7 @@ export function useResolveJoinRequestMutation() {
     // Also after a refusal: somebody else may have answered it.
     onSettled: (answer, _error, { path: { workspace_id } }) => {
       caches.invalidate(['listWorkspaceJoinRequests'], { path: { workspace_id } })
-      if (answer?.status === 'approved') invalidateWorkspaceMembers(caches, workspace_id)
+      if (answer?.status !== 'declined') invalidateWorkspaceMembers(caches, workspace_id)
     },
   })
 }

@@ -141,6 +141,17 @@ test.each<[string, (client: ApiClient) => Promise<unknown>, OperationId]>([
     (client) => api.setWorkspaceMemberAdmin({ client, path: { ...senna, user_id: 'priya' }, body: { is_admin: true } }),
     'setWorkspaceMemberAdmin',
   ],
+  ['a request to join', (client) => api.joinWorkspace({ client, path: { workspace_id: 'labs' } }), 'joinWorkspace'],
+  [
+    'an answer to a request',
+    (client) =>
+      api.resolveWorkspaceJoinRequest({
+        client,
+        path: { ...senna, request_id: 'join-thu' },
+        body: { action: 'approve' },
+      }),
+    'resolveWorkspaceJoinRequest',
+  ],
   [
     'subscribers',
     (client) =>

@@ -15,7 +15,18 @@ const REPEATABLE: ReadonlySet<string> = new Set([
   operations.restoreEntitySuggestion.path,
   operations.stopMessage.path,
   operations.clearRecordingCalendarEvent.path,
+  operations.joinWorkspace.path,
+  operations.respondToWorkspaceInvite.path,
 ])
+
+/** What can be answered only once: a second answer is refused because the first has arrived. */
+const ANSWERED_ONCE: ReadonlySet<string> = new Set([
+  operations.respondToWorkspaceInvite.path,
+  operations.resolveWorkspaceJoinRequest.path,
+])
+const isAnswered = (error: unknown) =>
+  isApiError(error) &&
+  (error.code === 'not_found' || error.business_code === 'workspace_join_request_no_longer_pending')
 
 /** The records that can be read where they are changed. */
 const READABLE: ReadonlySet<string> = new Set(
@@ -46,7 +57,8 @@ export function settleChanges(client: ApiClient): ApiClient {
       const sentAt = performance.now()
       const result = await send(options)
       if (!isLost(result)) return result
-      if (READABLE.has(options.url)) {
+      const isOnce = ANSWERED_ONCE.has(options.url)
+      if (READABLE.has(options.url) && !isOnce) {
         const { url, path } = options
         const stored = await client.get({ url, path, signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS) })
         const isDone = 'data' in stored ? isStored(options.body, stored.data) : false
@@ -55,7 +67,8 @@ export function settleChanges(client: ApiClient): ApiClient {
       // Later ones of the same record no longer wait for it by then, and would be undone.
       if (attachesFiles(options.body) || performance.now() - sentAt > PATIENCE_MS) return result
       const again = await send(options)
-      return 'error' in again ? result : again
+      if (!('error' in again)) return again
+      return isOnce && isAnswered(again.error) ? { response: again.response } : result
     }
 
   /** Who repeats a deletion whose answer was lost is told that it is done, not that there is no such record. */

@@ -21,7 +21,7 @@ function InviteKeyPage({ inviteKey }: { inviteKey: string }) {
   const { t, i18n } = useLingui()
   const navigateToAppPath = useNavigateToAppPath()
   const { data: invite, failure, retry } = useFirstLoad(withoutLostData(useInviteByKey(inviteKey)))
-  const { accept, decline, isPending } = useInviteAnswer(inviteKey, () => navigateToAppPath('/'))
+  const { accept, decline, isPending } = useInviteAnswer(invite, () => navigateToAppPath('/'))
 
   if (failure) {
     const text = {

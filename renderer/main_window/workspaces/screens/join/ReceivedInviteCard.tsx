@@ -9,7 +9,7 @@ import { WorkspaceCard } from './WorkspaceCard.tsx'
 export function ReceivedInviteCard({ invite }: { invite: ReceivedWorkspaceInvite }) {
   const { t, i18n } = useLingui()
   const toasts = useToastManager()
-  const { accept, decline, isPending, pendingAnswer } = useInviteAnswer(invite.secret_key, () =>
+  const { accept, decline, isPending, pendingAnswer } = useInviteAnswer(invite, () =>
     toasts.add({ title: t`Invite declined`, type: 'success' }),
   )
   const expiresAt = formatDate(i18n, invite.expires_at, { dateStyle: 'medium' })

@@ -6,7 +6,7 @@ import { createDemoService } from '../../../testService.ts'
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('an invite comes before the discovery of the same workspace, and opens it', async () => {
+test('an invite comes before the discovery of the same workspace, and opens it though the answer is lost', async () => {
   const service = createDemoService({ user: 'marcus' })
   const { router, events } = await renderApp({ client: service.client, path: '/join' })
   await expect.element(page.getByRole('heading', { name: 'Join your team' })).toBeVisible()
@@ -14,6 +14,7 @@ test('an invite comes before the discovery of the same workspace, and opens it',
   expect(events.filter(([, name]) => name === 'workspace:join_discovery_view')).toEqual([
     ['capture', 'workspace:join_discovery_view', { workspace_count: 0, invite_count: 1, has_pending_request: false }],
   ])
+  service.faults.add('respondToWorkspaceInvite', { loseAnswer: true })
   await page.getByRole('button', { name: 'Accept' }).click()
   await expect.poll(() => router.state.location.pathname).toBe('/senna_labs')
 })

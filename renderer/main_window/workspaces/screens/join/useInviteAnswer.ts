@@ -7,8 +7,8 @@ import { useRespondToInviteMutation } from '../../workspaceMutations.ts'
 
 type Answer = 'accept' | 'reject'
 
-/** Answers an invite; accepting opens the workspace. */
-export function useInviteAnswer(secretKey: string, onDeclined: () => void) {
+/** Answers an invite, once that is there; accepting opens the workspace. */
+export function useInviteAnswer(invite: ReceivedWorkspaceInvite | undefined, onDeclined: () => void) {
   const { t } = useLingui()
   const showFailure = useFailureToast()
   const navigateToAppPath = useNavigateToAppPath()
@@ -18,11 +18,10 @@ export function useInviteAnswer(secretKey: string, onDeclined: () => void) {
   const isBusy = isPending || isSuccess
 
   async function answer(action: Answer): Promise<void> {
-    if (answered.current) return
+    if (answered.current || !invite) return
     answered.current = true
-    let invite: ReceivedWorkspaceInvite
     try {
-      invite = await mutateAsync({ path: { secret_key: secretKey }, body: { action } })
+      await mutateAsync({ path: { secret_key: invite.secret_key }, body: { action } })
     } catch (error) {
       answered.current = false
       return showFailure(action === 'accept' ? t`Couldn't accept invite` : t`Couldn't reject invite`, error)
