@@ -66,7 +66,7 @@ export function ActionContextMenu({ children, actions }: ActionContextMenuProps)
         setPlace({ x: event.clientX, y: event.clientY, byKeyboard: event.button < 0 })
         setOpen(true)
       },
-      ...(open && { 'data-popup-open': '' }),
+      ...(open && { 'data-popup-open': '', 'data-menu-open': '' }),
     },
   })
   return (

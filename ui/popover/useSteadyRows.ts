@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react'
 
-const IN_USE = ':is(li, [role=listitem], [role=row]) [aria-haspopup][aria-expanded=true], [data-dragging]'
+const IN_USE =
+  ':is(li, [role=listitem], [role=row]) [aria-haspopup][aria-expanded=true], [data-menu-open], [data-dragging]'
 
 const isAnyInUse = () => document.querySelector(IN_USE) !== null
 
@@ -9,7 +10,7 @@ function followUse(onChange: () => void): () => void {
   changes.observe(document.body, {
     subtree: true,
     attributes: true,
-    attributeFilter: ['aria-expanded', 'data-dragging'],
+    attributeFilter: ['aria-expanded', 'data-menu-open', 'data-dragging'],
   })
   return () => changes.disconnect()
 }

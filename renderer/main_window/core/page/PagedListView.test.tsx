@@ -1,9 +1,10 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
 import type { Project } from '~/api/records.ts'
+import { ActionContextMenu, ActionMenu, type RenderActions } from '~/ui/menu/ActionMenu.tsx'
 import { useApiClient } from '../query/ApiProvider.tsx'
 import { createFakeDesktop } from '../testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../testing/fakeService.ts'
@@ -83,4 +84,50 @@ test('what is loaded stays when a refresh or the next page fails', async () => {
   await expect.poll(shown).toEqual(['Project a', 'Project b', 'Project c'])
   await expect.element(page.getByRole('button', { name: 'Load more' })).not.toBeInTheDocument()
   await expect.element(page.getByRole('link', { name: 'Project c' })).toHaveFocus()
+})
+
+const actions: RenderActions = (menu) => menu([{ key: 'rename', label: 'Rename', onClick: () => {} }])
+
+test.each(['at its button', 'at the pointer'])('a row stays where it is while its menu is open %s', async (place) => {
+  const [host, { client }] = [createFakeDesktop(), createFakeService({})]
+  const draw = (...ids: string[]) => (
+    <TestProviders host={host} client={client}>
+      <PagedListView
+        list={{
+          items: ids.map((id) => ({ id })),
+          hasMore: false,
+          loadingMore: false,
+          loadMore() {},
+          error: null,
+          nextPageError: null,
+        }}
+        loadingLabel="Loading"
+        errorTitle="Couldn't load"
+        empty="None"
+      >
+        {(items) =>
+          items.map(({ id }) => (
+            <ActionContextMenu key={id} actions={actions}>
+              <li>
+                {id} <ActionMenu label={`Actions of ${id}`} actions={actions} />
+              </li>
+            </ActionContextMenu>
+          ))
+        }
+      </PagedListView>
+    </TestProviders>
+  )
+  const rows = () =>
+    page
+      .getByRole('listitem')
+      .elements()
+      .map((row) => row.textContent.trim()[0])
+  const { rerender } = await render(draw('a', 'b'))
+  if (place === 'at its button') await page.getByRole('button', { name: 'Actions of b' }).click()
+  else await page.getByText('b').click({ button: 'right' })
+  await expect.element(page.getByRole('menu')).toBeVisible()
+  await rerender(draw('b', 'a'))
+  expect(rows()).toEqual(['a', 'b'])
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(rows).toEqual(['b', 'a'])
 })

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import type { PagedList } from '~/api/pagedList.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
+import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 
@@ -16,8 +17,15 @@ export interface PagedListViewProps<Item> {
 }
 
 /** The body of a page that shows one paged list: loading, failed, empty, or the items with a way to load more. */
-export function PagedListView<Item>({ list, loadingLabel, errorTitle, empty, children }: PagedListViewProps<Item>) {
-  const { items, error, hasMore, loadingMore, loadMore } = list
+export function PagedListView<Item extends { id: unknown }>({
+  list,
+  loadingLabel,
+  errorTitle,
+  empty,
+  children,
+}: PagedListViewProps<Item>) {
+  const { error, hasMore, loadingMore, loadMore } = list
+  const items = useSteadyRows(list.items)
   if (!items) {
     return error ? <PageErrorState title={errorTitle} error={error} /> : <PageLoadingState label={loadingLabel} />
   }

@@ -34,7 +34,7 @@ export interface DirectoryScreenProps<Item>
 }
 
 /** The page of all contacts, and that of all companies. */
-export function DirectoryScreen<Item>(props: DirectoryScreenProps<Item>) {
+export function DirectoryScreen<Item extends { id: unknown }>(props: DirectoryScreenProps<Item>) {
   const { title, newButton, filters, sort, setSort, activeFilterCount, clearFilters, children } = props
   const isFiltered = activeFilterCount > 0
   const toolbar = (
