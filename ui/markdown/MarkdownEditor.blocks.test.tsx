@@ -287,6 +287,31 @@ test.each([
     markdown: 'Letters\n\n| A  | B  |     |\n| :- | :- | :-- |\n|    | 1  | 2 3 |',
   },
   {
+    name: 'lists of a word processor',
+    html: `<p class=MsoNormal>a<o:p></o:p></p><p class=MsoNormal><o:p>&nbsp;</o:p></p>${[
+      ['l0 level1', '·', 'b'],
+      ['l0 level2', 'o', 'c'],
+      ['l0 level1', '·', 'd'],
+      ['l1 level1', '2.', 'e'],
+    ]
+      .map(
+        ([place, marker, text]) =>
+          `<p style='mso-list:${place} lfo1'><![if !supportLists]><span><span style='mso-list:Ignore'>${marker}<span>&nbsp; </span></span></span><![endif]>${text}<o:p></o:p></p>`,
+      )
+      .join('')}`,
+    markdown: 'a\n\n* b\n  * c\n* d\n\n2. e',
+  },
+  {
+    name: 'a to-do of a shared document, and lines and emoji of a chat',
+    html: '<ul><li role="checkbox" aria-checked="true"><img alt="checked" aria-roledescription="checkbox" src="data:,"><p>a</p></li></ul><p>b<span style="display: block"></span><img alt="👋" src="https://e.test/1.png"></p>',
+    markdown: '* [x] a\n\nb\\\n👋',
+  },
+  {
+    name: 'signs of a terminal',
+    text: 'a\u0000b\vc\u001b',
+    markdown: 'ab\n\nc',
+  },
+  {
     name: 'a table around a letter',
     html: '<table><tr><td><p>one</p><p>two</p></td></tr></table>',
     markdown: 'one\n\ntwo',

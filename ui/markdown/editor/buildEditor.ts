@@ -17,6 +17,7 @@ import { listItemView } from './listItemView.ts'
 import { markdownModel } from './markdownModel.ts'
 import { configureMarkdown } from './markdownWriter.ts'
 import { ownUndo } from './ownUndo.ts'
+import { pasteHtml } from './pasteHtml.ts'
 import { pasteMarkdown } from './pasteMarkdown.ts'
 import { pasteTables } from './pasteTables.ts'
 import { placeholderMark } from './placeholder.ts'
@@ -59,6 +60,7 @@ export function buildEditor({
       askForLinkCommand,
       toggleLinkToCommand,
       formatBlockCommand,
+      pasteHtml,
       pasteMarkdown,
       pasteTables,
       keepSelectedNodes,

@@ -104,6 +104,7 @@ const listItem = extendListItemSchemaForTask.extendSchema((previous) => (ctx) =>
 /** To-dos copied here carry their state in an attribute, those of other programs in a checkbox. */
 function readChecked(item: HTMLElement): boolean | null {
   if (item.dataset.checked) return item.dataset.checked === 'true'
+  if (item.role === 'checkbox') return item.ariaChecked === 'true'
   const box = item.querySelector<HTMLInputElement>(
     ':scope > input[type=checkbox], :scope > :is(p, label) > input[type=checkbox]',
   )
