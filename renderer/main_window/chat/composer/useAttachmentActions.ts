@@ -1,5 +1,6 @@
 import type { ClipboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import { filesOf } from '~/ui/clipboard/filesOf.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useChatAttachmentUpload } from '../attachments/useChatAttachmentUpload.ts'
@@ -41,9 +42,7 @@ export function useAttachmentActions({ get, change }: DraftAccess) {
 
     /** Images are attached; a text goes into the message. */
     paste(event: ClipboardEvent) {
-      const images = [...event.clipboardData.items].flatMap((item) =>
-        item.kind === 'file' && item.type.startsWith('image/') ? (item.getAsFile() ?? []) : [],
-      )
+      const images = filesOf(event.clipboardData).filter(({ type }) => type.startsWith('image/'))
       if (images.length === 0) return
       event.preventDefault()
       const readable = images.filter(({ type }) => isInlineImageType(type))
