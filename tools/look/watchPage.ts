@@ -16,11 +16,13 @@ export interface PageWatch {
 const isEndless = (request: Request) =>
   request.resourceType() === 'eventsource' || request.headers().accept === 'text/event-stream'
 
-/** With its fonts there, and nothing left to compute or draw. */
-const pageIsIdle = () =>
-  document.fonts.ready.then(
-    () => new Promise<void>((resolve) => requestAnimationFrame(() => requestIdleCallback(() => resolve()))),
-  )
+/** With its fonts there, and nothing left to compute or draw: whether it still waits for what is no request of its own. */
+const isPageLoading = () =>
+  document.fonts.ready
+    .then(() => new Promise<void>((resolve) => requestAnimationFrame(() => requestIdleCallback(() => resolve()))))
+    .then(() =>
+      Boolean(document.elementFromPoint(innerWidth / 2, innerHeight / 2)?.closest('[role=status][tabindex="0"]')),
+    )
 
 export function watchPage(page: Page): PageWatch {
   const problems = new Set<string>()
@@ -67,7 +69,8 @@ export function watchPage(page: Page): PageWatch {
         if (running.size > 0) continue
         const before = lastEnd
         // A page that goes to another meanwhile isn't idle.
-        await page.evaluate(pageIsIdle).catch(() => void (lastEnd = Date.now()))
+        const isLoading = await page.evaluate(isPageLoading).catch(() => true)
+        if (isLoading) lastEnd = Date.now()
         calm = running.size === 0 && lastEnd === before && Date.now() - lastEnd > QUIET
       }
       if (!calm) problems.add(`still loading: ${[...running].map((request) => request.url()).join(', ')}`)
