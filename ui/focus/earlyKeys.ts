@@ -1,10 +1,10 @@
 import { isListToCome } from './enterList.ts'
 import { BUSY, DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
 import { listenToKeys } from './listenToKeys.ts'
-import { pressKey } from './pressKey.ts'
+import { pressKey, SEND } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress, WRITERS_REACTION_MS } from './strayKeys.ts'
-import { isForNewPlace, isReplaced, NOT_READY, TO_COME } from './toCome.ts'
+import { isForNewPlace, isReplaced, NOT_READY, SENDING, TO_COME } from './toCome.ts'
 
 const PATIENCE_MS = 10_000
 /** Who presses Escape later than this after a choice has seen that it takes long, and wants it no more. */
@@ -77,7 +77,7 @@ export function startOpening(place: typeof DIALOG | typeof FIELD = FIELD): () =>
 
 /** Whether what a key is for has the focus by now, and can take it. */
 function isReadyFor(key: string, place: Element): boolean {
-  if (opening || isFocusReturning() || isForNewPlace(key, place)) return false
+  if (opening || isFocusReturning() || isForNewPlace(key, place) || place.closest(SENDING)) return false
   // A text is what its list is waiting for.
   return (
     (isText(key) && place.matches(FIELD)) || !(place.closest(`${NOT_READY}, ${OPENER}, ${BUSY}`) || isListToCome(place))
@@ -166,6 +166,8 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     // What follows a key that waits does so, too.
     if (keys.length > 0 && !isForField) return isChoice(key) || isArrow(key, place) || key === 'Tab'
     if (isForNewPlace(key, place)) return true
+    // Who is only impatient sends once more.
+    if (place.closest(SENDING)) return isArrow(key, place) || (isText(key) && key !== ' ')
     const hasOpened = left?.target === place && place.matches(OPENER)
     const isWaiting = hasOpened || place.closest(NOT_READY) !== null
     // On a page it may be one of the next one's own keys, or a text for its field.
@@ -194,6 +196,10 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     const { target, timeStamp } = event
     if (isStray(event, key, opening !== undefined)) return stop(event)
     forgetTaken(timeStamp)
+    if (key === 'Enter' && (event.ctrlKey || event.metaKey) && readText()) {
+      pressOnceReady(SEND)
+      return stop(event)
+    }
     const isKept = isPlain(event) && !(key === 'Tab' && event.shiftKey) && keep(key, event)
     pressedAt = timeStamp
     const isBusy = (target as Element).matches(BUSY)

@@ -4,6 +4,10 @@ import { FIELD } from './keyPlaces.ts'
 export const readiness = (isReady: boolean) => (isReady ? undefined : { 'data-not-ready': '' })
 export const NOT_READY = '[data-not-ready]'
 
+/** For a form or button whose dialog closes with the answer to what it has sent: keys are for what one comes back to. */
+export const sending = (isSending: boolean) => (isSending ? { 'data-sending': '' } : undefined)
+export const SENDING = '[data-sending]'
+
 /** For an item that was moved and is still shown where it was. */
 export const MOVING = { 'data-moving': '' }
 /** Whether a key leads on from such an item, or takes it further: both begin where it soon is. */

@@ -1,6 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
 import { at, mouse } from '~/ui/kit/mouse.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
@@ -113,7 +112,6 @@ test('a card is dragged into another lane, between two others', async () => {
 })
 
 test('quick hands move a task on from where it has just been moved, and go on from there', async () => {
-  onTestFinished(keepEarlyKeys())
   await show()
   await expect.element(task(DRIFT)).toBeVisible()
   ;(task(DRIFT).element() as HTMLElement).focus()
@@ -129,6 +127,21 @@ test('quick hands move a task on from where it has just been moved, and go on fr
     { status_id, previous_task_id: 'care-1', next_task_id: 'eng-4' },
     { status_id, previous_task_id: 'eng-4', next_task_id: 'cal-148' },
   ])
+})
+
+test('quick hands write down one task after the other, and go on where they were', async () => {
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  const { arrived, release } = service.faults.hold('createTask')
+  onTestFinished(release)
+  await userEvent.keyboard('cCall An{Control>}{Enter}{/Control}')
+  await arrived
+  await userEvent.keyboard('cCall Chi{Control>}{Enter}{/Control}{ArrowDown}')
+  release()
+  await expect.element(task('Lịch đào tạo lễ tân đợt một')).toHaveFocus()
+  const created = service.requestsOf('createTask').map(({ body }) => (body as { title: string }).title)
+  expect(created).toEqual(['Call An', 'Call Chi'])
 })
 
 test('a task lands where it was brought to, though others take away tasks meanwhile', async () => {
