@@ -1,4 +1,4 @@
-import { BUTTON, controlsIn, isBusy, isInView, isShown, isUsable } from './controls.ts'
+import { BUTTON, controlsIn, isBusy, isInView, isShown, isStop, isUsable } from './controls.ts'
 import { DIALOG, FIELD } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 import { TO_COME } from './toCome.ts'
@@ -114,11 +114,16 @@ const findArrived = (content: Element): HTMLElement | undefined =>
       !each.closest('[role=toolbar], [role=columnheader]'),
   )
 
-/** Where arrow keys go on from a list that has turned out to be empty. */
-function findEntryBehind({ gap }: Place, around: readonly Element[]): HTMLElement | undefined {
+const findPopup = (around: readonly Element[]) => around.find((element) => element.matches(DIALOG))
+
+/** Where one goes on from what has turned out to be empty: in a popup anywhere behind it, on a page in the next list. */
+function findStopBehind({ gap }: Place, around: readonly Element[]): HTMLElement | undefined {
+  const isBehind = (element: Element) => gap.comparePoint(element, 0) > 0
+  const popup = findPopup(around)
+  if (popup) return controlsIn(popup).find((control) => isStop(control) && isBehind(control))
   const entries = around.at(-1)?.querySelectorAll<HTMLElement>(`${ITEM}, ${TO_COME}`) ?? []
   return [...entries]
-    .filter((entry) => gap.comparePoint(entry, 0) > 0)
+    .filter(isBehind)
     .map(stopOf)
     .find((stop) => stop && isUsable(stop))
 }
@@ -148,7 +153,7 @@ function findSuccessor(place: Place): HTMLElement | null | undefined {
   const loading = findLoading(redrawn)
   if (control.matches(`[role=status], ${READ_ONLY_YET}`)) {
     const arrived = redrawn && findArrived(redrawn)
-    return arrived ?? (!redrawn || loading ? null : findEntryBehind(place, around))
+    return arrived ?? (!redrawn || loading ? null : findStopBehind(place, around))
   }
   const successor = findMoved(place, around) ?? (redrawn && namesakesIn([redrawn], place)[0])
   if (successor) return successor
@@ -195,7 +200,10 @@ function findNearest(place: Place): HTMLElement | undefined {
 export function findNextPlace(places: readonly Place[], added: WeakSet<Node>): HTMLElement | null | undefined {
   let replacement: Element[] = []
   const arrived = () => replacement.map(findArrived).find(Boolean)
+  // What is behind a popup waits until that has closed.
+  const popup = places[0] && findPopup(surroundingsOf(places[0]))
   for (const place of places) {
+    if (popup && !popup.contains(place.gap.startContainer)) continue
     const successor = findSuccessor(place)
     if (successor === undefined) {
       if (replacement.length === 0) replacement = findReplacement(place, added)
@@ -213,7 +221,7 @@ export const findPlaceOnPage = (last: Place | undefined, lastPage?: string) =>
 export function findStandIn(places: readonly Place[], isToCome: boolean): HTMLElement | null {
   // A question that has just been answered stands before the dialog that has asked it.
   const around = places.map(surroundingsOf).find((elements) => elements.length > 0)
-  const popup = around?.find((element) => element.matches(DIALOG))
+  const popup = around && findPopup(around)
   if (popup) return popup as HTMLElement
   // While a control is busy the browser still knows where Tab goes on from.
   if (!isToCome) return document.querySelector('main')

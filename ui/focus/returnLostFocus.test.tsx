@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Button } from '../button/Button.tsx'
-import { Dialog, DialogPopup, DialogTitle } from '../dialog/Dialog.tsx'
+import { Dialog, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
 import { LoadingState } from '../state/LoadingState.tsx'
 import { UnseenText } from '../text/UnseenText.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
@@ -223,6 +223,28 @@ test('what one waits for takes the focus over from its loading state', async () 
   await expect.element(page.getByRole('status')).toHaveFocus()
   await rerender(<Notes hasArrived />)
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveFocus()
+})
+
+test('a dialog keeps the focus when what was waited for in it has nothing to press', async () => {
+  function Question({ hasArrived }: { hasArrived: boolean }) {
+    useEffect(returnLostFocus, [])
+    return (
+      <Dialog>
+        <DialogTrigger>Delete</DialogTrigger>
+        <DialogPopup>
+          <DialogTitle>Really?</DialogTitle>
+          {hasArrived ? <p>Nothing else goes</p> : <LoadingState label="Loading" />}
+          <input aria-label="Address" disabled={!hasArrived} />
+        </DialogPopup>
+      </Dialog>
+    )
+  }
+  const { rerender } = await render(<Question hasArrived={false} />)
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('status')).toHaveFocus()
+  await rerender(<Question hasArrived />)
+  await expect.element(page.getByRole('textbox')).toHaveFocus()
 })
 
 test('a list that turns out to be empty leads on to the next one, where nothing is pressed that was typed before', async () => {

@@ -35,6 +35,11 @@ const READABLE: ReadonlySet<string> = new Set(
     .map(({ path }) => path),
 )
 
+/** Who has deleted their account has no sign-in any more. */
+const isGone = (error: unknown, url: string) =>
+  isApiError(error) &&
+  (error.code === 'not_found' || (error.code === 'unauthenticated' && url === operations.deleteCurrentUser.path))
+
 const isLost = (result: CallResult) => 'error' in result && isUnanswered(result.error)
 
 /** A file that is attached twice is there twice. */
@@ -81,7 +86,7 @@ export function settleChanges(client: ApiClient): ApiClient {
       const isRepeated = lostDeletions.has(deletion)
       lostDeletions.add(deletion)
       if (!isRepeated) return remove(options)
-    } else if (isApiError(result.error) && result.error.code === 'not_found' && lostDeletions.has(deletion)) {
+    } else if (isGone(result.error, options.url) && lostDeletions.has(deletion)) {
       return { response: result.response }
     }
     return result

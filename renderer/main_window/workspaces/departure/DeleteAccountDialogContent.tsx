@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useEffect, useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { WorkspaceDeparturePreview } from '~/api/index.ts'
 import { AlertDialogDescription, AlertDialogTitle } from '~/ui/alert/AlertDialog.tsx'
@@ -40,6 +40,13 @@ export function DeleteAccountDialogContent({
 }: DeleteAccountDialogContentProps) {
   const { t } = useLingui()
   const [confirmation, setConfirmation] = useState('')
+  const isDisabled = !canDelete || action.isPending || action.verifying
+  const input = useRef<HTMLInputElement>(null)
+  // It comes next as soon as it can be filled in, but takes nobody away from the choice of a new owner.
+  useEffect(() => {
+    const isChoosing = document.activeElement?.matches('[role=combobox]')
+    if (!isDisabled && !isChoosing && input.current?.value === '') input.current.focus()
+  }, [isDisabled])
   const isConfirmed = confirmation.trim().toLowerCase() === email.toLowerCase()
   const deleted = departures?.filter(({ outcome }) => outcome === 'delete_workspace') ?? []
   const unsettled = departures?.filter((each) => isDepartureBlocked(each) || needsDepartureSuccessor(each)) ?? []
@@ -73,11 +80,12 @@ export function DeleteAccountDialogContent({
       <Field name="confirmation">
         <FieldLabel>{t`Type your email to confirm`}</FieldLabel>
         <TextInput
+          ref={input}
           value={confirmation}
           onValueChange={setConfirmation}
           placeholder={email}
           autoComplete="off"
-          disabled={!canDelete || action.isPending || action.verifying}
+          disabled={isDisabled}
         />
       </Field>
       <SensitiveActionFooter action={action} confirmLabel={t`Delete account`} canConfirm={canDelete && isConfirmed} />
