@@ -117,3 +117,21 @@ test('deleting a recording that is being captured ends its capture, and leaves n
   await expect.poll(() => state(page), WAIT).toEqual({ capture: { status: 'idle' }, saving: [], interrupted: [] })
   expect(await prompts(page)).toEqual([])
 })
+
+test('a question that is being asked at the bar when the recording ends is still there on its page', async () => {
+  const client = await open()
+  const page = await signIn(client)
+  await page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+  const { id } = await recording(page)
+  const bar = await client.page(`/senna/recording-bar/${id}`)
+  await bar.getByRole('button', { name: 'Ask Tavrin' }).click()
+  await bar.getByRole('textbox').pressSequentially('Who was it that')
+  await bar.waitForFunction(() => Object.values(localStorage).some((stored) => stored.includes('Who was it that')))
+  await page.evaluate(() => desktop.recorder.end())
+  await client.openLink(`com.tavrinhq.desktop://senna/recordings/${id}`)
+  await page.getByRole('button', { name: 'Participants' }).waitFor(WAIT)
+  await page.getByRole('button', { name: 'Ask Tavrin' }).click()
+  await expect.poll(() => page.getByText('Who was it that').isVisible(), WAIT).toBe(true)
+})

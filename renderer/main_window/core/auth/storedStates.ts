@@ -61,17 +61,20 @@ const placeOfPage = () => (smallWindowOf(window.location.pathname) ? `${window.l
 
 export const createKey = (): string => STORED + placeOfPage() + crypto.randomUUID()
 
-/** Each page holds the lock of its key until it ends, however it does. Gives the keys of those that have ended. */
-export async function holdKeys(own: string, end: Promise<void>): Promise<string[]> {
-  const hold = (key: string, options: LockOptions) =>
-    new Promise<boolean>((resolve) => {
-      void navigator.locks.request(key, options, (lock) => {
-        resolve(lock !== null)
-        return lock && end
-      })
+const hold = (key: string, end: Promise<void>, options: LockOptions = {}) =>
+  new Promise<boolean>((resolve) => {
+    void navigator.locks.request(key, options, (lock) => {
+      resolve(lock !== null)
+      return lock && end
     })
-  void hold(own, {})
-  const others = storedKeys(placeOfPage()).filter((key) => key !== own)
-  const ended = await Promise.all(others.map((key) => hold(key, { ifAvailable: true })))
-  return others.filter((_, index) => ended[index])
+  })
+
+/** Each page holds the lock of its key until it ends, however it does. */
+export const holdKey = (key: string, end: Promise<void>): void => void hold(key, end)
+
+/** The keys of pages that have ended, for this one alone. */
+export async function takeKeys(end: Promise<void>, place = placeOfPage()): Promise<string[]> {
+  const keys = storedKeys(place)
+  const ended = await Promise.all(keys.map((key) => hold(key, end, { ifAvailable: true })))
+  return keys.filter((_, index) => ended[index])
 }

@@ -4,9 +4,10 @@ import { KeyedState, type StateStore } from '../KeyedState.ts'
 import {
   clearStates,
   createKey,
-  holdKeys,
+  holdKey,
   mergeStates,
   readStates,
+  takeKeys,
   writeStates,
   type StoredStates,
 } from './storedStates.ts'
@@ -23,6 +24,7 @@ export class UserMemory {
   /** What the next page has again, however this one ends. */
   #stored: StoredStates = {}
   readonly #key = createKey()
+  #end = new Promise<void>(() => {})
   /** The keys of pages that are gone. */
   #left: string[] = []
   #writing: ReturnType<typeof setTimeout> | undefined
@@ -33,7 +35,18 @@ export class UserMemory {
 
   /** Lasts until `end`. To be awaited before anybody is signed in. */
   async open(end: Promise<void>): Promise<void> {
-    this.#left = await holdKeys(this.#key, end)
+    this.#end = end
+    holdKey(this.#key, end)
+    this.#left = await takeKeys(end)
+  }
+
+  /** What a small window was closed with. */
+  async takeStates(path: string): Promise<StoredStates> {
+    const userId = this.#userId
+    const keys = userId === undefined ? [] : await takeKeys(this.#end, `${path}#`)
+    const states = mergeStates(keys.map((key) => readStates(key, userId!)))
+    clearStates(keys)
+    return states
   }
 
   /** To be called before anything is shown to the user. */

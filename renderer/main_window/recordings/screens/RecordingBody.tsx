@@ -7,6 +7,7 @@ import { SectionsNavSlot } from '~/ui/sections-nav/SectionsNav.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
 import { Tab } from '~/ui/tabs/Tabs.tsx'
 import { contentWidths, spacing } from '~/ui/tokens.stylex'
+import { useQuestionsFromBeside } from '../../chat/session/useQuestionsFromBeside.ts'
 import { filePathOf } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useNavigateToAppPath } from '../../core/navigation/appPaths.ts'
@@ -19,15 +20,18 @@ import { RecordingMedia } from './media/RecordingMedia.tsx'
 import { RecordingTabs } from './RecordingTabs.tsx'
 
 /** A recording that is made: to be played, read and worked with. */
-export const RecordingBody = ({ recording }: { recording: Recording }) => (
-  <RecordingPlayerProvider recording={recording}>
-    <RecordingLayout
-      recording={recording}
-      player={<RecordingMedia recording={recording} />}
-      transcript={<RecordingTranscriptPane recording={recording} />}
-    />
-  </RecordingPlayerProvider>
-)
+export function RecordingBody({ recording }: { recording: Recording }) {
+  useQuestionsFromBeside(recording.id)
+  return (
+    <RecordingPlayerProvider recording={recording}>
+      <RecordingLayout
+        recording={recording}
+        player={<RecordingMedia recording={recording} />}
+        transcript={<RecordingTranscriptPane recording={recording} />}
+      />
+    </RecordingPlayerProvider>
+  )
+}
 
 interface RecordingLayoutProps {
   recording: Recording
