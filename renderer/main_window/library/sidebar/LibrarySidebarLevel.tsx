@@ -63,6 +63,8 @@ const Level = memo(function Level({ active, waiting, ...props }: LevelProps) {
   const { workspaceId } = useLibrarySidebar()
   const query = useEntityTreeChildren(workspaceId, parent ? { parent_id: parent.id } : { section }, {
     enabled: !waiting,
+    // Only there others change what is listed without a notification.
+    ...(section !== 'workspace' && { refetchInterval: false }),
   })
   const page = query.data?.pages[0]
   const shown = page ? shownItems(page.items, active) : []

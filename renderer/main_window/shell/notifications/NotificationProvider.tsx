@@ -30,6 +30,7 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   const workspace = useWorkspace()
   const notifications = useDesktopNotifications()
   const cache = useNotificationCache()
+  const caches = useOperationCaches()
 
   // A mark shows once the host has passed it on, in every window alike.
   const marks = useMemo<NotificationMarks>(() => {
@@ -46,6 +47,9 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
     if (event.event === 'connected') return cache.readAgain(workspaceId)
     if (event.event !== 'notification-created') return
     cache.add(workspaceId, event.notification)
+    if (event.notification.data.type === 'entity_shared') {
+      caches.invalidate(['listEntityTree'], { path: { workspace_id: workspaceId }, query: { section: 'shared' } })
+    }
     if (document.hasFocus()) showToast(event.notification)
   })
   const applyMark = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ClientEvent>) => {

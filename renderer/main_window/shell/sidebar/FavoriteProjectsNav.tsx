@@ -12,7 +12,6 @@ import { Skeleton } from '~/ui/skeleton/Skeleton.tsx'
 import { colors, spacing } from '~/ui/tokens.stylex'
 import { projectPath } from '../../core/links.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
-import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { ACCESSORY_KIND_ICONS, AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { useProjectsQuery } from '../../projects/projectQueries.ts'
@@ -36,11 +35,10 @@ function useLastCount(workspaceId: Id, count: number | undefined): number {
 export function FavoriteProjectsNav() {
   const { t } = useLingui()
   const workspace = useWorkspace()
-  const { data, isPending } = useProjectsQuery(
-    workspace.id,
-    { is_favorite: true, page_size: FAVORITE_PROJECTS_PAGE_SIZE },
-    FOLLOWED,
-  )
+  const { data, isPending } = useProjectsQuery(workspace.id, {
+    is_favorite: true,
+    page_size: FAVORITE_PROJECTS_PAGE_SIZE,
+  })
   const [open, setOpen] = useState(true)
   const panelId = useId()
   const favorites = data?.pages.flatMap(({ items }) => items).filter(({ is_favorite }) => is_favorite)

@@ -1,7 +1,7 @@
 import { Plural, useLingui } from '@lingui/react/macro'
 import { UsersThreeIcon } from '@phosphor-icons/react/UsersThree'
 import * as stylex from '@stylexjs/stylex'
-import type { DiscoverableWorkspace, InviteSuggestion, Workspace } from '~/api/index.ts'
+import type { InviteSuggestion } from '~/api/index.ts'
 import { Callout } from '~/ui/alert/Callout.tsx'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { AvatarGroup } from '~/ui/avatar/AvatarGroup.tsx'
@@ -14,45 +14,33 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { useIsHydrated } from '../../core/useIsHydrated.ts'
 import { useDiscoverableWorkspaces, useWorkspaceInviteSuggestions } from '../../workspaces/workspaceQueries.ts'
 import { useFrameDialogs } from '../FrameDialogs.tsx'
+import { LateCard } from './LateCard.tsx'
 import { useDismissedSuggestion } from './membershipDismissals.ts'
 
 const SHOWN_SUGGESTIONS = 3
 
-type MembershipSuggestion =
-  | { type: 'join'; workspaces: DiscoverableWorkspace[] }
-  | { type: 'invite'; people: InviteSuggestion[]; total: number }
-
 /** Company for whoever is alone in a workspace: others to join, or colleagues to invite. */
-function useMembershipSuggestion({ id, member_count, capabilities }: Workspace, enabled: boolean) {
-  const isSolo = member_count <= 1
-  const discoverable = useDiscoverableWorkspaces({ enabled: enabled && isSolo })
-  const invites = useWorkspaceInviteSuggestions(
-    id,
-    { page_size: SHOWN_SUGGESTIONS },
-    { enabled: enabled && !isSolo && capabilities.can_update },
-  )
-  if (!enabled) return undefined
-  if (isSolo) {
-    const workspaces = discoverable.data?.filter(({ availability }) => availability.action !== 'requested') ?? []
-    return workspaces.length > 0 ? ({ type: 'join', workspaces } satisfies MembershipSuggestion) : undefined
-  }
-  const { items: people = [], total = 0 } = (capabilities.can_update && invites.data) || {}
-  return people.length > 0 ? ({ type: 'invite', people, total } satisfies MembershipSuggestion) : undefined
-}
-
 export function MembershipSuggestionCard() {
-  const workspace = useWorkspace()
+  const { id, member_count, capabilities } = useWorkspace()
   const isHydrated = useIsHydrated()
-  const [dismissed, dismiss] = useDismissedSuggestion(workspace.id)
-  const suggestion = useMembershipSuggestion(workspace, isHydrated && !dismissed)
-  switch (suggestion?.type) {
-    case 'join':
-      return <JoinSuggestionCard count={suggestion.workspaces.length} onDismiss={dismiss} />
-    case 'invite':
-      return <InviteSuggestionCard people={suggestion.people} count={suggestion.total} onDismiss={dismiss} />
-    default:
-      return null
-  }
+  const [dismissed, dismiss] = useDismissedSuggestion(id)
+  const isWanted = isHydrated && !dismissed
+  const canJoin = isWanted && member_count <= 1
+  const canInvite = isWanted && member_count > 1 && capabilities.can_update
+  const discoverable = useDiscoverableWorkspaces({ enabled: canJoin })
+  const invites = useWorkspaceInviteSuggestions(id, { page_size: SHOWN_SUGGESTIONS }, { enabled: canInvite })
+
+  const workspaces = discoverable.data?.filter(({ availability }) => availability.action !== 'requested') ?? []
+  const { items: people = [], total = 0 } = invites.data ?? {}
+  return (
+    <LateCard key={id} name={id} isLoading={!isHydrated || discoverable.isLoading || invites.isLoading}>
+      {canJoin && workspaces.length > 0 ? (
+        <JoinSuggestionCard count={workspaces.length} onDismiss={dismiss} />
+      ) : canInvite && people.length > 0 ? (
+        <InviteSuggestionCard people={people} count={total} onDismiss={dismiss} />
+      ) : null}
+    </LateCard>
+  )
 }
 
 interface CardProps {
