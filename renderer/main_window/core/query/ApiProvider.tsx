@@ -7,6 +7,7 @@ import { orderChanges } from './changeOrder.ts'
 import { settleChanges } from './settleChanges.ts'
 import { EarlyChanges } from './EarlyChanges.ts'
 import { failedReads } from './failedReads.ts'
+import { keepFailures } from './keptFailures.ts'
 import { readAfterLostAnswers } from './lostAnswers.ts'
 import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
@@ -16,6 +17,7 @@ const EarlyChangesContext = createContext<EarlyChanges | null>(null)
 function createCache() {
   const queryClient = createQueryClient()
   readAfterLostAnswers(queryClient)
+  keepFailures(queryClient)
   return { queryClient, earlyChanges: new EarlyChanges(queryClient), loading: failedReads(queryClient) }
 }
 
