@@ -9,7 +9,7 @@ const toStored = (value: unknown) => (typeof value === 'string' ? value.trim() |
 
 const fieldsOf = <Values extends object>(values: Partial<Values>) => Object.entries(values) as [keyof Values, unknown][]
 
-interface EditedForm<Values> {
+export interface EditedForm<Values> {
   from: Values
   edits: Partial<Values>
 }

@@ -80,7 +80,7 @@ test('the profile sends what was changed here, and leaves the rest as others mad
   await expect.element(page.getByText('Profile updated')).toBeVisible()
   await page.getByRole('link', { name: 'Support' }).click()
   await expect.element(bio).not.toBeInTheDocument()
-  history.back()
+  await page.getByRole('link', { name: 'Profile' }).click()
   await expect.element(bio).toHaveValue('Typed meanwhile')
   await save.click()
   await expect.element(save).toBeDisabled()
