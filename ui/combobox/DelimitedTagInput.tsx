@@ -13,9 +13,7 @@ import {
   type ComboboxChipInputProps,
 } from './ComboboxChips.tsx'
 import { finishText } from './finishText.ts'
-
-/** A run of blanks, commas or semicolons. */
-export const DEFAULT_TAG_SEPARATOR = /[\s,;]+/
+import { DEFAULT_TAG_SEPARATOR, splitTags } from './splitTags.ts'
 
 export interface DelimitedTagInputProps extends Omit<ComboboxChipInputProps, 'value' | 'size' | 'style'> {
   value: readonly string[]
@@ -25,26 +23,6 @@ export interface DelimitedTagInputProps extends Omit<ComboboxChipInputProps, 'va
   isTagValid?: (tag: string) => boolean
   getTagRemoveLabel?: (tag: string) => string
   size?: ControlSize
-}
-
-/** Mail programs copy addresses with their names: `"Tran, Nam" <nam@example.com>`. */
-function withoutNames(text: string): string {
-  // Where semicolons stand between the addresses, a comma may belong to a name.
-  const end = text.includes(';') ? ';\\n' : ',;\\n'
-  const name = new RegExp(`(?<=^|[${end}])(?:"[^"]*"|[^"@<${end}])*<`, 'g')
-  return text.replace(name, ' ').replace(/[<>]/g, ' ')
-}
-
-function splitTags(text: string, separator: RegExp, present: readonly string[]): string[] {
-  const known = new Set(present.map((tag) => tag.toLocaleLowerCase()))
-  return withoutNames(text)
-    .split(separator)
-    .filter((piece) => {
-      const tag = piece.trim().toLocaleLowerCase()
-      if (!tag || known.has(tag)) return false
-      known.add(tag)
-      return true
-    })
 }
 
 /** Several short texts, such as addresses, as chips: each is done with a blank, a comma, Enter, or by leaving the field. */
@@ -65,7 +43,7 @@ export function DelimitedTagInput({
   function commit(text: string): void {
     setEntry('')
     const tags = splitTags(text, separator, value)
-    if (tags.length > 0) onValueChange([...value, ...tags.map((tag) => tag.trim())])
+    if (tags.length > 0) onValueChange([...value, ...tags])
   }
 
   function handleKeyDown(event: KeyboardEvent<HTMLInputElement>): void {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, type ReactNode } from 'react'
+import { useEffect, useRef, type ClipboardEventHandler, type ReactNode } from 'react'
 import type { PopupEndProps } from '../popover/PopupEnd.tsx'
 import type { PickerSearch } from '../select/SearchPicker.tsx'
 import { Combobox } from './Combobox.tsx'
@@ -15,7 +15,8 @@ export interface SearchAdderProps<Option> extends Pick<PopupEndProps, 'loading' 
   search: PickerSearch
   /** May answer whether it went well: a refused option's text comes back, unless the next is being typed. */
   onSelect: (option: Option) => void | Promise<boolean>
-  /** Nothing has ever been found yet. */
+  onPaste?: ClipboardEventHandler
+  /** Nothing has ever been found yet, or what was pasted is being looked for. */
   isFirstLoad?: boolean
   emptyText?: ReactNode
   disabled?: boolean
@@ -29,6 +30,7 @@ export function SearchAdder<Option>({
   renderOption,
   search: { text, onTextChange, placeholder, settled },
   onSelect,
+  onPaste,
   isFirstLoad = false,
   emptyText,
   disabled,
@@ -63,6 +65,7 @@ export function SearchAdder<Option>({
         placeholder={placeholder}
         settled={settled}
         loading={isFirstLoad}
+        onPaste={onPaste}
       />
       <ComboboxContent loading={loading} onEndReached={onEndReached}>
         <ComboboxEmpty>{!loading && emptyText}</ComboboxEmpty>

@@ -66,9 +66,12 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
           permissions={permissions}
           displays={toGrantDisplays(access.permissions, added)}
           onPermissionsChange={change}
-          onAdd={(candidate) => {
-            setAdded((known) => [...known, candidate])
-            change([...permissions, { grantee: toGrantee(candidate), role: 'viewer' }])
+          onAdd={(candidates) => {
+            setAdded((known) => [...known, ...candidates])
+            change([
+              ...permissions,
+              ...candidates.map((candidate) => ({ grantee: toGrantee(candidate), role: 'viewer' }) as const),
+            ])
           }}
           disabled={isPending}
         />
@@ -83,7 +86,7 @@ interface ShareAccessEditorProps {
   permissions: PermissionRequest[]
   displays: GrantDisplays
   onPermissionsChange: (permissions: PermissionRequest[]) => void
-  onAdd: (candidate: ShareCandidate) => void
+  onAdd: (candidates: ShareCandidate[]) => void
   disabled: boolean
 }
 

@@ -15,6 +15,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { isEmail } from '../../core/limits/validators.ts'
 import { usePickerSearch, useRemotePicker } from '../../core/page/useRemotePicker.ts'
+import { usePastedPeople } from '../../workspaces/usePastedPeople.ts'
 import { useWorkspaceTeams } from '../../workspaces/teamHooks.ts'
 import { useWorkspaceMembers } from '../../workspaces/workspaceQueries.ts'
 import { granteeKey } from '../permissions.ts'
@@ -26,14 +27,26 @@ export interface ShareCandidateSearchProps {
   owner: ShareOwner
   /** Who has access already. */
   permissions: PermissionRequest[]
-  onAdd: (candidate: ShareCandidate) => void
+  onAdd: (candidates: ShareCandidate[]) => void
   disabled: boolean
 }
 
 /** Finds members, teams and addresses to give access to. */
 export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, disabled }: ShareCandidateSearchProps) {
   const { t } = useLingui()
-  const { groups, search, isFirstLoad, loading, onEndReached } = useShareCandidates(workspaceId, owner, permissions)
+  const { groups, search, canAdd, isFirstLoad, loading, onEndReached } = useShareCandidates(
+    workspaceId,
+    owner,
+    permissions,
+  )
+  const { isFinding, onPaste } = usePastedPeople(workspaceId, (people) => {
+    const candidates = people
+      .map((each): ShareCandidate =>
+        typeof each === 'string' ? { type: 'email', email: each.toLowerCase() } : { type: 'user', user: each },
+      )
+      .filter(canAdd)
+    if (candidates.length > 0) onAdd(candidates)
+  })
   const label = t`Add people, teams, or emails…`
   const input = useRef<HTMLInputElement>(null)
   // What had the focus while the access was loading is gone.
@@ -48,7 +61,7 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
       onValueChange={(candidate) => {
         if (!candidate) return
         search.onTextChange('')
-        onAdd(candidate)
+        onAdd([candidate])
       }}
       itemToStringLabel={shareCandidateName}
       isItemEqualToValue={(one, other) => shareCandidateKey(one) === shareCandidateKey(other)}
@@ -60,7 +73,8 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
         aria-label={label}
         placeholder={label}
         settled={search.settled}
-        loading={isFirstLoad && groups.length === 0}
+        loading={isFinding || (isFirstLoad && groups.length === 0)}
+        onPaste={onPaste}
       />
       <ComboboxContent loading={loading} onEndReached={onEndReached} style={styles.list}>
         <ComboboxEmpty>{!loading && t`No people, teams, or emails found`}</ComboboxEmpty>
@@ -120,7 +134,9 @@ function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: Per
   const settled = members.picker.search.settled && teams.picker.search.settled
 
   const granted = new Set(permissions.map(({ grantee }) => granteeKey(grantee).toLowerCase()))
-  const canAdd = (candidate: ShareCandidate) => !granted.has(shareCandidateKey(candidate).toLowerCase())
+  const canAdd = (candidate: ShareCandidate) =>
+    !granted.has(shareCandidateKey(candidate).toLowerCase()) &&
+    (candidate.type !== 'user' || candidate.user.id !== owner?.id)
   const address = search.query.toLowerCase()
   const isNewAddress =
     isEmail(address) &&
@@ -128,9 +144,7 @@ function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: Per
     !membersQuery.isFetching &&
     !members.items.some(({ user }) => user.email.toLowerCase() === address)
 
-  const people = members.items
-    .filter(({ user }) => user.id !== owner?.id)
-    .map(({ user }): ShareCandidate => ({ type: 'user', user }))
+  const people = members.items.map(({ user }): ShareCandidate => ({ type: 'user', user }))
   const groups = [
     { key: 'people', label: t`People`, items: people.filter(canAdd) },
     {
@@ -147,6 +161,7 @@ function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: Per
 
   return {
     groups,
+    canAdd,
     search: { ...members.picker.search, settled },
     isFirstLoad: members.isFirstLoad || teams.isFirstLoad,
     loading: members.picker.loading || teams.picker.loading,

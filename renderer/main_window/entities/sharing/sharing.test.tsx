@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { api, type PermissionRequest } from '~/api/index.ts'
+import { paste } from '~/ui/kit/paste.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 import { ShareEntityButton } from './ShareEntityButton.tsx'
@@ -39,6 +40,9 @@ test('people, teams and addresses get access, and whoever a colleague has added 
   await page.getByRole('option', { name: 'Marcus Feld' }).click()
   await expect.element(row('Marcus Feld')).toHaveTextContent('Can view')
   await expect.element(search()).toHaveValue('')
+  search().element().focus()
+  paste('marcus@senna.example, priya@senna.example, someone@else.example')
+  await expect.element(row('Priya Raman')).toBeVisible()
   await row('Marcus Feld').getByRole('combobox', { name: 'Role' }).click()
   await page.getByRole('option', { name: 'Can edit' }).click()
 
@@ -55,6 +59,8 @@ test('people, teams and addresses get access, and whoever a colleague has added 
     chau,
     everyone,
     { grantee: { type: 'user', user_id: 'marcus' }, role: 'editor' },
+    { grantee: { type: 'user', user_id: 'priya' }, role: 'viewer' },
+    { grantee: { type: 'email', email: 'someone@else.example' }, role: 'viewer' },
     { grantee: { type: 'email', email: 'nora@vela.example' }, role: 'viewer' },
   ])
 })

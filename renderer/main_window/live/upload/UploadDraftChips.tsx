@@ -110,7 +110,7 @@ export function ParticipantsField(props: ParticipantsFieldProps) {
         <ParticipantAdder
           workspaceId={workspaceId}
           participants={participants}
-          onAdd={(entry) => onParticipantsChange([...participants, entry])}
+          onAdd={(added) => onParticipantsChange([...participants, ...added])}
           disabled={disabled}
         />
         <ParticipantList

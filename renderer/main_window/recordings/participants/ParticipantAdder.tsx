@@ -5,6 +5,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { isEmail } from '../../core/limits/validators.ts'
 import { usePickerSearch, useRemotePicker } from '../../core/page/useRemotePicker.ts'
+import { usePastedPeople } from '../../workspaces/usePastedPeople.ts'
 import { UserAvatar } from '../../workspaces/usePickerMembers.tsx'
 import { useWorkspaceMembers } from '../../workspaces/workspaceQueries.ts'
 import { emailParticipantEntry, memberParticipantEntry, type ParticipantListEntry } from './participantList.ts'
@@ -16,7 +17,7 @@ export interface ParticipantAdderProps {
   /** Who is there already. */
   participants: ParticipantListEntry[]
   /** May answer whether it went well. */
-  onAdd: (participant: ParticipantListEntry) => void | Promise<boolean>
+  onAdd: (added: ParticipantListEntry[]) => void | Promise<boolean>
   disabled?: boolean
 }
 
@@ -40,6 +41,14 @@ export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }:
   if (isEmail(typed) && !knownEmails.some((email) => email?.toLocaleLowerCase() === typed.toLocaleLowerCase())) {
     options.unshift({ kind: 'create', email: typed })
   }
+  const { isFinding, onPaste } = usePastedPeople(workspaceId, (people) => {
+    const isPresent = ({ userId, email }: ParticipantListEntry) =>
+      userId ? present.has(userId) : participants.some((each) => each.email?.toLowerCase() === email?.toLowerCase())
+    const added = people
+      .map((each) => (typeof each === 'string' ? emailParticipantEntry(each) : memberParticipantEntry(each)))
+      .filter((entry) => !isPresent(entry))
+    if (added.length > 0) void onAdd(added)
+  })
   const addText = (createLabel: string) => t`Add ‘${createLabel}’ as participant`
   return (
     <SearchAdder
@@ -53,9 +62,10 @@ export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }:
         option.kind === 'member' ? <MemberOption user={option.user} /> : addText(option.email)
       }
       onSelect={(option) =>
-        onAdd(option.kind === 'member' ? memberParticipantEntry(option.user) : emailParticipantEntry(option.email))
+        onAdd([option.kind === 'member' ? memberParticipantEntry(option.user) : emailParticipantEntry(option.email)])
       }
-      isFirstLoad={isFirstLoad}
+      onPaste={onPaste}
+      isFirstLoad={isFirstLoad || isFinding}
       emptyText={t`Search members or enter an email`}
       disabled={disabled}
     />

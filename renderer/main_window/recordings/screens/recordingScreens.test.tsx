@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { paste } from '~/ui/kit/paste.ts'
 import { lineTexts, placeCaret } from '../../intelligence/transcript/testTranscript.tsx'
 import { crashPage, renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
@@ -48,7 +49,7 @@ test('who was added meanwhile stays when someone else is removed', async () => {
   await expect.poll(() => document.activeElement?.ariaLabel).toBe('Remove participant')
 })
 
-test('the next participant can be typed while the one before is being added', async () => {
+test('the next participant can be typed while the one before is being added, or several pasted at once', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/recordings/portal-kickoff' })
   await button('Participants').click()
@@ -64,6 +65,10 @@ test('the next participant can be typed while the one before is being added', as
   await expect
     .poll(() => row.participants.map(({ email }) => email).slice(-2))
     .toEqual(['one@else.example', 'two@else.example'])
+  paste('"Kim, Jo" <jo@senna.example>; one@else.example; three@else.example')
+  await expect
+    .poll(() => row.participants.map(({ user_id, email }) => user_id ?? email).slice(-3))
+    .toEqual(['two@else.example', 'jo', 'three@else.example'])
   await userEvent.keyboard('nobody')
   await expect.element(page.getByText('Search members or enter an email')).toBeVisible()
   await userEvent.keyboard('{Enter}')

@@ -53,10 +53,10 @@ export function useChangeParticipants({ id, workspace_id }: Recording) {
   return {
     isPending: running > 0,
     /** Answers whether it went well. */
-    add: (entry: ParticipantListEntry) =>
-      change(entry.name, (participants) => [
-        ...participants.filter((each) => !isSamePerson(each, entry)).map(toParticipantRef),
-        entryToParticipantRef(entry),
+    add: (added: ParticipantListEntry[]) =>
+      change(added.map(({ name }) => name).join(', '), (participants) => [
+        ...participants.filter((each) => !added.some((entry) => isSamePerson(each, entry))).map(toParticipantRef),
+        ...added.map(entryToParticipantRef),
       ]),
     remove: ({ name, participantId }: ParticipantListEntry) =>
       change(name, (participants) => participants.filter((each) => each.id !== participantId).map(toParticipantRef)),
