@@ -182,6 +182,12 @@ test.each([
   { name: 'the same caption, in the same way', own: retype, now: change(1, { text: 'Good evening' }) },
   { name: 'the same caption, cut in two', own: retype, now: [...halves, ...others], left: ['Good evening'] },
   { name: 'a caption that was cut here', own: cut, now: change(1, { text: 'Hi' }), left: ['Good \nmorning'] },
+  {
+    name: 'what is said between two captions that were joined here',
+    own: ({ join }: Page) => join(1),
+    now: [first, { ...first, id: 9, start: 10, end: 10, text: 'to' }, ...others],
+    left: ['Good morningeveryone'],
+  },
   { name: 'a cut that was stored', own: cut, now: [...halves, ...others] },
   {
     name: 'the speaker of one of two captions',

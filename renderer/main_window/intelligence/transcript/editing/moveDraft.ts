@@ -81,8 +81,11 @@ function moveRuns(draft: TranscriptDraft, { captions }: TranscriptText, isKnown:
       const now = present.get(id)
       return now?.speaker_id === speaker_id && isSameText(now.text, text)
     })
+    // Its lines take the place of all that is said in their time.
+    const start = captions.findIndex(({ id }) => id === run.captionIds[0])
+    const isUnbroken = run.captionIds.every((id, index) => captions[start + index]?.id === id)
     const isOwn = (speaker: Id) => before.some(({ speaker_id }) => speaker_id === speaker)
-    if (isAsSeen && run.lines.every(({ speaker: { id } }) => isOwn(id) || isKnown(id))) continue
+    if (isAsSeen && isUnbroken && run.lines.every(({ speaker: { id } }) => isOwn(id) || isKnown(id))) continue
     for (const id of run.captionIds) fitting.delete(id)
     const isDone = buildRunChanges(before, draft).length === 0 || isStored(run, before, captions)
     if (!isDone) left.push(run.lines.map(({ text }) => text).join('\n'))
