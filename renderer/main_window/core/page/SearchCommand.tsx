@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Command, CommandInput, CommandList, type CommandListProps } from '~/ui/command/Command.tsx'
-import { readiness } from '~/ui/focus/toCome.ts'
+import { readiness, sending } from '~/ui/focus/toCome.ts'
 import type { usePickerSearch } from './useRemotePicker.ts'
 
 export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight' | 'state' | 'more' | 'children'> {
@@ -12,6 +12,8 @@ export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight'
   label?: string
   /** The first results for the text haven't arrived. */
   loading: boolean
+  /** What was chosen is on its way, and closes the dialog around the search. */
+  isSending?: boolean
 }
 
 /** Searches records of the service, with the results always in view: for panels and dialogs. */
@@ -21,6 +23,7 @@ export function SearchCommand({
   placeholder,
   label = placeholder,
   loading,
+  isSending = false,
   ...list
 }: SearchCommandProps) {
   const [marked, setMarked] = useState({ query, id: '' })
@@ -30,6 +33,7 @@ export function SearchCommand({
     <Command
       // What is listed before still belongs to another text.
       {...readiness(text.trim() === query && !loading)}
+      {...sending(isSending)}
       shouldFilter={false}
       label={label}
       // By itself it would mark nothing among results that replace others.
