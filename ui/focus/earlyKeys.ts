@@ -1,6 +1,7 @@
 import { isListToCome } from './enterList.ts'
 import { BUSY, DIALOG, EMPTY_PLACE, FIELD, isChoice, isPlain, isText } from './keyPlaces.ts'
 import { listenToKeys } from './listenToKeys.ts'
+import { looksTheSame, remember, type Place } from './lostPlace.ts'
 import { pressKey, SEND } from './pressKey.ts'
 import { isFocusReturning } from './returnLostFocus.ts'
 import { isStray, notePress, WRITERS_REACTION_MS } from './strayKeys.ts'
@@ -12,9 +13,9 @@ const HASTE_MS = 500
 /** A list marks its first match, and the next one after a key, some frames after it has been drawn. */
 const TIME_TO_MARK = 3
 
-/** Sideways a key opens a menu's next one, but in a text it only moves the caret. */
-const isArrow = (key: string, place: Element) =>
-  key === 'ArrowDown' || key === 'ArrowUp' || (key.startsWith('Arrow') && !place.matches(FIELD))
+/** Sideways a key opens a menu's next one, and others lead to a list's end, but in a text they only move the caret. */
+const leadsOn = (key: string, place: Element) =>
+  key === 'ArrowDown' || key === 'ArrowUp' || (/^(Arrow|Home|End|Page)/.test(key) && !place.matches(FIELD))
 
 /** What has opened a popup that is there, but takes the focus some frames later. */
 const OPENER = ':is(button, [role=menuitem])[aria-haspopup][aria-expanded=true]'
@@ -104,16 +105,22 @@ async function pressKeys(): Promise<void> {
   isPressing = true
   let since = performance.now()
   let frames = 0
+  /** The item that is to arrive before it is taken further. */
+  let moving: Place | undefined
   for (;;) {
     await nextFrame()
     if (keys.length === 0 || isForField) break
     const place = document.activeElement!
+    if (isForNewPlace(keys[0]!, place)) moving ??= remember(place as HTMLElement)
     frames = isReadyFor(keys[0]!, place) ? frames + 1 : 0
     if (opening) since = performance.now()
-    const isVain = keys[0] === 'Enter' && frames >= TIME_TO_MARK && place.matches(WITHOUT_MATCH)
+    // An item that has gone out of view has left its place to another one.
+    const isOther = moving !== undefined && !looksTheSame(moving, place)
+    const isVain = frames >= TIME_TO_MARK && (isOther || (keys[0] === 'Enter' && place.matches(WITHOUT_MATCH)))
     // Whatever else is pressed meanwhile: what never comes can't keep the keyboard.
     if (isVain || performance.now() - since > PATIENCE_MS) forget()
     else if (frames >= TIME_TO_MARK) {
+      moving = undefined
       pressNext(place)
       showText()
       since = performance.now()
@@ -164,18 +171,18 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     // Tab leads on from where a field is still to come, unless something has been typed for it.
     if (opening) return opening.place === DIALOG || isChoice(key) || (key === 'Tab' && keys.length > 0)
     // What follows a key that waits does so, too.
-    if (keys.length > 0 && !isForField) return isChoice(key) || isArrow(key, place) || key === 'Tab'
+    if (keys.length > 0 && !isForField) return isChoice(key) || leadsOn(key, place) || key === 'Tab'
     if (isForNewPlace(key, place)) return true
     // Who is only impatient sends once more.
-    if (place.closest(SENDING)) return isArrow(key, place) || (isText(key) && key !== ' ')
+    if (place.closest(SENDING)) return leadsOn(key, place) || (isText(key) && key !== ' ')
     const hasOpened = left?.target === place && place.matches(OPENER)
     const isWaiting = hasOpened || place.closest(NOT_READY) !== null
     // On a page it may be one of the next one's own keys, or a text for its field.
     if (isText(key)) return place.matches('main') ? isReplaced(place) : isWaiting && !place.matches(FIELD)
     if (key === 'Enter' && isBesideHighlight(place)) return true
     if (key === 'ArrowDown' && isListToCome(place)) return true
-    if (isArrow(key, place) && isFocusReturning()) return true
-    return isWaiting && (key === 'Enter' || isArrow(key, place))
+    if (leadsOn(key, place) && isFocusReturning()) return true
+    return isWaiting && (key === 'Enter' || leadsOn(key, place))
   }
   const keep = (key: string, { target, timeStamp, repeat }: KeyboardEvent): boolean => {
     const place = target as HTMLElement

@@ -8,11 +8,14 @@ export const NOT_READY = '[data-not-ready]'
 export const sending = (isSending: boolean) => (isSending ? { 'data-sending': '' } : undefined)
 export const SENDING = '[data-sending]'
 
-/** For an item that was moved and is still shown where it was. */
+/** For an item that was moved and is still shown where it was: from there one goes on where it soon is. */
 export const MOVING = { 'data-moving': '' }
-/** Whether a key leads on from such an item, or takes it further: both begin where it soon is. */
+/** For an item that another change takes elsewhere. One goes on where it was, and takes it further from where it soon is. */
+export const LEAVING = { 'data-leaving': '' }
+/** Whether a key waits until the item that has the focus has arrived. */
 export const isForNewPlace = (key: string, place: Element) =>
-  (key.startsWith('Arrow') || key === ' ') && place.closest('[data-moving]') !== null
+  (key.startsWith('Arrow') && place.closest('[data-moving]') !== null) ||
+  (key === ' ' && place.closest('[data-moving], [data-leaving]') !== null)
 
 /** The loading state of a list or page, a stop that its content takes over. */
 export const TO_COME = '[role=status][tabindex="0"]'

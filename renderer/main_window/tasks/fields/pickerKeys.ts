@@ -21,9 +21,13 @@ function returnFocus(field: HTMLElement, origin: HTMLElement): void {
   const waiting = new AbortController()
   const isInPopup = (element: Element) =>
     element.closest('[data-base-ui-portal]') !== field.closest('[data-base-ui-portal]')
+  let hadFocus = false
   const passOn = ({ target }: FocusEvent) => {
-    // The row may have it for a moment while the button makes room for the picker.
-    if (target === origin || isInPopup(target as Element)) return
+    const isPicker = isInPopup(target as Element)
+    hadFocus ||= isPicker
+    // The row or the picker's own button may have it for a moment before the open picker takes it.
+    const isOpening = !hadFocus && (target as Element).ariaExpanded === 'true'
+    if (target === origin || isOpening || isPicker) return
     waiting.abort()
     if (field.contains(target as Node)) origin.focus()
   }

@@ -119,7 +119,7 @@ test('quick hands move a task on from where it has just been moved, and go on fr
   onTestFinished(release)
   await userEvent.keyboard(' {ArrowDown} ')
   await arrived
-  await userEvent.keyboard(' {ArrowDown} {ArrowDown}')
+  await userEvent.keyboard(' {ArrowDown} p{ArrowDown}{Enter}{ArrowDown}')
   release()
   await expect.element(task('Chuyển dữ liệu bệnh nhân của Nha khoa Minh Tâm')).toHaveFocus()
   const status_id = 'eng-in-progress'
@@ -127,6 +127,32 @@ test('quick hands move a task on from where it has just been moved, and go on fr
     { status_id, previous_task_id: 'care-1', next_task_id: 'eng-4' },
     { status_id, previous_task_id: 'eng-4', next_task_id: 'cal-148' },
   ])
+  expect(service.requestsOf('updateTask').map(({ body }) => body)).toEqual([{ priority: 'high' }])
+})
+
+test('a task whose status is on its way is moved from its new lane, and no other one once it has left the page', async () => {
+  await show('?status=active')
+  await expect.element(task(DRIFT)).toBeVisible()
+  ;(task(DRIFT).element() as HTMLElement).focus()
+  const moveAfter = async (status: string) => {
+    const { arrived, release } = service.faults.hold('updateTask')
+    onTestFinished(release)
+    await userEvent.keyboard('s')
+    await page.getByRole('option', { name: status }).click()
+    await arrived
+    await userEvent.keyboard(' {ArrowUp} ')
+    release()
+  }
+  await moveAfter('In review')
+  const moved = { status_id: 'eng-in-progress', previous_task_id: 'mob-224', next_task_id: null }
+  await expect.poll(() => service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([moved])
+  await expect.element(lane('In progress').getByRole('listitem').last()).toHaveFocus()
+
+  await moveAfter('Done')
+  await expect.element(task(DRIFT)).not.toBeInTheDocument()
+  await expect.element(task('Keep the last appointments for offline')).toHaveFocus()
+  for (let frame = 0; frame < 12; frame += 1) await new Promise(requestAnimationFrame)
+  expect(service.requestsOf('reorderTask')).toHaveLength(1)
 })
 
 test('quick hands write down one task after the other, and go on where they were', async () => {
