@@ -178,5 +178,5 @@ const styles = stylex.create({
     backgroundColor: colors.bgMuted,
     color: colors.textSecondary,
   },
-  level: { minWidth: 0 },
+  level: { flexShrink: 1, minWidth: 0 },
 })

@@ -1,4 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import type { SummaryTemplate } from '~/api/index.ts'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
@@ -10,7 +11,7 @@ export function SummaryTemplateAuthor({ template: { user, user_id } }: { templat
   const { session } = useSession()
   const authorName = user.name
   return (
-    <Row align="center" gap="sm">
+    <Row align="center" gap="sm" style={styles.author}>
       <Avatar size="sm" src={user.avatar_url} name={authorName} autoColor />
       <Text variant="body3" color="textSecondary" truncate>
         {user_id === session.user.id ? t`${authorName} (me)` : authorName}
@@ -18,3 +19,5 @@ export function SummaryTemplateAuthor({ template: { user, user_id } }: { templat
     </Row>
   )
 }
+
+const styles = stylex.create({ author: { minWidth: 0 } })
