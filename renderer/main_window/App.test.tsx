@@ -155,6 +155,16 @@ describe('a workspace', () => {
     expect(visited.filter((path) => path === '/sales').length).toBeLessThanOrEqual(1)
   })
 
+  test('from which the user has been removed says so, and leads to the next', async () => {
+    const service = serviceWith(sales, design)
+    const { router } = await renderApp({ client: service.client, path: '/sales' })
+    await expect.element(homePage).toBeVisible()
+    service.belongs.shift()
+    window.dispatchEvent(new Event('focus'))
+    await expect.poll(() => router.state.location.pathname).toBe('/design')
+    await expect.element(page.getByText(`You no longer have access to ${sales.name}`)).toBeVisible()
+  })
+
   test.each([
     ['while it is in sight', ({ emit }: FakeHost) => emit('auth', 'onStatusChange', 'signedIn')],
     ['once it comes to the front', () => window.dispatchEvent(new Event('focus'))],

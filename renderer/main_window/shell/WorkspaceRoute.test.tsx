@@ -37,7 +37,8 @@ test('who was removed from the workspace comes to another with the next page the
   const tasks = page.getByRole('link', { name: 'Tasks', exact: true }).first()
   await expect.element(tasks).toBeVisible()
   data.members = data.members.filter(({ user_id, workspace_id }) => user_id !== 'linh' || workspace_id !== 'senna')
-  await tasks.click()
+  // Pointing at it is enough for the page to notice, and then the other workspace's would be pressed.
+  ;(tasks.element() as HTMLElement).click()
   await expect.poll(() => router.state.location.pathname).toBe('/vuon_chung')
 })
 

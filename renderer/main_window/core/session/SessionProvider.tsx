@@ -1,9 +1,10 @@
-import { useEffect, useMemo, useState, type ReactNode } from 'react'
+import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useLingui } from '@lingui/react/macro'
 import type { CurrentSession, Workspace } from '~/api/index.ts'
 import { buildQueryKey } from '~/api/queries.ts'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useAnalytics } from '../analytics/useAnalytics.ts'
 import { useDesktopPreferencesStore } from '../desktop/contexts.ts'
 import { errorMessage } from '../errors/errorMessage.ts'
@@ -30,14 +31,17 @@ export function SessionProvider({ workspaceKey, remembered, children }: SessionP
   useSyncUserTimezone(session?.user)
   useKnownSession(session)
   useRememberedWorkspace(remembered ? session?.workspace : null)
+  const last = useLastSession(session)
   // The windows around a recording are of no use elsewhere, and one may be all that ends a capture.
-  const current = useLastSession(session, !remembered)
+  const current = remembered ? session : (last ?? session)
   // The whole workspace reads it, and has nothing to draw when the same session was read again.
   const value = useMemo(() => current && { session: current }, [current])
 
   if (value?.session.workspace) return <SessionContext value={value}>{children}</SessionContext>
   // An answer from the cache may be older than the invitation that brought the user here.
-  if (session && !isFetching) return <LeaveWorkspace />
+  if (session && !isFetching) {
+    return <LeaveWorkspace name={last?.workspace?.url_key === workspaceKey ? last.workspace.name : undefined} />
+  }
   if (failure) {
     const description = errorMessage(t, failure)
     return <WindowErrorState title={t`Couldn't load workspace`} description={description} onRetry={retry} />
@@ -45,11 +49,11 @@ export function SessionProvider({ workspaceKey, remembered, children }: SessionP
   return <WindowLoadingState label={t`Loading workspace`} />
 }
 
-/** When asked to stay, it is the last one that had the workspace. */
-function useLastSession(session: CurrentSession | undefined, stays: boolean): CurrentSession | undefined {
-  const [last, setLast] = useState(session)
+/** The last one that had a workspace. */
+function useLastSession(session: CurrentSession | undefined): CurrentSession | undefined {
+  const [last, setLast] = useState<CurrentSession>()
   if (session?.workspace && session !== last) setLast(session)
-  return stays && last?.workspace && !session?.workspace ? last : session
+  return last
 }
 
 /** Tells analytics who works where. */
@@ -91,8 +95,11 @@ function useRememberedWorkspace(workspace: Workspace | null | undefined): void {
   }, [preferences, workspaceId])
 }
 
-/** The key names no workspace that the user may open: the start screen chooses another. */
-function LeaveWorkspace() {
+/** The key names no workspace that the user may open, or not any more: the start screen chooses another. */
+function LeaveWorkspace({ name: workspaceName }: { name?: string }) {
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const isTold = useRef(false)
   const navigate = useNavigate()
   const cache = useQueryClient()
   const client = useApiClient()
@@ -101,6 +108,9 @@ function LeaveWorkspace() {
     // The cached list may still hold the workspace, and the start screen would come straight back.
     cache.removeQueries({ queryKey: buildQueryKey('listWorkspaces', { client }) })
     void navigate({ to: '/', replace: true })
-  }, [cache, client, navigate])
+    if (!workspaceName || isTold.current) return
+    isTold.current = true
+    toasts.add({ title: t`You no longer have access to ${workspaceName}` })
+  }, [cache, client, navigate, toasts, t, workspaceName])
   return null
 }
