@@ -101,11 +101,15 @@ test('a lane is read once it comes near the view, and followed only while it sta
   expect(readsOf('In progress')).toHaveLength(before)
 })
 
-test('a card is dragged into another lane, between two others', async () => {
+test('a card is dragged into another lane, between two others, and stands there before the lanes have been read again', async () => {
   await show('?view=board')
   await expect.element(task('Empty state of the appointment list')).toBeVisible()
+  const cards = lane('In review').getByRole('listitem')
+  const [first, last] = cards.elements().map((card) => card.ariaLabel)
+  service.faults.add('listTasks', { hang: true, times: Infinity })
   await drag(task(DRIFT).element(), task('Empty state of the appointment list').element(), 0.2)
-  await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toBeVisible()
+  await expect.poll(() => cards.elements().map((card) => card.ariaLabel)).toEqual([first, DRIFT, last])
+  expect(lane('In progress').getByRole('listitem', { name: DRIFT }).elements()).toEqual([])
   expect(service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([
     { status_id: 'eng-in-review', previous_task_id: 'eng-2', next_task_id: 'pd-4' },
   ])
