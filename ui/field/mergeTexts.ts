@@ -105,10 +105,10 @@ function mergeLines(base: string[], own: string[], other: string[]): string[] {
 const STARTS_BLOCK = /^\s*(?:[*+>|-]|\d+[.)])/
 
 /** Each with the spaces before it: alone, they are all alike, and words would grow together. The first has one, too. */
-const WORDS_AND_SPACES = /\s*(?:[\p{L}\p{N}]+|[^\p{L}\p{N}\s])|\s+/gu
+export const WORDS_AND_SPACES = /\s*(?:[\p{L}\p{N}]+|[^\p{L}\p{N}\s])|\s+/gu
 
 /** What one has deleted goes, and what one has added comes; nothing when both have rewritten the same words. */
-function mergeWords(base: string[], own: string[], other: string[]): string[] | null {
+export function mergeWords(base: string[], own: string[], other: string[]): string[] | null {
   const [mine, theirs] = [changesOf(base, own), changesOf(base, other)]
   const rewrites = (change: Change) => change.to > change.from && change.added.length > 0
   const areOpposed = mine.some(

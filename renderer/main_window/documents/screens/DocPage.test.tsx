@@ -132,11 +132,27 @@ test('a save whose answer never comes is given up in time, and sent again', asyn
   expect(sequences(service)).toEqual([1, 1, 2])
 })
 
+test('two who write in one paragraph both go on in it', async () => {
+  const { service } = await openHandbook()
+  const save = service.faults.hold('submitDocEdits')
+  await clickBehind('How we work at Senna')
+  await keyboard(' Min')
+  await save.arrived
+  await replaceBlock(service, 0, 'Theirs: How we work at Senna, in one place. Nobody has to ask.')
+  save.release()
+  await expect.element(text.getByText('Theirs: How we')).toBeVisible()
+  await keyboard('e.')
+  await expect
+    .poll(() => storedText(service))
+    .toContain('Theirs: How we work at Senna, in one place. Nobody has to ask. Mine.')
+  expect(draft.elements()).toEqual([])
+})
+
 test('text that another change leaves no place for is offered as a draft', async () => {
   const { service } = await openHandbook()
   const save = service.faults.hold('submitDocEdits')
   await clickBehind('How we work at Senna')
-  await keyboard(' Mine.')
+  await keyboard('{Backspace}{Backspace}Mine.')
   await save.arrived
   await replaceBlock(service, 0, 'Theirs.')
   save.release()

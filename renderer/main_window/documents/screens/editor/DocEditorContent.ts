@@ -86,10 +86,11 @@ export class DocEditorContent {
   }
 
   /** The same one for the same node in the same kind of list. */
-  unitText({ list, node }: DocUnit): UnitText {
+  unitText(unit: DocUnit): UnitText {
+    const { list, node } = unit
     const known = this.texts.get(node)
     if (known?.list === list) return known.text
-    const text = new UnitText(() => {
+    const text = new UnitText(unit, () => {
       const { nodes } = node.type.schema
       const content = list ? nodes[list]!.create({ spread: false }, node) : node
       // A hard space at its start keeps "> a" from being a quote.

@@ -21,7 +21,7 @@ import {
   type SavedBlock,
   type UnitSnapshot,
 } from './localChanges.ts'
-import { keepsOrder, locateChange } from './mergeChanges.ts'
+import { keepsOrder, locateChange, mergeChange } from './mergeChanges.ts'
 
 const DOC_SAVE_DEBOUNCE_MS = 600
 
@@ -285,7 +285,6 @@ export class DocSync {
       this.pending = null
       this.refusal = { structural: true }
     }
-    const present = this.content.units()
     const units = this.readUnits()
     const next = this.readBlocks(blocks)
     const saved = next.map((block) => block.saved)
@@ -293,10 +292,10 @@ export class DocSync {
 
     const shown: DocUnit[] = next.map(({ unit }) => unit)
     const ids: (Id | undefined)[] = saved.map(({ id }) => id)
-    for (const { place, change } of kept.toReversed()) {
-      const { localStart, removed, inserted } = change
-      shown.splice(place, removed.length, ...present.slice(localStart, localStart + inserted.length))
-      ids.splice(place, removed.length, ...inserted.map((_, index) => removed[index]?.id))
+    for (const { place, change, shown: own } of kept.toReversed()) {
+      const { removed } = change
+      shown.splice(place, removed.length, ...own)
+      ids.splice(place, removed.length, ...own.map((_, index) => removed[index]?.id))
     }
     const recovery = this.recoveryOf(lost, units)
     this.journal.checkpoint(changesMarkdown(kept.map(({ change }) => change)), recovery)
@@ -315,17 +314,23 @@ export class DocSync {
     const isRefused = ({ start, removed }: LocalChange) =>
       refusal !== null &&
       (refusal.start === undefined || (start <= refusal.start && refusal.start < start + removed.length))
-    const placed = changes.map((change) => ({
-      change,
-      place: resplit || isRefused(change) ? null : locateChange(change, this.saved, saved),
-    }))
+    const isStructural = !hasSameIds(units, this.saved)
+    // Two who split the same paragraph would have its end twice.
+    const canMerge =
+      !resplit && (refusal === null || refusal.start !== undefined) && !(isStructural && !hasSameIds(saved, this.saved))
+    const placed = changes.map((change) => {
+      const merged = canMerge ? mergeChange(change, saved) : null
+      const place = resplit || isRefused(change) ? null : locateChange(change, this.saved, saved)
+      return { change, ...(merged ?? { place, shown: change.inserted.map(({ unit }) => unit) }) }
+    })
+    // With the words of others, what was refused because of them can be sent.
+    const isRefusedStill = refusal !== null && !placed.some(({ change, place }) => isRefused(change) && place !== null)
     // What was moved or split belongs together.
     const losesAll =
-      refusal?.structural ||
-      (!hasSameIds(units, this.saved) &&
-        (refusal !== null || placed.some(({ place }) => place === null) || !keepsOrder(this.saved, saved)))
+      (isRefusedStill && refusal.structural) ||
+      (isStructural && (isRefusedStill || placed.some(({ place }) => place === null) || !keepsOrder(this.saved, saved)))
     return {
-      kept: placed.flatMap(({ change, place }) => (losesAll || place === null ? [] : { change, place })),
+      kept: placed.flatMap(({ place, ...others }) => (losesAll || place === null ? [] : { place, ...others })),
       lost: placed.flatMap(({ change, place }) => (losesAll || place === null ? change : [])),
     }
   }

@@ -1,4 +1,6 @@
 import { longestInOrder } from '~/ui/markdown/editor/longestInOrder.ts'
+import type { DocUnit } from '../editor/docNodes.ts'
+import { mergeUnits } from '../editor/mergeUnits.ts'
 import type { LocalChange, SavedBlock } from './localChanges.ts'
 
 /**
@@ -22,6 +24,21 @@ export function locateChange(
     return block?.id === id && block.hash === hash
   })
   return place >= 0 && isUntouched ? place : null
+}
+
+/** Where a block stands that others have changed, too, and what both have made of it. */
+export function mergeChange(
+  { removed, inserted }: LocalChange,
+  after: readonly SavedBlock[],
+): { place: number; shown: DocUnit[] } | null {
+  const [block] = removed
+  const [own] = inserted
+  if (!block || !own || removed.length + inserted.length > 2) return null
+  const place = after.findIndex(({ id }) => id === block.id)
+  const theirs = after[place]
+  if (!theirs || theirs.hash === block.hash) return null
+  const unit = mergeUnits(block.text.unit, own.unit, theirs.text.unit)
+  return unit && { place, shown: [unit] }
 }
 
 /** Whether the blocks that are still there follow each other as they did. */
