@@ -26,7 +26,7 @@ export class UserMemory {
   readonly #key = createKey()
   #end = new Promise<void>(() => {})
   /** The keys of pages that are gone. */
-  #left: string[] = []
+  readonly #left: string[] = []
   #writing: ReturnType<typeof setTimeout> | undefined
   #isLeaving = false
   #userId: string | undefined
@@ -37,7 +37,8 @@ export class UserMemory {
   async open(end: Promise<void>): Promise<void> {
     this.#end = end
     holdKey(this.#key, end)
-    this.#left = await takeKeys(end)
+    // While one develops React calls this twice, and the second time finds the keys taken.
+    this.#left.push(...(await takeKeys(end)))
   }
 
   /** What a small window was closed with. */
@@ -55,7 +56,7 @@ export class UserMemory {
       this.#kept.clear()
       this.#stored = mergeStates([...this.#left, this.#key].map((key) => readStates(key, userId)))
       clearStates(this.#left)
-      this.#left = []
+      this.#left.length = 0
     }
     this.#userId = userId
     this.#isPresent = true
