@@ -37,6 +37,12 @@ interface Unanswered extends Agreement {
   before: string
 }
 
+const fails = (request: Promise<unknown>) =>
+  request.then(
+    () => false,
+    () => true,
+  )
+
 /** How long to wait before each further try, in ms. */
 const TRY_AGAIN_AFTER = [2000, 10_000, 60_000]
 /** What was read so long ago is asked for again when typing begins, in ms. */
@@ -57,6 +63,8 @@ export class TextSaver {
   #knownSince = 0
   #running: Promise<boolean> | null = null
   #next: string | null = null
+  /** The user has been told of it. */
+  #failed: string | null = null
   #mayPass = true
   /** Somebody waits for the service to answer again. */
   #isAway = false
@@ -109,6 +117,8 @@ export class TextSaver {
   /** True once the text, or a newer one, is accepted; false when it wasn't. */
   async save(text: string, store: TextStore): Promise<boolean> {
     if (!this.isUnsaved(text)) return true
+    // Whoever goes on writing has been told already, and what waits for the service saves the latest text.
+    if (this.#isAway) return false
     this.#next = text.trim()
     this.#running ??= this.#sendAll(store)
     return this.#running
@@ -122,6 +132,9 @@ export class TextSaver {
       // Changed back while the change was being sent: what counts is what is stored afterwards.
       const isSame = text === this.#base.own && this.#unanswered.length === 0
       isSaved = isSame || (await this.#send(text, store))
+      this.#failed = isSaved ? null : text
+      // Asked for again meanwhile, it would only fail again.
+      if (this.#next === this.#failed) this.#next = null
     }
     this.#running = null
     return isSaved
@@ -148,10 +161,7 @@ export class TextSaver {
     for (let delay = first; this.#isAway; delay = Math.min(2 * delay, longest)) {
       await author.pause(delay)
       if (!author.isHere() || !wanted()) break
-      this.#isAway = await read(true).then(
-        () => false,
-        () => true,
-      )
+      this.#isAway = await fails(read(true))
     }
     const isBack = !this.#isAway
     this.#isAway = false
@@ -159,14 +169,19 @@ export class TextSaver {
   }
 
   async #keepTrying(text: string, store: TextStore): Promise<boolean> {
-    const pauses = store.read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)
+    const { read, author } = store
+    const pauses = read ? TRY_AGAIN_AFTER : TRY_AGAIN_AFTER.slice(0, 1)
+    let isVain = this.#failed === text.trim()
+    this.#isAway = false
     for (const delay of pauses) {
-      if (!store.author.isHere()) return false
-      if (await this.save(text, store)) return true
+      if (!author.isHere()) return false
+      if (!isVain && (await this.save(text, store))) return true
       if (!this.#mayPass) return false
-      await store.author.pause(delay)
+      await author.pause(delay)
+      // Each failure of a save is told.
+      isVain = read !== undefined && author.isHere() && (await fails(read(true)))
     }
-    return store.author.isHere() && this.save(text, store)
+    return author.isHere() && this.save(text, store)
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */
