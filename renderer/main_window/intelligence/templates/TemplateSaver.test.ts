@@ -91,6 +91,20 @@ test('saving leaves what a colleague has changed meanwhile, and a renamed sectio
   )
 })
 
+test('of one section two people change the title and what it asks for', () => {
+  const of = (...sections: [title: string, prompt: string][]) =>
+    summaryTemplatePayloadOf(
+      template,
+      sections.map(([title, prompt]) => ({ title, prompt })),
+    )
+  const from = of(['Blocked', 'What'], ['Next', 'Who'])
+  const renamed = of(['Blockers', 'What'], ['Next', 'Who'])
+  const rewritten = of(['Blocked', 'What is in the way'], ['Next', 'Who'])
+  const both = of(['Blockers', 'What is in the way'], ['Next', 'Who'])
+  expect(mergeSummaryTemplates(from, renamed, rewritten)).toEqual(both)
+  expect(mergeSummaryTemplates(from, rewritten, renamed)).toEqual(both)
+})
+
 test.each([
   { name: 'blank sections are left out', add: [{ title: ' ', prompt: '' }], count: 1 },
   { name: 'a section without a prompt can’t be saved', add: [{ title: 'Half', prompt: ' ' }], count: null },

@@ -48,12 +48,37 @@ export const summaryTemplatePayloadOf = (
 export const summaryTemplateText = ({ title, sections }: SummaryTemplateForm): string =>
   [title, ...sections.map((section) => `${section.title}\n${section.prompt}`)].join('\n\n').trim()
 
-/** Sections have no ids: the second one of a title is told from the first. */
-const keyedSections = (sections: readonly SummaryTemplateSection[]) =>
-  sections.map((section, index) => ({
-    key: `${sections.slice(0, index).filter(({ title }) => title === section.title).length} ${section.title}`,
-    section,
-  }))
+type Sections = readonly SummaryTemplateSection[]
+
+interface KeyedSection {
+  key: string
+  section: SummaryTemplateSection
+}
+
+/** Sections have no ids: the second one of a title is told from the first, and one with a new title by what it asks for. */
+function keySections(sections: Sections, before: readonly KeyedSection[] = []) {
+  const keyed = sections.map((section, index): KeyedSection => {
+    const namesakes = sections.slice(0, index).filter(({ title }) => title === section.title)
+    return { key: `${namesakes.length} ${section.title}`, section }
+  })
+  const has = (list: readonly KeyedSection[], wanted: string) => list.some(({ key }) => key === wanted)
+  const gone = before.filter(({ key }) => !has(keyed, key))
+  return keyed.map((each) => {
+    const known = has(before, each.key) ? -1 : gone.findIndex(({ section }) => section.prompt === each.section.prompt)
+    return known < 0 ? each : { ...each, key: gone.splice(known, 1)[0]!.key }
+  })
+}
+
+function mergeSections(from: Sections, to: Sections, current: Sections): SummaryTemplateSection[] {
+  const before = keySections(from)
+  const [own, stored] = [keySections(to, before), keySections(current, before)]
+  return mergeLists(before, own, stored, ({ key }) => key).map(({ key, section }) => {
+    const [old, mine, theirs] = [before, own, stored].map((list) => list.find((each) => each.key === key)?.section)
+    if (!old || !mine || !theirs) return section
+    const merge = (name: keyof SummaryTemplateSection) => (mine[name] === old[name] ? theirs : mine)[name]
+    return { title: merge('title'), prompt: merge('prompt') }
+  })
+}
 
 /** Brings what was changed in an editor into the template as it is by now, since saving replaces all of it. */
 export function mergeSummaryTemplates(
@@ -63,13 +88,12 @@ export function mergeSummaryTemplates(
 ): SummaryTemplatePayload {
   const merge = <Name extends keyof SummaryTemplatePayload>(name: Name) =>
     isSameValue(from[name], to[name]) ? current[name] : to[name]
-  const [before, after, stored] = [from, to, current].map(({ sections }) => keyedSections(sections))
   return {
     title: merge('title'),
     visibility: merge('visibility'),
     category: merge('category'),
     language: merge('language'),
-    sections: mergeLists(before!, after!, stored!, ({ key }) => key).map(({ section }) => section),
+    sections: mergeSections(from.sections, to.sections, current.sections),
   }
 }
 
