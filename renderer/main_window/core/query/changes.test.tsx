@@ -213,6 +213,14 @@ test('after a lost answer the screen is read again, once no other change is on i
   await result.current.contact.refetch()
   answers.fetchContact = { name: 'Ana' } as Contact
   await expect.poll(() => result.current.contact.data?.name).toBe('Ana')
+
+  // What somebody else has deleted doesn't stay either.
+  const before = reads()
+  const refused = rename('t3', 'c')
+  await expect.poll(() => waiting).toHaveLength(3)
+  waiting[2]!.answer(refusal('not_found', 404))
+  await refused
+  await expect.poll(reads).toBe(before + 1)
 })
 
 test('a change stays in view until its answer, whatever is read or answered meanwhile', async () => {

@@ -1,6 +1,7 @@
 import { onlineManager, type Query, type QueryClient } from '@tanstack/react-query'
 import { isUnanswered } from '~/api/index.ts'
 import { isOfDeletedRecord } from '~/api/caches.ts'
+import { hasLostAccess } from './lostAccess.ts'
 
 /** How long other changes hold up the read after a lost answer, in ms. */
 const PATIENCE_MS = 10_000
@@ -15,8 +16,8 @@ const isUnread = (query: Query) =>
   query.isActive() && query.state.isInvalidated && isUnanswered(query.state.error) && followsTheService(query)
 
 /**
- * A change whose answer was lost may be stored or not: the page reads what it shows again, once no other change is on its
- * way. A read of what is on screen is tried until it has an answer: it may bring what the user has just written.
+ * A change whose answer was lost may be stored or not, and one of a record that is gone was made to an old copy: the page
+ * reads what it shows again, once no other change is on its way. A read of what is on screen is tried until it has an answer: it may bring what the user has just written.
  */
 export function readAfterLostAnswers(cache: QueryClient): void {
   let waiting: ReturnType<typeof setTimeout> | undefined
@@ -38,7 +39,8 @@ export function readAfterLostAnswers(cache: QueryClient): void {
 
   cache.getMutationCache().subscribe((event) => {
     if (event.type !== 'updated' || event.mutation.state.status === 'pending') return
-    if (isUnanswered(event.mutation.state.error)) waiting ??= setTimeout(read, PATIENCE_MS)
+    const { error } = event.mutation.state
+    if (isUnanswered(error) || hasLostAccess(error)) waiting ??= setTimeout(read, PATIENCE_MS)
     if (waiting !== undefined && cache.isMutating() === 0) read()
   })
   cache.getQueryCache().subscribe((event) => {
