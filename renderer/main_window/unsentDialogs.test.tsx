@@ -103,7 +103,8 @@ test.each([
     await userEvent.keyboard(words)
     await page.getByRole('button', { name: button, exact: true }).first().click()
     await arrived
-    await expect.poll(() => JSON.stringify(localStorage)).toContain('/sent/')
+    // What was sent before may still be there.
+    await expect.poll(() => JSON.stringify(localStorage)).toMatch(new RegExp(`/sent/.*${words}`))
     await crashPage()
     return release
   }
