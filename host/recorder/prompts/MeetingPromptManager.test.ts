@@ -109,6 +109,19 @@ test('a meeting is offered once while it lasts, and again when it takes place ag
   expect([shown(), module.meetings.watching]).toEqual([[], false])
 })
 
+test('of two meetings at a time the other is offered again after the recorded one', async () => {
+  await report()
+  await report({ pid: 8, title: 'Interview' })
+  expect(shown()).toEqual(['detected', 'detected'])
+  await manager.startRecording(manager.getPrompts()[0]!.id)
+  await report({ pid: 8, title: 'Interview' })
+  expect(shown()).toEqual([])
+  await recorder.end()
+  await report()
+  await report({ pid: 8, title: 'Interview' })
+  expect(manager.getPrompts()).toMatchObject([{ type: 'detected', title: 'Interview' }])
+})
+
 test.each([
   ['http://zoom.example/7', null],
   ['https://user@zoom.example/7', null],

@@ -276,8 +276,11 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     if (this.#ended.prompt && this.#ended.prompt.recordingId !== recordingId) this.#ended.drop()
     this.#others = this.#others.filter((prompt) => prompt.type === 'notice' || prompt.recordingId === recordingId)
     if (capture.status !== 'idle') {
-      for (const [id, { prompt }] of this.#detected) {
+      const isOfOther = [...this.#detected.values()].some(({ prompt }) => prompt.starting)
+      for (const [id, { prompt, meeting }] of this.#detected) {
         if (capture.status === 'recording' || !prompt.starting) this.#detected.delete(id)
+        // Nobody has turned it down: it may go on after the one that is recorded now.
+        if (isOfOther && !prompt.starting) this.#handled.delete(meeting.key)
       }
     }
     this.#publish()
