@@ -1,8 +1,9 @@
-import { memo } from 'react'
+import { memo, useMemo } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import type { EntityTreePath, LibraryItem } from '~/api/index.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
+import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import {
   SidebarMenu,
   SidebarMenuItem,
@@ -67,7 +68,7 @@ const Level = memo(function Level({ active, waiting, ...props }: LevelProps) {
     ...(section !== 'workspace' && { refetchInterval: false }),
   })
   const page = query.data?.pages[0]
-  const shown = page ? shownItems(page.items, active) : []
+  const shown = useSteadyRows(useMemo(() => (page ? shownItems(page.items, active) : []), [page, active]))
   const status = page ? 'success' : (waiting ?? query).status
   const List = parent ? SidebarMenuSub : SidebarMenu
   return (
