@@ -67,8 +67,10 @@ export function useCreateProjectMutation() {
       return (await api.listProjects({ ...options, path, query: NEWEST_FIRST })).data.items
     },
     onSuccess: (project) => {
-      setProjectInCaches(caches, project)
-      invalidateProjectLists(caches, project.workspace_id)
+      const { workspace_id, id: project_id } = project
+      // Its page opens next.
+      caches.set('fetchProject', { path: { workspace_id, project_id } }, project)
+      invalidateProjectLists(caches, workspace_id)
     },
   })
 }
