@@ -29,6 +29,7 @@ export function LateCard({ name, isLoading, children }: LateCardProps) {
 }
 
 const styles = stylex.create({
-  room: { display: 'flow-root' },
+  // In a low window the entries need their room more.
+  room: { display: { default: 'flow-root', '@media (max-height: 640px)': 'none' } },
   lastHeight: (height: number) => ({ minHeight: height }),
 })
