@@ -1,5 +1,6 @@
 import { api, type Workspace } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
+import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import {
@@ -53,18 +54,21 @@ export function useLeaveWorkspaceMutation() {
 
 export function useJoinWorkspaceMutation() {
   const caches = useOperationCaches()
+  const readAgain = useReadAgain()
   return useApiMutation('joinWorkspace', {
-    onSuccess: ({ outcome }) => {
-      caches.invalidate(['listDiscoverableWorkspaces'], {})
+    onSuccess: async ({ outcome }) => {
       if (outcome === 'joined') caches.invalidate(['listWorkspaces', 'getCurrentSession'], {})
+      const isRead = readAgain('listDiscoverableWorkspaces', {})
+      // Until its card says so, the request could be sent once more.
+      if (outcome !== 'joined') await isRead
     },
   })
 }
 
 export function useCancelJoinRequestMutation() {
-  const caches = useOperationCaches()
+  const readAgain = useReadAgain()
   return useApiMutation('cancelWorkspaceJoinRequest', {
-    onSuccess: () => caches.invalidate(['listDiscoverableWorkspaces'], {}),
+    onSuccess: () => readAgain('listDiscoverableWorkspaces', {}),
   })
 }
 
