@@ -19,6 +19,9 @@ const log = new Logger('recorder')
 /** Two seconds: what was on its way when the recording was ended elsewhere is no loss. */
 const TOLERATED_BYTES = 2 * SAMPLE_RATE * FRAME_BYTES
 
+/** Between two tries to send a recording that never gets through. */
+const LONGEST_PAUSE_MS = 600_000
+
 /** How long the page takes at most to say that the user has deleted a recording himself. */
 const DELETION_MS = 3000
 
@@ -96,35 +99,41 @@ export class Deliveries extends EventEmitter<Events> {
       this.emit('completed', recording)
     })
     delivery.on('missing', () => void this.check(delivery))
-    delivery.on('unreachable', () => void this.#awaitService(delivery))
+    this.#goOnLater(delivery)
     delivery.on('failed', (error) => void this.#fail(delivery, error))
   }
 
   /** The line may be back long before the user looks at it again, and what is said meanwhile is to be read. */
-  async #awaitService(delivery: RecordingDelivery): Promise<void> {
-    while (this.#byId.get(delivery.recording.id) === delivery && delivery.unreachable) {
-      await wait(this.#askAgainMs, undefined, { ref: false })
-      await this.check(delivery)
-    }
+  #goOnLater(delivery: RecordingDelivery): void {
+    let pause = this.#askAgainMs
+    delivery.on('change', () => {
+      if (delivery.connection === 'connected') pause = this.#askAgainMs
+    })
+    delivery.on('unreachable', async () => {
+      const asksEvery = pause
+      // Some networks let everything through but this stream.
+      pause = Math.min(2 * pause, LONGEST_PAUSE_MS)
+      while (this.#byId.get(delivery.recording.id) === delivery && delivery.unreachable) {
+        await wait(asksEvery, undefined, { ref: false })
+        if (await this.check(delivery)) delivery.retry()
+      }
+    })
   }
 
   /**
-   * Lets go of a recording that the service has no more: nobody could ever end its capture. One that it has can be sent
-   * again.
+   * Lets go of a recording that the service has no more: nobody could ever end its capture. Says whether the service has
+   * it.
    */
-  async check(delivery: RecordingDelivery): Promise<void> {
-    if (this.#missing.has(delivery)) return
+  async check(delivery: RecordingDelivery): Promise<boolean> {
+    if (this.#missing.has(delivery)) return false
     this.#missing.add(delivery)
     const { recording, userId } = delivery
     try {
-      if (!(await isGone(this.#client, recording, userId))) {
-        if (delivery.unreachable) delivery.retry()
-        return
-      }
+      if (!(await isGone(this.#client, recording, userId))) return true
       await this.#endCapture('server_completed', recording.id)
       // Who did it himself needs no word about it, and keeps nothing.
       await wait(DELETION_MS)
-      if (this.#byId.get(recording.id) !== delivery) return
+      if (this.#byId.get(recording.id) !== delivery) return false
       await this.#setAside(delivery, t`The recording was deleted, or you no longer have access to it.`)
       this.emit('gone', recording)
     } catch (error) {
@@ -136,6 +145,7 @@ export class Deliveries extends EventEmitter<Events> {
     } finally {
       this.#missing.delete(delivery)
     }
+    return false
   }
 
   /** For a folder that nobody records into any more. */
