@@ -8,7 +8,7 @@ import { ListRows } from '../long-list/ListRows.tsx'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
-import { joinTabStops, showRowStart } from './rowKeys.ts'
+import { joinTabStops, leavePicker, showRowStart } from './rowKeys.ts'
 import { TableContext, useTable } from './table-context.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
@@ -52,6 +52,7 @@ export function TableBody({ long = false, style, ref, children, ...others }: Tab
     ref: [ref ?? null, setList],
     props: {
       role: 'rowgroup',
+      onKeyDownCapture: leavePicker,
       onKeyDown: moveAmongItems,
       ...others,
       ...stylex.props(style),

@@ -39,7 +39,12 @@ test('a field is changed in its row', async () => {
   const { release } = service.faults.hold('updateProject')
   await row('Calendar sync').getByRole('combobox', { name: 'Set priority' }).click()
   await page.getByRole('option', { name: 'Urgent' }).click()
-  await expect.element(row('Calendar sync').getByRole('combobox', { name: 'Set priority' })).toHaveTextContent('Urgent')
+  const priority = row('Calendar sync').getByRole('combobox', { name: 'Set priority' })
+  await expect.element(priority).toHaveTextContent('Urgent')
+  // It isn't chosen once more by who goes on.
+  await expect.element(priority).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{ArrowUp}')
+  await expect.element(row('Calendar sync')).toHaveFocus()
   release()
   await expect.poll(() => service.data.projects.find(({ id }) => id === 'sync')?.priority).toBe('urgent')
 })
