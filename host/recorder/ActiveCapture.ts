@@ -5,7 +5,7 @@ import type { CaptureSession, MeetingRecord } from '~/packages/meeting-record/ty
 import { SerialQueue } from '../SerialQueue.ts'
 import { audioEnd, sourceFields, spoolAudio, startSession, stopSession } from './captureSession.ts'
 import type { RecordingDelivery } from './delivery/RecordingDelivery.ts'
-import { Stopwatch } from './Stopwatch.ts'
+import type { Stopwatch } from './Stopwatch.ts'
 
 const log = new Logger('recorder')
 
@@ -17,6 +17,8 @@ interface Options {
   signal: AbortSignal
   source: CaptureSource
   session: CaptureSession
+  /** Runs since the session does. */
+  watch: Stopwatch
 }
 
 interface Events {
@@ -45,15 +47,16 @@ export class ActiveCapture extends EventEmitter<Events> {
   #muted = false
   #paused = false
   /** Stands while the source is switched too. */
-  readonly #watch = new Stopwatch()
+  readonly #watch: Stopwatch
 
-  constructor({ module, delivery, meeting, signal, source, session }: Options) {
+  constructor({ module, delivery, meeting, signal, source, session, watch }: Options) {
     super()
     this.#module = module
     this.delivery = delivery
     this.meeting = meeting
     this.signal = signal
     this.#source = source
+    this.#watch = watch
     this.#adopt(session)
   }
 

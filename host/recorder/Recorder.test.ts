@@ -109,6 +109,25 @@ test('a capture with every control on its way reaches the service whole', async 
   expect([await folders(), await interruptions()]).toEqual([[], []])
 })
 
+test('what is said while the service makes a recording belongs to that', async () => {
+  const client = openRecorder()
+  const creation = ground.service.faults.hold('createRecording')
+  const started = start(client)
+  await creation.arrived
+  await eventually(() => expect(client.module.session).toBeDefined())
+  client.module.session!.produce(30_000)
+  const heardAt = Date.now()
+  creation.release()
+  const recording = await started
+  const startedAt = expect.toSatisfy((time: number) => time <= heardAt + 1)
+  expect(client.recorder.getState().capture).toMatchObject({ clock: { startedAt } })
+  client.module.session!.produce(5)
+  const completed = once(client.recorder, 'completed')
+  await client.recorder.end()
+  await completed
+  expect(received(recording).equals(countedAudio(0, 30_005))).toBe(true)
+})
+
 describe('a start that goes no further leaves nothing behind', () => {
   const cases: Record<string, [prepare: (opened: Opened) => unknown, result: object]> = {
     'without the permission': [
@@ -669,7 +688,7 @@ describe('what a capture leaves, and what becomes of it', () => {
     await eventually(() => expect(client.recorder.getState().saving).toEqual([]))
     Object.assign(stored(recording)!, { owner_id: 'marcus', permissions: [forEveryone('senna', 'viewer')] })
     await expect(start(client, existing(recording))).rejects.toThrow('"ended"')
-    expect(client.module.sessions).toEqual([])
+    expect(client.module.sessions.filter(({ stopped }) => !stopped)).toEqual([])
   })
 
   test('it is no longer offered when it turns out to be over', async () => {

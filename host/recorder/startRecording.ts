@@ -22,6 +22,7 @@ import type { Deliveries } from './delivery/Deliveries.ts'
 import { findRecording } from './findRecording.ts'
 import type { RecordingDelivery } from './delivery/RecordingDelivery.ts'
 import type { RecordingSpool } from './delivery/RecordingSpool.ts'
+import { Stopwatch } from './Stopwatch.ts'
 import type { StrayRecordings } from './StrayRecordings.ts'
 
 const PERMISSIONS: PermissionKind[] = ['system-audio', 'microphone']
@@ -46,11 +47,18 @@ export interface RecorderParts {
 
 type StartOutcome = { type: 'started'; capture: ActiveCapture } | Exclude<RecorderStartResult, { type: 'started' }>
 
+interface Captured {
+  source: CaptureSource
+  session: CaptureSession
+  /** Runs since its first sound. */
+  watch: Stopwatch
+}
+
 /** What a start has made so far, to be taken back when it goes no further. */
 interface Made {
   recording?: Recording
   delivery?: RecordingDelivery
-  session?: CaptureSession
+  captured?: Promise<Captured>
 }
 
 /** From the permissions to a running capture. Whatever stops it on the way leaves nothing behind. */
@@ -62,10 +70,19 @@ export async function startRecording(
   const { meetingRecord, spool, deliveries, interruptions } = parts
   const { target, meeting } = request
   const made: Made = {}
+  const failure = new AbortController()
+  const giveUp = () => {
+    failure.abort()
+    return takeBack(parts, made)
+  }
   let operation = 'capture'
   try {
     const denied = await findDenied(meetingRecord, signal)
     if (denied) return refused({ type: 'permission', permission: denied })
+    // What is said while the service answers belongs to the recording.
+    made.captured = startSource(meetingRecord, request.source, AbortSignal.any([signal, failure.signal]))
+    // It is asked for when there is something to record into.
+    made.captured.catch(() => {})
 
     operation = 'api'
     let recording: Recording
@@ -77,7 +94,10 @@ export async function startRecording(
       interruptions.userId ??= recording.created_by?.id
     } else {
       const found = await findOpenRecording(parts, target, signal)
-      if (found.type !== 'found') return refused(found)
+      if (found.type !== 'found') {
+        await giveUp()
+        return refused(found)
+      }
       recording = found.recording
     }
     signal.throwIfAborted()
@@ -92,15 +112,14 @@ export async function startRecording(
     signal.throwIfAborted()
 
     operation = 'capture'
-    const { source, session } = await startSource(meetingRecord, request.source, signal)
-    made.session = session
+    const captured = await made.captured
     signal.throwIfAborted()
     return {
       type: 'started',
-      capture: new ActiveCapture({ module: meetingRecord, delivery: made.delivery, meeting, signal, source, session }),
+      capture: new ActiveCapture({ module: meetingRecord, delivery: made.delivery, meeting, signal, ...captured }),
     }
   } catch (error) {
-    await takeBack(parts, made)
+    await giveUp()
     if (signal.aborted) return { type: 'canceled' }
     log.error(error, 'Recording could not be started', {
       operation,
@@ -137,21 +156,28 @@ async function findOpenRecording(
 }
 
 /** Captures all system audio when the application can't be captured alone. */
-async function startSource(module: MeetingRecord, source: CaptureSource, signal: AbortSignal) {
+async function startSource(module: MeetingRecord, source: CaptureSource, signal: AbortSignal): Promise<Captured> {
   try {
-    return { source, session: await startSession(module, source, signal) }
+    const session = await startSession(module, source, signal)
+    // It begins with the first look for its audio, which then waits for its file.
+    session.mixedAudio.read(0)
+    return { source, session, watch: new Stopwatch() }
   } catch (error) {
     if (source.type === 'system' || signal.aborted) throw error
     const detail = error instanceof Error ? error.message : String(error)
     log.info('App capture unavailable; using system audio', { ...sourceFields(source), detail })
-    return { source: SYSTEM, session: await startSession(module, SYSTEM, signal) }
+    return startSource(module, SYSTEM, signal)
   }
 }
 
 async function takeBack(
   { client, deliveries, strays }: RecorderParts,
-  { recording, delivery, session }: Made,
+  { recording, delivery, captured }: Made,
 ): Promise<void> {
+  const session = await captured?.then(
+    (capture) => capture.session,
+    () => undefined,
+  )
   if (session) {
     // Nobody has taken its audio yet, and it must flow to come to its end.
     session.mixedAudio.resume()
