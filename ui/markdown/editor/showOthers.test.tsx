@@ -49,6 +49,19 @@ test('the caret stays where it is while others write above and below it', async 
   expect(editor.handle.getMarkdown().trim()).toBe('One more\n\n* Two!?\n* Three more\n\nFour more')
 })
 
+test('the caret stays in a block that others turn into another', async () => {
+  const editor = await openText('One\n\n* [ ] Two\n\nThree')
+  editor.view.focus()
+  editor.write('!', 4)
+  editor.handle.showMarkdown('# One! more\n\n* [ ] Two\n\nThree')
+  editor.view.dispatch(editor.view.state.tr.insertText('?'))
+  expect(editor.handle.getMarkdown().trim()).toBe('# One!? more\n\n* [ ] Two\n\nThree')
+  editor.write('!', 18)
+  editor.handle.showMarkdown('# One!? more\n\n* [x] Two!\n\nThree')
+  editor.view.dispatch(editor.view.state.tr.insertText('?'))
+  expect(editor.handle.getMarkdown().trim()).toBe('# One!? more\n\n* [x] Two!?\n\nThree')
+})
+
 test('a key that has just moved the caret counts, however soon others write', async () => {
   const editor = await openText('One\n\nTwo')
   editor.view.focus()

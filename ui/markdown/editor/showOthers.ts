@@ -1,6 +1,6 @@
 import { Fragment, Slice, type Node } from '@milkdown/prose/model'
 import { TextSelection, type EditorState, type Selection, type Transaction } from '@milkdown/prose/state'
-import { ReplaceStep } from '@milkdown/prose/transform'
+import { ReplaceAroundStep, ReplaceStep, type Step } from '@milkdown/prose/transform'
 import { contentDifference } from './contentDifference.ts'
 import { longestInOrder } from './longestInOrder.ts'
 
@@ -61,10 +61,10 @@ export function withNodesOf(known: Node, next: Node): Node {
 }
 
 /** The steps from one to the other, the last in the document first, so that each finds its place. */
-function findDifferences(before: Node, after: Node, start: number): ReplaceStep[] {
+function findDifferences(before: Node, after: Node, start: number): Step[] {
   const places = new Map(after.children.map((node, index) => [node, index]))
   const kept = longestInOrder(before.children.map((node) => places.get(node)))
-  const steps: ReplaceStep[] = []
+  const steps: Step[] = []
   const old = { index: 0, offset: 0 }
   const next = { index: 0, offset: 0 }
   for (const index of [...kept, before.childCount]) {
@@ -82,7 +82,7 @@ function findDifferences(before: Node, after: Node, start: number): ReplaceStep[
 
 const sizeOf = (nodes: Node[]) => nodes.reduce((size, { nodeSize }) => size + nodeSize, 0)
 
-function replaceNodes(removed: Node[], inserted: Node[], place: number, after: Node, offset: number): ReplaceStep[] {
+function replaceNodes(removed: Node[], inserted: Node[], place: number, after: Node, offset: number): Step[] {
   if (removed.length > 1 && removed.length === inserted.length) {
     // Each has been changed by itself, and what stands between two changes stays.
     return removed.flatMap((node, index) => {
@@ -90,13 +90,31 @@ function replaceNodes(removed: Node[], inserted: Node[], place: number, after: N
       return replaceNodes([node], [inserted[index]!], place + start, after, offset + next)
     })
   }
-  const [list] = removed
-  const [nextList] = inserted
-  if (removed.length === 1 && inserted.length === 1 && isList(list!) && list!.sameMarkup(nextList!)) {
-    return findDifferences(list!, nextList!, place + 1).toReversed()
+  const replace = (from: Fragment, to: Fragment, inside: number) => {
+    const range = contentDifference(from, to)
+    if (!range) return []
+    const slice = after.slice(offset + inside + range.start, offset + inside + range.endAfter)
+    return [new ReplaceStep(place + inside + range.start, place + inside + range.end, slice)]
   }
-  const range = contentDifference(Fragment.from(removed), Fragment.from(inserted))
-  if (!range) return []
-  const slice = after.slice(offset + range.start, offset + range.endAfter)
-  return [new ReplaceStep(place + range.start, place + range.end, slice)]
+  const [node] = removed
+  const [nextNode] = inserted
+  if (removed.length === 1 && inserted.length === 1) {
+    if (isList(node!) && node!.sameMarkup(nextNode!)) return findDifferences(node!, nextNode!, place + 1).toReversed()
+    // A paragraph that becomes a heading, or a to-do that is ticked, stays the one that somebody is writing in.
+    if (!node!.sameMarkup(nextNode!) && hasSharedContent(node!, nextNode!)) {
+      return [...replace(node!.content, nextNode!.content, 1), changeMarkup(node!, nextNode!, place)]
+    }
+  }
+  return replace(Fragment.from(removed), Fragment.from(inserted), 0)
+}
+
+function hasSharedContent({ content }: Node, next: Node): boolean {
+  const range = contentDifference(content, next.content)
+  return content.size > 0 && (!range || range.start > 0 || range.end < content.size)
+}
+
+function changeMarkup({ nodeSize }: Node, next: Node, place: number): ReplaceAroundStep {
+  const end = place + nodeSize
+  const slice = new Slice(Fragment.from(next.copy(Fragment.empty)), 0, 0)
+  return new ReplaceAroundStep(place, end, place + 1, end - 1, slice, 1, true)
 }
