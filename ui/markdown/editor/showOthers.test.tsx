@@ -60,6 +60,10 @@ test('the caret stays in a block that others turn into another', async () => {
   editor.handle.showMarkdown('# One!? more\n\n* [x] Two!\n\nThree')
   editor.view.dispatch(editor.view.state.tr.insertText('?'))
   expect(editor.handle.getMarkdown().trim()).toBe('# One!? more\n\n* [x] Two!?\n\nThree')
+  editor.write('!', 6)
+  editor.handle.showMarkdown('> One!?! more\n\n* [x] Two!?\n\nThree')
+  editor.view.dispatch(editor.view.state.tr.insertText('?'))
+  expect(editor.handle.getMarkdown().trim()).toBe('> One!?!? more\n\n* [x] Two!?\n\nThree')
 })
 
 test('a key that has just moved the caret counts, however soon others write', async () => {

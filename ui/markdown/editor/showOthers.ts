@@ -90,31 +90,44 @@ function replaceNodes(removed: Node[], inserted: Node[], place: number, after: N
       return replaceNodes([node], [inserted[index]!], place + start, after, offset + next)
     })
   }
-  const replace = (from: Fragment, to: Fragment, inside: number) => {
-    const range = contentDifference(from, to)
-    if (!range) return []
-    const slice = after.slice(offset + inside + range.start, offset + inside + range.endAfter)
-    return [new ReplaceStep(place + inside + range.start, place + inside + range.end, slice)]
-  }
   const [node] = removed
   const [nextNode] = inserted
-  if (removed.length === 1 && inserted.length === 1) {
-    if (isList(node!) && node!.sameMarkup(nextNode!)) return findDifferences(node!, nextNode!, place + 1).toReversed()
-    // A paragraph that becomes a heading, or a to-do that is ticked, stays the one that somebody is writing in.
-    if (!node!.sameMarkup(nextNode!) && hasSharedContent(node!, nextNode!)) {
-      return [...replace(node!.content, nextNode!.content, 1), changeMarkup(node!, nextNode!, place)]
+  const isOne = removed.length === 1 && inserted.length === 1
+  if (isOne && isList(node!) && node!.sameMarkup(nextNode!)) {
+    return findDifferences(node!, nextNode!, place + 1).toReversed()
+  }
+  const replace = (from: Fragment, to: Fragment, start: number, next: number) => {
+    const range = contentDifference(from, to)
+    if (!range) return []
+    return [
+      new ReplaceStep(start + range.start, start + range.end, after.slice(next + range.start, next + range.endAfter)),
+    ]
+  }
+  if (isOne && !node!.sameMarkup(nextNode!)) {
+    // A paragraph that becomes a heading or an item, or a to-do that is ticked, stays the one that somebody writes in.
+    const [around, nextAround] = [wrappersOf(node!), wrappersOf(nextNode!)]
+    const [content, nextContent] = [around.at(-1)!.content, nextAround.at(-1)!.content]
+    if (hasSharedEnd(content, nextContent)) {
+      const steps = replace(content, nextContent, place + around.length, offset + nextAround.length)
+      return [...steps, wrap(place, node!.nodeSize, around.length, nextAround)]
     }
   }
-  return replace(Fragment.from(removed), Fragment.from(inserted), 0)
+  return replace(Fragment.from(removed), Fragment.from(inserted), place, offset)
 }
 
-function hasSharedContent({ content }: Node, next: Node): boolean {
-  const range = contentDifference(content, next.content)
+/** A node and those in it that stand around all of its content. */
+const wrappersOf = (node: Node): Node[] =>
+  node.childCount === 1 && !node.isTextblock && !node.firstChild!.isLeaf
+    ? [node, ...wrappersOf(node.firstChild!)]
+    : [node]
+
+function hasSharedEnd(content: Fragment, next: Fragment): boolean {
+  const range = contentDifference(content, next)
   return content.size > 0 && (!range || range.start > 0 || range.end < content.size)
 }
 
-function changeMarkup({ nodeSize }: Node, next: Node, place: number): ReplaceAroundStep {
-  const end = place + nodeSize
-  const slice = new Slice(Fragment.from(next.copy(Fragment.empty)), 0, 0)
-  return new ReplaceAroundStep(place, end, place + 1, end - 1, slice, 1, true)
+function wrap(place: number, size: number, depth: number, wrappers: Node[]): ReplaceAroundStep {
+  const empty = wrappers.reduceRight((content, wrapper) => Fragment.from(wrapper.copy(content)), Fragment.empty)
+  const end = place + size
+  return new ReplaceAroundStep(place, end, place + depth, end - depth, new Slice(empty, 0, 0), wrappers.length, true)
 }

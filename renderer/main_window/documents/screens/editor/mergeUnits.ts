@@ -2,7 +2,10 @@ import { Fragment, type Node } from '@milkdown/prose/model'
 import { mergeWords, WORDS_AND_SPACES } from '~/ui/field/mergeTexts.ts'
 import type { DocUnit } from './docNodes.ts'
 
-const isBlank = ({ text }: Node) => text?.trim() === ''
+/** Stands between the texts of two blocks. */
+const BREAK = '\n'
+
+const isBlank = (node: Node | undefined) => node?.text?.trim() === ''
 
 /** Each word with its marks and the space before it, by what it is. So that all have one, the first gets it here. */
 function wordsOf(block: Node, known: Map<string, Node>): string[] {
@@ -18,38 +21,62 @@ function wordsOf(block: Node, known: Map<string, Node>): string[] {
   })
 }
 
-function mergeText(base: Node, mine: Node, theirs: Node): Fragment | null {
+/** As many texts as others have made of the block. */
+function mergeTexts(base: Node, mine: Node, theirs: Node[]): Fragment[] | null {
   const known = new Map<string, Node>()
-  const [before, own, other] = [base, mine, theirs].map((block) => wordsOf(block, known)) as [
-    string[],
-    string[],
-    string[],
-  ]
+  const before = wordsOf(base, known)
   // A space at the end isn't stored, but somebody has just typed it to go on.
-  if (before.length > 0 && isBlank(known.get(before.at(-1)!)!)) before.pop()
-  const merged = mergeWords(before, own, other)
+  if (isBlank(known.get(before.at(-1)!))) before.pop()
+  const others = theirs.flatMap((text, index) => [...(index > 0 ? [BREAK] : []), ...wordsOf(text, known)])
+  const merged = mergeWords(before, wordsOf(mine, known), others)
   if (!merged) return null
-  const words = merged.filter(Boolean).map((name) => known.get(name)!)
-  const content = Fragment.fromArray(words)
-  return content.firstChild?.text?.startsWith(' ') ? content.cut(1) : content
-}
-
-function mergeNodes(base: Node, mine: Node, theirs: Node): Node | null {
-  if (theirs.eq(base)) return mine
-  if (mine.eq(base) || mine.eq(theirs)) return theirs
-  const look = mine.sameMarkup(base) ? theirs : theirs.sameMarkup(base) ? mine : null
-  if (!look || [base, mine, theirs].some(({ isTextblock }) => isTextblock !== look.isTextblock)) return null
-  if (look.isTextblock) {
-    const text = mergeText(base, mine, theirs)
-    return text && look.type.validContent(text) ? look.copy(text) : null
+  const texts: Node[][] = [[]]
+  for (const word of merged) {
+    if (word === BREAK) texts.push([])
+    else if (word) texts.at(-1)!.push(known.get(word)!)
   }
-  if (mine.childCount !== base.childCount || theirs.childCount !== base.childCount) return null
-  const children = base.children.map((child, index) => mergeNodes(child, mine.child(index), theirs.child(index)))
-  return children.every((child) => child !== null) ? look.copy(Fragment.from(children)) : null
+  return texts.map((words) => {
+    const text = Fragment.fromArray(words)
+    return text.firstChild?.text?.startsWith(' ') ? text.cut(1) : text
+  })
 }
 
-/** Brings together what two have made of one unit, or gives nothing when both have changed the same words or blocks. */
-export function mergeUnits(base: DocUnit, mine: DocUnit, theirs: DocUnit): DocUnit | null {
-  const node = mergeNodes(base.node, mine.node, theirs.node)
-  return node && { list: mine.list === base.list ? theirs.list : mine.list, node }
+/** The text of a block that has only one: an item or a quote has it inside. */
+const textOf = (node: Node): Node | null =>
+  node.isTextblock ? node : node.childCount === 1 && node.firstChild!.isTextblock ? node.firstChild : null
+
+const withText = (node: Node, text: Fragment): Node =>
+  node.isTextblock ? node.copy(text) : node.copy(Fragment.from(node.firstChild!.copy(text)))
+
+const hasSameLook = (one: Node, other: Node) =>
+  one.sameMarkup(other) && (one.isTextblock || textOf(one)!.sameMarkup(textOf(other)!))
+
+function mergeNodes(base: Node, mine: Node, theirs: Node[]): Node[] | null {
+  const [first] = theirs as [Node]
+  if (theirs.length === 1 && mine.eq(base)) return theirs
+  const texts = [base, mine, ...theirs].map(textOf)
+  if (texts.every((text) => text !== null)) {
+    const [before, own, ...others] = texts as [Node, Node, ...Node[]]
+    const merged = mergeTexts(before, own, others)
+    const looks = hasSameLook(mine, base) ? theirs : [mine, ...theirs.slice(1)]
+    return merged && looks.map((look, index) => withText(look, merged[index]!))
+  }
+  const isSame = [mine, first].every((node) => node.sameMarkup(base) && node.childCount === base.childCount)
+  if (theirs.length > 1 || !isSame) return null
+  const children = base.children.map((child, index) => mergeNodes(child, mine.child(index), [first.child(index)]))
+  return children.every((child) => child !== null) ? [first.copy(Fragment.from(children.flat()))] : null
+}
+
+/**
+ * Brings together what two have made of one unit, of which others may have made several. Gives nothing when both have
+ * rewritten the same words.
+ */
+export function mergeUnits(base: DocUnit, mine: DocUnit, theirs: DocUnit[]): DocUnit[] | null {
+  const nodes = mergeNodes(
+    base.node,
+    mine.node,
+    theirs.map(({ node }) => node),
+  )
+  const isTurned = mine.list !== base.list
+  return nodes && nodes.map((node, index) => ({ list: (index === 0 && isTurned ? mine : theirs[index]!).list, node }))
 }

@@ -292,8 +292,7 @@ export class DocSync {
 
     const shown: DocUnit[] = next.map(({ unit }) => unit)
     const ids: (Id | undefined)[] = saved.map(({ id }) => id)
-    for (const { place, change, shown: own } of kept.toReversed()) {
-      const { removed } = change
+    for (const { place, removed, shown: own } of kept.toReversed()) {
       shown.splice(place, removed.length, ...own)
       ids.splice(place, removed.length, ...own.map((_, index) => removed[index]?.id))
     }
@@ -319,9 +318,12 @@ export class DocSync {
     const canMerge =
       !resplit && (refusal === null || refusal.start !== undefined) && !(isStructural && !hasSameIds(saved, this.saved))
     const placed = changes.map((change) => {
-      const merged = canMerge ? mergeChange(change, saved) : null
+      const merged = canMerge ? mergeChange(change, this.saved, saved) : null
       const place = resplit || isRefused(change) ? null : locateChange(change, this.saved, saved)
-      return { change, ...(merged ?? { place, shown: change.inserted.map(({ unit }) => unit) }) }
+      return {
+        change,
+        ...(merged ?? { place, removed: change.removed, shown: change.inserted.map(({ unit }) => unit) }),
+      }
     })
     // With the words of others, what was refused because of them can be sent.
     const isRefusedStill = refusal !== null && !placed.some(({ change, place }) => isRefused(change) && place !== null)

@@ -26,20 +26,33 @@ export function locateChange(
   return place >= 0 && isUntouched ? place : null
 }
 
-/** Where a block stands that others have changed, too, and what both have made of it. */
+/** Where a block stands that others have changed, too, what they have made of it, and what both have. */
 export function mergeChange(
   { removed, inserted }: LocalChange,
+  before: readonly SavedBlock[],
   after: readonly SavedBlock[],
-): { place: number; shown: DocUnit[] } | null {
+): { place: number; removed: SavedBlock[]; shown: DocUnit[] } | null {
   const [block] = removed
   const [own] = inserted
   if (!block || !own || removed.length + inserted.length > 2) return null
   const place = after.findIndex(({ id }) => id === block.id)
   const theirs = after[place]
   if (!theirs || theirs.hash === block.hash) return null
-  const unit = mergeUnits(block.text.unit, own.unit, theirs.text.unit)
-  return unit && { place, shown: [unit] }
+  const next = after[place + 1]
+  const isParted = next && before.every(({ id }) => id !== next.id) && hasEndOf(block, next) && !hasEndOf(block, theirs)
+  const parts = isParted ? [theirs, next] : [theirs]
+  const shown = mergeUnits(
+    block.text.unit,
+    own.unit,
+    parts.map(({ text }) => text.unit),
+  )
+  return shown && { place, removed: parts, shown }
 }
+
+const wordsOf = ({ text }: SavedBlock) => text.unit.node.textContent.trim().split(/\s+/)
+
+/** Whoever divides a paragraph takes its last word into the next one. */
+const hasEndOf = (block: SavedBlock, part: SavedBlock) => wordsOf(part).includes(wordsOf(block).at(-1)!)
 
 /** Whether the blocks that are still there follow each other as they did. */
 export function keepsOrder(before: readonly SavedBlock[], after: readonly SavedBlock[]): boolean {
