@@ -145,6 +145,15 @@ test('two who write in one paragraph both go on in it', async () => {
   await expect
     .poll(() => storedText(service))
     .toContain('Theirs: How we work at Senna, in one place. Nobody has to ask. Mine.')
+  // The other one divides it.
+  const next = service.faults.hold('submitDocEdits')
+  await keyboard(' Mo')
+  await next.arrived
+  await replaceBlock(service, 0, 'Theirs: How we work at Senna, in one place.\n\nNobody has to ask. Mine.')
+  next.release()
+  await expect.element(text.getByText(/^Nobody has to ask/)).toBeVisible()
+  await keyboard('re.')
+  await expect.poll(() => storedText(service)).toContain('"Nobody has to ask. Mine. More."')
   expect(draft.elements()).toEqual([])
 })
 
