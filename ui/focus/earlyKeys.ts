@@ -173,8 +173,8 @@ export function keepEarlyKeys(text?: EarlyTextHandlers): () => void {
     // What follows a key that waits does so, too.
     if (keys.length > 0 && !isForField) return isChoice(key) || leadsOn(key, place) || key === 'Tab'
     if (isForNewPlace(key, place)) return true
-    // Who is only impatient sends once more.
-    if (place.closest(SENDING)) return leadsOn(key, place) || (isText(key) && key !== ' ')
+    // Who is only impatient presses the same once more.
+    if (place.closest(SENDING)) return leadsOn(key, place) || (isText(key) && (key !== ' ' || left?.key === 'Enter'))
     const hasOpened = left?.target === place && place.matches(OPENER)
     const isWaiting = hasOpened || place.closest(NOT_READY) !== null
     // On a page it may be one of the next one's own keys, or a text for its field.
