@@ -116,6 +116,12 @@ test('a save that fails is told, and sent again before anything newer', async ()
   await expect.poll(() => storedText(service)).toContain('One. Two.')
   expect(sequences(service)).toEqual([1, 1, 1, 1, 2])
   await expect.element(failure).not.toBeInTheDocument()
+  const connect = service.faults.add('submitDocEdits', { close: true, times: 99 })
+  await keyboard(' Three.')
+  await expect.element(failure).toBeVisible()
+  connect()
+  window.dispatchEvent(new Event('online'))
+  await expect.poll(() => storedText(service)).toContain('Two. Three.')
 })
 
 test('a save whose answer never comes is given up in time, and sent again', async () => {

@@ -86,6 +86,11 @@ export function useDocSession(handle: RefObject<MarkdownEditorHandle | null>, op
   // The document's events tell of it first, unless their line has gone silent.
   useEffect(() => session.current?.sync.reload(), [file.revision])
   useEffect(() => session.current?.cursors.setViewers(viewers), [viewers])
+  useEffect(() => {
+    const reload = () => session.current?.sync.reload()
+    window.addEventListener('online', reload)
+    return () => window.removeEventListener('online', reload)
+  }, [])
   useUnsavedText(canEdit)
   useSaveBeforeLeaving(() => void session.current?.sync.flush())
 
