@@ -3,6 +3,7 @@ import type { Id } from '~/api/index.ts'
 import { UserMemoryContext } from '../../core/auth/userMemory.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { SMALL_WINDOWS } from '../../core/window/smallWindow.ts'
+import { EDITED_QUESTIONS, useEditedQuestions } from '../messages/editedQuestions.ts'
 import type { ChatComposerDraft } from './drafts.ts'
 import { useKeptChat } from './KeptChat.tsx'
 
@@ -14,14 +15,18 @@ export function useQuestionsFromBeside(recordingId: Id): void {
   const { url_key } = useWorkspace()
   const memory = use(UserMemoryContext)
   const { drafts } = useKeptChat()
+  const edits = useEditedQuestions()
   useEffect(() => {
     for (const place of SMALL_WINDOWS) {
       void memory?.takeStates(`/${url_key}/${place}/${recordingId}`).then((states) => {
         for (const [key, { state }] of Object.entries(states[`drafts:${url_key}`] ?? {})) {
           const draft = state as ChatComposerDraft
-          if (!draft.sentAt) drafts.giveBack(key, draft)
+          // Its chat looks whether it has arrived.
+          if (draft.sentAt) drafts.set(key, draft)
+          else drafts.giveBack(key, draft)
         }
+        for (const [id, { state }] of Object.entries(states[EDITED_QUESTIONS] ?? {})) edits.set(id, state as string)
       })
     }
-  }, [url_key, recordingId, memory, drafts])
+  }, [url_key, recordingId, memory, drafts, edits])
 }
