@@ -113,7 +113,7 @@ export class Deliveries extends EventEmitter<Events> {
       const asksEvery = pause
       // Some networks let everything through but this stream.
       pause = Math.min(2 * pause, LONGEST_PAUSE_MS)
-      while (this.#byId.get(delivery.recording.id) === delivery && delivery.unreachable) {
+      while (delivery.unreachable) {
         await wait(asksEvery, undefined, { ref: false })
         if (await this.check(delivery)) delivery.retry()
       }

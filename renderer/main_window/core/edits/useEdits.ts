@@ -9,7 +9,7 @@ const toStored = (value: unknown) => (typeof value === 'string' ? value.trim() |
 
 const fieldsOf = <Values extends object>(values: Partial<Values>) => Object.entries(values) as [keyof Values, unknown][]
 
-export interface EditedForm<Values> {
+interface EditedForm<Values> {
   from: Values
   edits: Partial<Values>
 }
@@ -60,10 +60,13 @@ export function useEdits<Values extends object>(record: Values, kept?: KeptForm<
   }
 }
 
-/** The form of a page. Who has left it before saving finds it as it was on going back. */
-export function usePageEdits<Values extends object>(name: string, record: Values) {
+/**
+ * The form of a page. Who has left it before saving finds it as it was on going back; with a key of its own, however they
+ * come back.
+ */
+export function usePageEdits<Values extends object>(name: string, record: Values, ownKey?: string) {
   const visit = useLocation({ select: ({ state }) => state.__TSR_key })
-  const [key] = useState(String(visit))
+  const [key] = useState(ownKey ?? String(visit))
   return useEdits(record, useKeptForm(name, key))
 }
 

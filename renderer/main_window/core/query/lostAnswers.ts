@@ -17,7 +17,8 @@ const isUnread = (query: Query) =>
 
 /**
  * A change whose answer was lost may be stored or not, and one of a record that is gone was made to an old copy: the page
- * reads what it shows again, once no other change is on its way. A read of what is on screen is tried until it has an answer: it may bring what the user has just written.
+ * reads what it shows again, once no other change is on its way. A read of what is on screen is tried until it has an
+ * answer: it may bring what the user has just written.
  */
 export function readAfterLostAnswers(cache: QueryClient): void {
   let waiting: ReturnType<typeof setTimeout> | undefined

@@ -10,13 +10,12 @@ import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { spacing } from '~/ui/tokens.stylex'
-import { useEdits, type EditedForm } from '../../core/edits/useEdits.ts'
+import { usePageEdits } from '../../core/edits/useEdits.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { SettingsCard, SettingsPage, SettingsRow, SettingsSection } from '../../core/page/SettingsPage.tsx'
 import { useUpdateCurrentUser } from '../../core/session/currentUser.ts'
 import { useSession } from '../../core/session/session.ts'
-import { useKeptForm } from '../../core/useKeptState.ts'
 import { DeleteAccountDialog } from './DeleteAccountDialog.tsx'
 
 function ProfilePage() {
@@ -35,9 +34,8 @@ function ProfileSection({ user }: { user: User }) {
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateCurrentUser()
   const { name, job_title, bio } = user
-  // A bio takes time to write: it waits for whoever leaves before saving, and not only for who goes back.
-  const kept = useKeptForm<EditedForm<Pick<User, 'name' | 'job_title' | 'bio'>>>('profile', user.id)
-  const { values, changes, isTouched, set, reset } = useEdits({ name, job_title, bio }, kept)
+  // A bio takes time to write.
+  const { values, changes, isTouched, set, reset } = usePageEdits('profile', { name, job_title, bio }, user.id)
 
   const { submit, isPending, errors } = useDialogRequest({
     send: async () => Object.keys(changes).length > 0 && mutateAsync({ body: changes }),

@@ -2,7 +2,8 @@ import { useLayoutEffect, useState } from 'react'
 
 const LOOK_AGAIN_MS = 300
 
-const isSidebarInUse = () => document.querySelector('nav:is(:hover, :focus-within)') !== null
+/** A link that was pressed by mouse keeps the focus, but nobody goes on from there. */
+const isSidebarInUse = () => document.querySelector('nav:is(:hover, :has(:focus-visible))') !== null
 
 /**
  * Whether what comes by itself may take room below the sidebar's entries by now: not while somebody is in the sidebar, or
