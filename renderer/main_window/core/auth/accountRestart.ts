@@ -41,7 +41,8 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
 
   useEffect(() => {
     const end = Promise.withResolvers<void>()
-    void memory.open(end.promise).then(() => setOpen(true))
+    // Without the texts of earlier pages one can work all the same.
+    void memory.open(end.promise).finally(() => setOpen(true))
     window.addEventListener('pagehide', memory.handOver)
     return () => {
       end.resolve()

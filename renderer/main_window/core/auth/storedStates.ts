@@ -62,11 +62,12 @@ const placeOfPage = () => (smallWindowOf(window.location.pathname) ? `${window.l
 export const createKey = (): string => STORED + placeOfPage() + crypto.randomUUID()
 
 const hold = (key: string, end: Promise<void>, options: LockOptions = {}) =>
-  new Promise<boolean>((resolve) => {
-    void navigator.locks.request(key, options, (lock) => {
+  new Promise<boolean>((resolve, reject) => {
+    const request = navigator.locks.request(key, options, (lock) => {
       resolve(lock !== null)
       return lock && end
     })
+    request.catch(reject)
   })
 
 /** Each page holds the lock of its key until it ends, however it does. */
