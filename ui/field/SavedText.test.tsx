@@ -129,12 +129,19 @@ test('typed text is saved when its field goes, also at a second try, and when th
   await vi.advanceTimersByTimeAsync(100_000)
   expect(onSave.mock.calls.slice(1)).toEqual([['Goals'], ['Goals']])
 
+  const offline = await render(field())
+  await userEvent.fill(title, 'Plans')
+  onSave.mockRejectedValueOnce(new Error('cut off'))
+  await offline.unmount()
+  window.dispatchEvent(new Event('online'))
+  await expect.poll(() => onSave.mock.calls.slice(3)).toEqual([['Plans'], ['Plans']])
+
   const other = await render(field())
   await userEvent.fill(title, 'Forbidden')
   onSave.mockRejectedValue(new Error('refused'))
   await other.unmount()
   await vi.advanceTimersByTimeAsync(100_000)
-  expect(onSave.mock.calls.slice(3)).toEqual([['Forbidden']])
+  expect(onSave.mock.calls.slice(5)).toEqual([['Forbidden']])
 })
 
 const i18n = setupI18n({ locale: 'en', messages: { en: {} } })

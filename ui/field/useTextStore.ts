@@ -2,9 +2,16 @@ import { createContext, use, useState } from 'react'
 import { useMayPass } from '../error-text.ts'
 import type { ReadStored, SaveText, TextAuthor, TextStore } from './TextSaver.ts'
 
+/** Ends at once when the computer is online again. */
+export const pause = (delay: number) =>
+  new Promise<unknown>((resolve) => {
+    setTimeout(resolve, delay)
+    window.addEventListener('online', resolve, { once: true, signal: AbortSignal.timeout(delay) })
+  })
+
 const anyone: TextAuthor = {
   isHere: () => true,
-  pause: (delay) => new Promise((resolve) => setTimeout(resolve, delay)),
+  pause,
   keep: () => {},
 }
 

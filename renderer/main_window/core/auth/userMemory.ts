@@ -1,5 +1,6 @@
 import { createContext, use, useState } from 'react'
 import type { TextAuthor } from '~/ui/field/TextSaver.ts'
+import { pause } from '~/ui/field/useTextStore.ts'
 import { KeyedState, type StateStore } from '../KeyedState.ts'
 import {
   clearStates,
@@ -102,7 +103,7 @@ export class UserMemory {
     return {
       isHere: () => this.#userId === author,
       pause: async (delay) => {
-        await new Promise((resolve) => setTimeout(resolve, delay))
+        await pause(delay)
         while (!this.#isPresent) await this.#present.promise
       },
       keep: (text) => {
