@@ -256,7 +256,7 @@ test('by keyboard, Enter follows a link and Space moves it', async () => {
 })
 
 test('by keyboard, each arrow key leads to the next place, whatever the heights', async () => {
-  const heights = { A: 40, B: 150, C: 20, D: 90 }
+  const heights = { A: 40.3, B: 150, C: 20, D: 90 }
   const lists = { todo: cards('A', 'B', 'C', 'D'), done: cards() }
   await render(
     <DndList<Card> axis="free" getItemId={({ id }) => id} onDrop={onDrop}>

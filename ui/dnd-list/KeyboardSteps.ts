@@ -6,6 +6,7 @@ import { draggedPoint, itemDataOf, LINE, zoneDataOf } from './zones.ts'
 type Direction = Parameters<KeyboardSensor['handleMove']>[0]
 
 interface Place {
+  id: Droppable['id']
   element: Element
   /** The same for the two lines between two neighbours, and for those around the dragged item. */
   name: string
@@ -42,8 +43,12 @@ export class KeyboardSteps extends KeyboardSensor {
 
   /** Until it is put down no key opens anything over it, or closes what is around it. */
   protected override handleKeyDown(...args: Parameters<KeyboardSensor['handleKeyDown']>): void {
-    args[0].stopPropagation()
-    super.handleKeyDown(...args)
+    const [event] = args
+    event.stopPropagation()
+    if (event.key === 'Escape' || this.manager.dragOperation.status.dragging) return super.handleKeyDown(...args)
+    // The places to drop on are still being drawn.
+    event.preventDefault()
+    pressOnceReady(event.key)
   }
 
   protected override handleMove(direction: Direction, event: KeyboardEvent): void {
@@ -58,6 +63,8 @@ export class KeyboardSteps extends KeyboardSensor {
     for (const zone of this.manager.registry.droppables) zone.refreshShape()
     const { left, top, width, height } = getVisibleBoundingRectangle(next.element)
     this.manager.actions.move({ event, to: { x: isVertical ? x : left + width / 2, y: top + height / 2 } })
+    // The package finds out some frames later, when quick hands have dropped the item already.
+    void this.manager.actions.setDropTarget(next.id)
   }
 
   private findPlaces(x: number, y: number): Place[] {
@@ -73,8 +80,17 @@ export class KeyboardSteps extends KeyboardSensor {
       const data = zoneDataOf(zone)
       if (!element || !data || (data.type !== LINE && filled.has(data.containerId))) return []
       const { left, right, top, bottom } = element.getBoundingClientRect()
-      const holdsPoint = left <= x && x <= right && top <= y && y <= bottom
-      return { element, name: nameOf(zone, itemId), left, right, below: (top + bottom) / 2 - y, holdsPoint }
+      // The middle of an item of odd height lies between its two halves.
+      const holdsPoint = left <= x && x <= right && top - 1 <= y && y <= bottom + 1
+      return {
+        id: zone.id,
+        element,
+        name: nameOf(zone, itemId),
+        left,
+        right,
+        below: (top + bottom) / 2 - y,
+        holdsPoint,
+      }
     })
   }
 }
