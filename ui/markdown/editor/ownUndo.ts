@@ -1,5 +1,5 @@
-import { isHistoryTransaction, redoDepth, undoDepth } from '@milkdown/prose/history'
-import { Plugin, PluginKey, type Transaction } from '@milkdown/prose/state'
+import { history, isHistoryTransaction, redoDepth, undoDepth } from '@milkdown/prose/history'
+import { Plugin, PluginKey, type EditorState, type Transaction } from '@milkdown/prose/state'
 import type { Mappable } from '@milkdown/prose/transform'
 import { $prose } from '@milkdown/utils'
 
@@ -34,6 +34,12 @@ export const ownUndo = $prose(
       filterTransaction: (tr, state) => !isHistoryTransaction(tr) || !removesText(tr, key.getState(state)!),
     }),
 )
+
+const { key: historyKey, state: historyField } = history().spec
+
+/** For when changes have been taken out of the document: undo would take them back once more. */
+export const forgetUndo = (state: EditorState): Transaction =>
+  state.tr.setMeta(historyKey!, { historyState: historyField!.init({}, state) })
 
 const mapRanges = (ranges: readonly Range[], mapping: Mappable): Range[] =>
   ranges

@@ -108,7 +108,7 @@ function replaceNodes(removed: Node[], inserted: Node[], place: number, after: N
     const [around, nextAround] = [wrappersOf(node!), wrappersOf(nextNode!)]
     const [content, nextContent] = [around.at(-1)!.content, nextAround.at(-1)!.content]
     if (hasSharedEnd(content, nextContent)) {
-      const steps = replace(content, nextContent, place + around.length, offset + nextAround.length)
+      const steps = replace(content, nextContent, place + nextAround.length, offset + nextAround.length)
       return [...steps, wrap(place, node!.nodeSize, around.length, nextAround)]
     }
   }

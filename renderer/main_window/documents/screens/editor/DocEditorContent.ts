@@ -3,6 +3,7 @@ import { Fragment, type Node } from '@milkdown/prose/model'
 import { Plugin, Selection } from '@milkdown/prose/state'
 import { DecorationSet, type Decoration, type EditorView } from '@milkdown/prose/view'
 import type { DocBlock } from '~/api/index.ts'
+import { forgetUndo } from '~/ui/markdown/editor/ownUndo.ts'
 import { readCaret, settled } from '~/ui/markdown/editor/settled.ts'
 import { blockIdsKey, docBlockIdsPlugin, type BlockIds } from './blockIds.ts'
 import { decorationsKey, docDecorationsPlugin } from './docDecorations.ts'
@@ -111,6 +112,10 @@ export class DocEditorContent {
     } finally {
       this.showing = false
     }
+  }
+
+  forgetUndo(): void {
+    this.view.dispatch(forgetUndo(this.view.state))
   }
 
   settled(): Promise<void> {

@@ -12,7 +12,9 @@ function wordsOf(block: Node, known: Map<string, Node>): string[] {
   const { schema } = block.type
   return block.children.flatMap((child, index) => {
     const text = child.text && (index === 0 ? ` ${child.text}` : child.text)
-    const words = text ? text.match(WORDS_AND_SPACES)!.map((word) => schema.text(word, child.marks)) : [child]
+    const words = text
+      ? text.match(WORDS_AND_SPACES)!.map((word) => schema.text(word.replace(/^\s+/, ' '), child.marks))
+      : [child]
     return words.map((word) => {
       const name = JSON.stringify(word)
       known.set(name, word)

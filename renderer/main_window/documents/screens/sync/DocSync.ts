@@ -299,6 +299,7 @@ export class DocSync {
     const recovery = this.recoveryOf(lost, units)
     this.journal.checkpoint(changesMarkdown(kept.map(({ change }) => change)), recovery)
     this.content.show(shown)
+    if (lost.length > 0) this.content.forgetUndo()
     this.saved = saved
     this.content.setBlockIds(ids)
     this.refusal = null

@@ -36,11 +36,8 @@ export function mergeChange(
   const [own] = inserted
   if (!block || !own || removed.length + inserted.length > 2) return null
   const place = after.findIndex(({ id }) => id === block.id)
-  const theirs = after[place]
-  if (!theirs || theirs.hash === block.hash) return null
-  const next = after[place + 1]
-  const isParted = next && before.every(({ id }) => id !== next.id) && hasEndOf(block, next) && !hasEndOf(block, theirs)
-  const parts = isParted ? [theirs, next] : [theirs]
+  if (place < 0 || after[place]!.hash === block.hash) return null
+  const parts = partsOf(block, before, after.slice(place))
   const shown = mergeUnits(
     block.text.unit,
     own.unit,
@@ -51,8 +48,14 @@ export function mergeChange(
 
 const wordsOf = ({ text }: SavedBlock) => text.unit.node.textContent.trim().split(/\s+/)
 
-/** Whoever divides a paragraph takes its last word into the next one. */
-const hasEndOf = (block: SavedBlock, part: SavedBlock) => wordsOf(part).includes(wordsOf(block).at(-1)!)
+/** The block as it is now, and the new ones behind it: whoever divides a paragraph takes words of it along. */
+function partsOf(block: SavedBlock, before: readonly SavedBlock[], [rest, ...next]: SavedBlock[]): SavedBlock[] {
+  const known = new Set(before.map(({ id }) => id))
+  const left = new Set(wordsOf(rest!))
+  const taken = new Set(wordsOf(block).filter((word) => !left.has(word)))
+  const end = next.findIndex((part) => known.has(part.id) || !wordsOf(part).some((word) => taken.has(word)))
+  return [rest!, ...next.slice(0, end < 0 ? undefined : end)]
+}
 
 /** Whether the blocks that are still there follow each other as they did. */
 export function keepsOrder(before: readonly SavedBlock[], after: readonly SavedBlock[]): boolean {
