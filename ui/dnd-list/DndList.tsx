@@ -66,9 +66,8 @@ export function DndList<Item>({
   const [isDragging, setDragging] = useState(false)
   /** The items that were dropped and haven't arrived yet, once for each drop. */
   const [moving, setMoving] = useState<readonly string[]>([])
-  const isMoving = (item: { itemId: string } | null) => item !== null && moving.includes(item.itemId)
-  /** The page may keep its lists as they are during a drag, also when the item arrives meanwhile. */
-  const wasMoving = useRef(false)
+  /** Of the dragged item. The page may keep its lists as they are during a drag, also when the item arrives meanwhile. */
+  const isMoving = useRef(false)
 
   const rule = useRef(canDrop)
   useLayoutEffect(() => {
@@ -87,7 +86,7 @@ export function DndList<Item>({
   }, [])
 
   const handleDragStart: DragDropEventHandlers['onBeforeDragStart'] = ({ operation }) => {
-    wasMoving.current = isMoving(itemDataOf(operation.source))
+    isMoving.current = moving.some((itemId) => itemId === itemDataOf(operation.source)?.itemId)
     // The places between the items have to be there when the drag begins.
     flushSync(() => setDragging(true))
   }
@@ -115,7 +114,7 @@ export function DndList<Item>({
       targetContainerId: target.containerId,
       targetGroupId: target.groupId,
       targetItems: lists.current.get(target.containerId)?.items as readonly Item[] | undefined,
-      ...((wasMoving.current || isMoving(source)) && { isMoving: true }),
+      ...(isMoving.current && { isMoving: true }),
     }
     // The package would let it wait, while the list scrolls on under the pointer and the item flies back to its old place.
     flushSync(() => drop(event))

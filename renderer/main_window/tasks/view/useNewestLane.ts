@@ -1,10 +1,9 @@
 import { useEffect } from 'react'
-import { useQueryClient, type InfiniteData, type UseInfiniteQueryResult } from '@tanstack/react-query'
-import type { Id, PagedResponse, Status, Task, TaskListQuery } from '~/api/index.ts'
+import { useQueryClient, type UseInfiniteQueryResult } from '@tanstack/react-query'
+import type { Id, Status, Task, TaskListQuery } from '~/api/index.ts'
 import { buildQueryKey } from '~/api/queries.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
-
-type TaskPages = InfiniteData<PagedResponse<Task>, unknown>
+import { takeOut, type TaskPages } from '../placeMovedTask.ts'
 
 const fits = ({ name, category }: Status, { status_name = name, status_category = category }: TaskListQuery = {}) =>
   status_name === name && status_category === category
@@ -28,14 +27,8 @@ export function useNewestLane(
       if (!older || updatedAt >= dataUpdatedAt) continue
       const [{ query: filter }] = query.queryKey as [{ query?: TaskListQuery }]
       const hasMoved = ({ id }: Task) => statuses.has(id) && !fits(statuses.get(id)!, filter)
-      const moved = older.pages.flatMap(({ items }) => items).filter(hasMoved).length
-      if (moved === 0) continue
-      const pages = older.pages.map((page) => ({
-        ...page,
-        items: page.items.filter((task) => !hasMoved(task)),
-        total: page.total - moved,
-      }))
-      cache.setQueryData<TaskPages>(query.queryKey, { ...older, pages }, { updatedAt })
+      const left = takeOut(older, hasMoved)
+      if (left !== older) cache.setQueryData(query.queryKey, left, { updatedAt })
     }
     // Only what a read has brought counts, and not that it was the same once more.
     // oxlint-disable-next-line react/exhaustive-deps
