@@ -15,8 +15,8 @@ export function joinTabStops(row: HTMLElement): void {
 }
 
 /**
- * A closed list in a row opens by Enter alone. By the arrow keys one goes on to the next row, as from all else in it: who has
- * just chosen there would choose once more.
+ * A closed list in a row opens by Enter alone. By the arrow keys one goes on to the next row, as from all else in it: who
+ * has just chosen there would choose once more.
  */
 export function leavePicker(event: KeyboardEvent<HTMLElement>): void {
   const isPicker = (event.target as Element).matches('button[role=combobox][aria-expanded=false]')

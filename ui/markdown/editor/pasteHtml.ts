@@ -4,8 +4,8 @@ import { $prose } from '@milkdown/utils'
 const BLOCKS = 'p, div, br, ul, ol, li, h1, h2, h3, h4, h5, h6, blockquote, pre, table, thead, tbody, tfoot, tr, td, th'
 
 /**
- * Markdown knows only simple tables. Of others, text would be lost with what it can't say: gives a table one header row, one cell for each place, and one
- * line to each cell.
+ * Markdown knows only simple tables, and of others text would be lost: gives a table one header row, one cell for each
+ * place, and one line to each cell.
  */
 function simplifyTable(table: HTMLTableElement) {
   if (table.caption) table.insertAdjacentHTML('beforebegin', `<p>${table.caption.innerHTML}</p>`)
