@@ -1,9 +1,10 @@
-import type { ComponentPropsWithRef, KeyboardEvent, ReactNode } from 'react'
+import { useRef, type ComponentPropsWithRef, type KeyboardEvent, type ReactNode } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Command as BaseCommand } from 'cmdk'
 import { inputFrameStyles } from '../field/inputFrame.ts'
+import { isPlain, isText } from '../focus/keyPlaces.ts'
 import type { IconGlyph } from '../icon.ts'
 import { searchStyles } from '../popover/searchStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
@@ -66,10 +67,27 @@ export function CommandList({ fixedHeight = false, state, more, style, ...others
     >
       {state}
       {/* For screen readers it may hold nothing but results. */}
-      <BaseCommand.List {...others} {...stylex.props(styles.results)} />
+      <BaseCommand.List onKeyDown={useLetters()} {...others} {...stylex.props(styles.results)} />
       {more}
     </div>
   )
+}
+
+const WORD_ENDS_AFTER_MS = 750
+
+/** Without a search the list itself has the focus: as in a menu, letters mark the entry that begins with them. */
+function useLetters() {
+  const last = useRef({ text: '', at: 0 })
+  return (event: KeyboardEvent) => {
+    const { key, target, timeStamp: at } = event
+    if (!isText(key) || !isPlain(event) || !(target as Element).matches('[role=listbox]')) return
+    const text = (at - last.current.at < WORD_ENDS_AFTER_MS ? last.current.text : '') + key.toLocaleLowerCase()
+    last.current = { text, at }
+    const entries = [...(target as Element).querySelectorAll('[cmdk-item]')]
+    const match = entries.find(({ textContent }) => textContent.toLocaleLowerCase().startsWith(text))
+    // What is under the pointer is marked.
+    match?.dispatchEvent(new PointerEvent('pointermove', { bubbles: true }))
+  }
 }
 
 /** Enter on a button among the results, such as "Load more", is the button's and doesn't choose the marked result. */
