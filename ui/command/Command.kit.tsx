@@ -14,6 +14,7 @@ function Results() {
     <Command label="Items" style={styles.panel}>
       <CommandInput />
       <CommandList
+        label="Items"
         fixedHeight
         state={<CommandEmpty>No items found</CommandEmpty>}
         more={

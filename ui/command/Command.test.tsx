@@ -12,6 +12,7 @@ test('a result is marked and chosen from the search, but not while a word is com
     <Command label="Items">
       <CommandInput />
       <CommandList
+        label="Items"
         fixedHeight
         state={<CommandEmpty>No items found</CommandEmpty>}
         more={<button onClick={onMore}>Load more</button>}
@@ -56,7 +57,7 @@ test('a screen reader is told of the marked result, also where its caller holds 
     return (
       <Command value={value} onValueChange={setValue}>
         <CommandInput />
-        <CommandList>
+        <CommandList label="Items">
           <CommandItem value="a">A</CommandItem>
           <CommandItem value="b">B</CommandItem>
           <CommandItem value="c">C</CommandItem>

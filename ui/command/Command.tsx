@@ -50,6 +50,8 @@ export function CommandInput({ placeholder, style, ...others }: CommandInputProp
 }
 
 export type CommandListProps = Styled<ComponentPropsWithRef<typeof BaseCommand.List>> & {
+  /** For screen readers, which would hear an English word of cmdk's own. */
+  label: string
   /** Keeps one height while the results change. */
   fixedHeight?: boolean
   /** Stands before the results, or in their place: that they are loading, or that there are none. */

@@ -72,7 +72,7 @@ export function SlashMenu({ editor, controller, menu, items, label }: SlashMenuP
         finalFocus={false}
       >
         <Command shouldFilter={false} value={shown[marked]!.id} label={label}>
-          <CommandList style={styles.list}>
+          <CommandList label={label} style={styles.list}>
             {shown.map((item) => (
               <CommandItem
                 key={item.id}

@@ -47,7 +47,7 @@ export function SearchCommand({
         value={text}
         onValueChange={setText}
       />
-      <CommandList {...list} />
+      <CommandList label={label} {...list} />
     </Command>
   )
 }

@@ -35,8 +35,8 @@ export function AddTaskRelationPicker({ task, relations, kindListRef, onClose }:
 
   if (!kind) {
     return (
-      <Command shouldFilter={false} label={t`Add relation`}>
-        <CommandList ref={kindListRef}>
+      <Command shouldFilter={false}>
+        <CommandList ref={kindListRef} label={t`Add relation`}>
           {RELATION_CREATE_KINDS.map((choice) => (
             <CommandItem key={choice} value={choice} onSelect={() => setKind(choice)}>
               {i18n._(TASK_RELATION_LABELS[choice])}

@@ -152,7 +152,7 @@ test('an unsent comment waits for whoever comes back, until it is sent, and one 
 test('that a task blocks another is stored with the one that waits, and taken from there', async () => {
   await show('eng-6')
   await page.getByRole('button', { name: 'Add', exact: true }).click()
-  await expect.element(page.getByRole('listbox')).toHaveFocus()
+  await expect.element(page.getByRole('listbox', { name: 'Add relation' })).toHaveFocus()
   await userEvent.keyboard('blocki{Enter}')
   await page.getByPlaceholder('Search tasks').fill('Flaky')
   await page.getByRole('option', { name: /Flaky test/ }).click()
