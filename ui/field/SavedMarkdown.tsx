@@ -67,7 +67,7 @@ export function SavedMarkdown({
     setUnsaved(true)
     const isSaved = await saver.current.save(text, store)
     // What came during the save is older than its result.
-    if (isSaved && latest.current.trim() !== saver.current.stored) met.current = latest.current
+    if (isSaved && !saver.current.isLatest(latest.current)) met.current = latest.current
     const isStillUnsaved = () => keepUnsaved() !== undefined
     setUnsaved(isStillUnsaved())
     if (!isSaved && (await saver.current.isBack(store, isStillUnsaved))) void save()

@@ -81,6 +81,12 @@ export class TextSaver {
     return this.#known
   }
 
+  /** Whether this stored text is what the service was last known to hold. */
+  isLatest(stored: string): boolean {
+    const text = stored.trim()
+    return text === this.#known || this.#format(text).trim() === this.#known
+  }
+
   /** The field now shows this stored text. */
   rebase(stored: string): void {
     if (this.#running) return
@@ -197,7 +203,9 @@ export class TextSaver {
       sent = { own, stored: read ? mergeTexts(this.#base.own, own, known) : own, before: known }
       if (going || !read || sent.stored !== known) await write(sent.stored)
       this.#base = sent
-      this.#know(sent.stored)
+      // As it was sent: written anew, it would differ from what the page has by now.
+      this.#known = sent.stored
+      this.#knownSince = Date.now()
       this.#unanswered = []
       return true
     } catch (error) {

@@ -40,6 +40,29 @@ test.each([
     'One\n\nThree',
     'One\n\nTwo!\n\nThree',
   ],
+  [
+    'they begin a paragraph above one in which both go on',
+    'One\n\nTwo',
+    'One\n\nTwo mine',
+    'One\n\nNew\n\nTwo theirs',
+    'One\n\nNew\n\nTwo mine theirs',
+  ],
+  [
+    'I take back a paragraph beside a new one of theirs',
+    'One\n\nMine\n\nTwo',
+    'One\n\nTwo',
+    'One\n\nTheirs\n\nMine\n\nTwo',
+    'One\n\nTheirs\n\nTwo',
+  ],
+  [
+    'I take back a word beside a new paragraph of theirs',
+    'One\n\nMy own\n\nTwo',
+    'One\n\nown\n\nTwo',
+    'One\n\nTheirs\n\nMy own\n\nTwo',
+    'One\n\nTheirs\n\nown\n\nTwo',
+  ],
+  ['I go on below a line in which they go on', 'One', 'One\n\nMine', 'One theirs', 'One theirs\n\nMine'],
+  ['I take back what stood below an empty paragraph', 'One\n\n\n\nMine', 'One', 'One\n\nMine', 'One'],
   ['they removed what stays in mine', 'One\nTwo\nThree', 'One\nTwo\nThree\nFour', 'One\nThree', 'One\nThree\nFour'],
 ])('%s', (_, base, mine, theirs, merged) => {
   expect(mergeTexts(base, mine, theirs)).toBe(merged)

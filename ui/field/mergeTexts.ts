@@ -5,8 +5,8 @@
 export function mergeTexts(base: string, mine: string, theirs: string): string {
   if (theirs === base || theirs === mine) return mine
   if (mine === base) return theirs
-  const [lines, own, other] = [base, mine, theirs].map((text) => text.split('\n')) as [string[], string[], string[]]
-  const [inOwn, inOther] = [matchUnits(lines, own), matchUnits(lines, other)]
+  const [lines, own, other] = [base, mine, theirs].map(linesOf) as [string[], string[], string[]]
+  const [inOwn, inOther] = [matchTexts(lines, own), matchTexts(lines, other)]
   const merged: string[] = []
   let from = { base: 0, own: 0, other: 0 }
   for (let line = 0; line <= lines.length; line += 1) {
@@ -16,12 +16,24 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
     if (to.own < 0 || to.other < 0) continue
     merged.push(
       ...mergeLines(lines.slice(from.base, to.base), own.slice(from.own, to.own), other.slice(from.other, to.other)),
-      ...lines.slice(line, line + 1),
+      ...(isEnd ? [] : [spacedAnew(lines[line]!, own[to.own]!, other[to.other]!)]),
     )
     from = { base: line + 1, own: to.own + 1, other: to.other + 1 }
   }
-  return merged.join('\n')
+  return merged.join('').replace(/^\n+/, '')
 }
+
+/** A word or line stays the same when it comes to stand further to the right or below. */
+const withoutSpace = (text: string) => text.trimStart()
+
+const matchTexts = (texts: string[], changed: string[], keyOf = withoutSpace) =>
+  matchUnits(texts.map(keyOf), changed.map(keyOf))
+
+/** The same text, moved by whoever has moved it. */
+const spacedAnew = (text: string, own: string, other: string) => (own === text ? other : own)
+
+/** Each with the breaks before it: empty lines are all alike, and what stands between two of them isn't the same. */
+const linesOf = (text: string): string[] => `\n\n${text}`.match(/\n+[^\n]*/g)!
 
 /** Those paragraphs of a changed text that the stored one doesn't have. */
 export function newParagraphs(stored: string, changed: string): string {
@@ -85,20 +97,23 @@ function changedRange<Unit>(before: ArrayLike<Unit>, after: ArrayLike<Unit>) {
 }
 
 const isSameText = (one: string[], other: string[]) =>
-  one.length === other.length && one.every((line, index) => line === other[index])
+  one.length === other.length && one.every((line, index) => withoutSpace(line) === withoutSpace(other[index]!))
 
 function mergeLines(base: string[], own: string[], other: string[]): string[] {
   if (isSameText(other, base)) return own
   if (isSameText(own, base) || isSameText(own, other)) return other
   // What one goes on writing in stays where it is, though the other has deleted it.
-  if (own.length === 0 || other.length === 0) return [...own, ...other]
-  const [before, mine, theirs] = [base, own, other].map((lines) => ` ${lines.join('\n')}`.match(WORDS_AND_SPACES)!)
-  const merged = base.join('').trim() ? mergeWords(before!, mine!, theirs!) : null
-  if (merged) return merged.join('').replace(/^ /, '').split('\n')
-  const [last, next] = [other.at(-1) ?? '', own[0] ?? '']
+  if (own.length === 0 || other.length === 0) {
+    const known = new Set(base.map(withoutSpace))
+    return [...own, ...other].filter((line) => !known.has(withoutSpace(line)))
+  }
+  const [before, mine, theirs] = [base, own, other].map((text) => text.join('').match(WORDS_AND_SPACES)!)
+  const words = base.join('').trim() ? mergeWords(before!, mine!, theirs!) : null
+  if (words) return words
+  const [last, next] = [other.at(-1)!, own[0]!]
   // In markdown, lines without an empty one between them are one paragraph.
-  const areApart = !last.trim() || !next.trim() || (STARTS_BLOCK.test(last) && STARTS_BLOCK.test(next))
-  return [...other, ...(areApart ? [] : ['']), ...own]
+  const areApart = next.startsWith('\n\n') || (STARTS_BLOCK.test(last) && STARTS_BLOCK.test(next))
+  return [...other, ...(areApart ? [] : ['\n']), ...own]
 }
 
 /** An entry of a list, a row of a table, a quotation. */
@@ -108,18 +123,30 @@ const STARTS_BLOCK = /^\s*(?:[*+>|-]|\d+[.)])/
 export const WORDS_AND_SPACES = /\s*(?:[\p{L}\p{N}]+|[^\p{L}\p{N}\s])|\s+/gu
 
 /** What one has deleted goes, and what one has added comes; nothing when both have rewritten the same words. */
-export function mergeWords(base: string[], own: string[], other: string[]): string[] | null {
-  const [mine, theirs] = [changesOf(base, own), changesOf(base, other)]
+export function mergeWords(base: string[], own: string[], other: string[], keyOf = withoutSpace): string[] | null {
+  const [inOwn, inOther] = [matchTexts(base, own, keyOf), matchTexts(base, other, keyOf)]
+  const [mine, theirs] = [changesOf(inOwn, own), changesOf(inOther, other)]
   const rewrites = (change: Change) => change.to > change.from && change.added.length > 0
   const areOpposed = mine.some(
     (one) => rewrites(one) && theirs.some((two) => rewrites(two) && one.from < two.to && two.from < one.to),
   )
   if (areOpposed) return null
   const changes = [...mine, ...theirs]
-  return [...base, ''].flatMap((word, place) => [
-    ...changes.filter(({ to }) => to === place).flatMap(({ added }) => added),
-    ...(changes.some(({ from, to }) => from <= place && place < to) ? [] : [word]),
-  ])
+  return [...base, ''].flatMap((word, place) => {
+    const added = joinAdded(changes.filter(({ to }) => to === place).map((change) => change.added))
+    const [ownWord, otherWord] = [own[inOwn[place]!], other[inOther[place]!]]
+    if (ownWord === undefined || otherWord === undefined) return added
+    return [...added, spacedAnew(word, ownWord, otherWord)]
+  })
+}
+
+/** What goes on in the same line comes before what begins a new one. */
+function joinAdded(texts: string[][]): string[] {
+  const parts = texts.map((words) => {
+    const lineEnd = words.findIndex((word) => word.includes('\n'))
+    return lineEnd < 0 ? [words, []] : [words.slice(0, lineEnd), words.slice(lineEnd)]
+  })
+  return [...parts.flatMap(([line]) => line!), ...parts.flatMap(([, next]) => next!)]
 }
 
 /** These words of the base have gone, and others have come behind them. */
@@ -129,10 +156,11 @@ interface Change {
   added: string[]
 }
 
-function changesOf(base: string[], changed: string[]): Change[] {
+/** By the place that each word of the base has in the changed text. */
+function changesOf(places: number[], changed: string[]): Change[] {
   const changes: Change[] = []
   let [from, next] = [0, 0]
-  for (const [to, place] of [...matchUnits(base, changed), changed.length].entries()) {
+  for (const [to, place] of [...places, changed.length].entries()) {
     if (place < 0) continue
     if (to > from || place > next) changes.push({ from, to, added: changed.slice(next, place) })
     from = to + 1
