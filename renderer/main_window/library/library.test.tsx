@@ -61,6 +61,12 @@ test('a doc is dragged onto another one of the sidebar, and stands below it once
   await confirm()
   const row = link('Patient portal brief').element().closest('li')!
   await expect.poll(() => getComputedStyle(row).opacity).toBe('0.5')
+  // The next one can be moved meanwhile.
+  await expect.element(link('How we write')).toBeVisible()
+  await drag(link('How we write'), link('Handbook'))
+  await expect.element(question).toHaveAccessibleName('Move How we write?')
+  await confirm()
+  await expect.poll(() => doc('tone').location).toEqual(below('handbook'))
   release()
   await expect.poll(() => doc('portal-brief').location).toEqual(below('handbook'))
   // The doc that took it unfolds.

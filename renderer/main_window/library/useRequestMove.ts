@@ -1,4 +1,4 @@
-import { use, useRef, useState } from 'react'
+import { use, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, ItemLocation } from '~/api/index.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
@@ -20,10 +20,8 @@ export function useRequestMove(workspaceId: Id) {
   const showFailure = useFailureToast()
   const { mutateAsync } = useMoveEntityMutation()
   const [movingId, setMovingId] = useState<Id | null>(null)
-  const running = useRef(false)
 
   async function move({ itemId, location, onMoved }: MoveRequest): Promise<void> {
-    running.current = true
     setMovingId(itemId)
     try {
       await mutateAsync({ path: { workspace_id: workspaceId, entity_id: itemId }, body: location })
@@ -31,15 +29,15 @@ export function useRequestMove(workspaceId: Id) {
       showFailure(t`Couldn't move item`, error)
       return
     } finally {
-      running.current = false
-      setMovingId(null)
+      // Another item may be on its way by now.
+      setMovingId((latest) => (latest === itemId ? null : latest))
     }
     onMoved?.()
   }
 
   const requestMove = (request: MoveRequest) => {
     if (!ask) throw new Error('Library move confirmation is unavailable')
-    if (!running.current) ask({ title: request.title, confirm: () => void move(request) })
+    ask({ title: request.title, confirm: () => void move(request) })
   }
   return { requestMove, movingId }
 }
