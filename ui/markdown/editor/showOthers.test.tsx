@@ -66,6 +66,17 @@ test('the caret stays in a block that others turn into another', async () => {
   expect(editor.handle.getMarkdown().trim()).toBe('> One!?!? more\n\n* [x] Two!?\n\nThree')
 })
 
+test.each([
+  ['* One two', 'One'],
+  ['One', '* One two'],
+])('“%s” becomes “%s” with the caret in it', async (before, after) => {
+  const editor = await openText(before)
+  editor.write('!', before.startsWith('*') ? 3 : 1)
+  editor.handle.showMarkdown(after.replace('One', '!One'))
+  editor.view.dispatch(editor.view.state.tr.insertText('?'))
+  expect(editor.handle.getMarkdown().trim()).toBe(after.replace('One', '!?One'))
+})
+
 test('a key that has just moved the caret counts, however soon others write', async () => {
   const editor = await openText('One\n\nTwo')
   editor.view.focus()

@@ -1,28 +1,23 @@
-import { editorViewCtx, type Editor } from '@milkdown/core'
+import type { Editor } from '@milkdown/core'
+import { splitBlock } from '@milkdown/prose/commands'
+import { undo } from '@milkdown/prose/history'
 import { TextSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
-import { afterEach, expect, test } from 'vitest'
-import { api, type DocBlock, type Id } from '~/api/index.ts'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { DocBlock } from '~/api/index.ts'
 import { BlockController } from '~/ui/markdown/blocks/BlockController.ts'
 import { blockMode } from '~/ui/markdown/blocks/blockMode.ts'
 import { DEFAULT_BLOCK_LABELS } from '~/ui/markdown/blockLabels.ts'
 import { attachmentImagePlugins } from '~/ui/markdown/editor/attachmentImages.ts'
 import { buildEditor } from '~/ui/markdown/editor/buildEditor.ts'
-import { createBlocks } from '~/service/docs/blocks.ts'
-import { createDemoService, type DemoService } from '../../../testService.ts'
-import { DocEditorContent } from '../editor/DocEditorContent.ts'
-import { DOC_DRAFT_STORAGE } from '../../drafts/DocDraftJournal.ts'
-import { DocSync } from './DocSync.ts'
 import { createRandom, type Random } from '../../../core/testing/random.ts'
+import { DocWriter, FATES, settle, StoredDoc } from './testing.ts'
 import { editAtRandom, takeNotes } from './randomEdits.ts'
 
-const opened: Editor[] = []
-afterEach(() => Promise.all(opened.splice(0).map((editor) => editor.destroy())))
-
-async function openEditor(): Promise<Editor> {
-  const root = document.body.appendChild(document.createElement('div'))
-  const editor = buildEditor({
-    root,
+let editor: Editor
+beforeAll(async () => {
+  editor = buildEditor({
+    root: document.body.appendChild(document.createElement('div')),
     markdown: '',
     isEditable: true,
     onAskForLink() {},
@@ -35,9 +30,12 @@ async function openEditor(): Promise<Editor> {
     ],
   })
   await editor.create()
-  opened.push(editor)
-  return editor
-}
+})
+afterAll(() => editor.destroy())
+
+// Saves begin when a test says so.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
+afterEach(() => void vi.useRealTimers())
 
 /** What a document says, without what names its blocks. Spaces at the edges of a text may go. */
 const textOf = (blocks: DocBlock[]): string =>
@@ -50,50 +48,8 @@ const textOf = (blocks: DocBlock[]): string =>
     1,
   )
 
-const wordsIn = (text: string): string[] => text.match(/\b[a-z]\d+x\b/g) ?? []
-
-async function openWriter(service: DemoService, user: Id, file_id: Id, name: string) {
-  const client = service.clientOf(user)
-  const path = { workspace_id: 'senna', file_id }
-  const loadBlocks = async (): Promise<DocBlock[]> =>
-    (await api.getDoc({ client, path, throwOnError: true })).data.blocks
-  const editor = await openEditor()
-  const view = editor.action((ctx) => ctx.get(editorViewCtx))
-  const recovered = new Set<string>()
-  let requests = 0
-  const content: DocEditorContent = new DocEditorContent(editor, () => sync.localChanged())
-  const sync: DocSync = new DocSync(content, await loadBlocks(), true, {
-    clientId: crypto.randomUUID(),
-    draftScope: { userId: user, workspaceId: 'senna', fileId: file_id },
-    draftStorage: DOC_DRAFT_STORAGE,
-    loadBlocks,
-    editDoc: async (body) => {
-      requests++
-      return (await api.submitDocEdits({ client, path, body, throwOnError: true })).data
-    },
-    onFailureChange() {},
-    onClosedSaveError() {},
-    onRecovery: (text) => wordsIn(text).forEach((word) => recovered.add(word)),
-  })
-  return {
-    name,
-    shown: () => view.state.doc.textBetween(0, view.state.doc.content.size, ' ', ' '),
-    view,
-    sync,
-    recovered,
-    requests: () => requests,
-    text: () =>
-      textOf(
-        createBlocks(
-          content
-            .units()
-            .map((unit) => content.unitText(unit).markdown)
-            .join('\n\n'),
-        ),
-      ),
-    saved: async () => textOf(await loadBlocks()),
-  }
-}
+/** Each ends as it begins: what is left of two can't look like a third. */
+const wordsIn = (text: string): string[] => text.match(/\b[ab](\d+)x\1\b/g) ?? []
 
 const TEXT = `Alpha one
 
@@ -110,28 +66,13 @@ Omega`
 type EditStep = (view: EditorView, random: Random, word: string) => string
 
 async function writeTogether(seed: number, steps: number, edit: EditStep) {
-  const service = createDemoService()
-  const random = createRandom(seed)
-  const { below, pick } = random
-  const { data: file } = await api.createDoc({
-    client: service.client,
-    path: { workspace_id: 'senna' },
-    body: { location: { type: 'workspace' } },
-    throwOnError: true,
-  })
-  await api.submitDocEdits({
-    client: service.client,
-    path: { workspace_id: 'senna', file_id: file.id },
-    body: {
-      operations: [{ type: 'insert', anchor: { type: 'end' }, side: 'after', markdown: TEXT }],
-      save: { client_id: 'x', sequence: 1 },
-    },
-    throwOnError: true,
-  })
-  const writers = [await openWriter(service, 'linh', file.id, 'a'), await openWriter(service, 'marcus', file.id, 'b')]
+  const { below, pick } = createRandom(seed)
+  const doc = new StoredDoc(TEXT)
+  const writers = [new DocWriter('a', doc, editor), new DocWriter('b', doc, editor)]
   writers.forEach(({ view }, index) => {
-    const { doc, tr } = view.state
-    const place = index === 0 ? TextSelection.atEnd(doc) : TextSelection.near(doc.resolve(doc.child(0).nodeSize - 1))
+    const { doc: shown, tr } = view.state
+    const place =
+      index === 0 ? TextSelection.atEnd(shown) : TextSelection.near(shown.resolve(shown.child(0).nodeSize - 1))
     view.dispatch(tr.setSelection(place))
   })
   const typed = new Set<string>()
@@ -139,72 +80,89 @@ async function writeTogether(seed: number, steps: number, edit: EditStep) {
   const log: string[] = []
   for (let step = 0; step < steps; step++) {
     const writer = pick(writers)
-    const before = new Set(wordsIn(writer.shown()))
-    const word = `${writer.name}${step}x`
-    const action = edit(writer.view, random, word)
+    const before = new Set(wordsIn(writer.text()))
+    const word = `${writer.name}${step}x${step}`
+    // Of its own, so that a step can be left out when looking for the shortest way to a fault.
+    const action = edit(writer.view, createRandom(seed * 1000 + step), word)
     log.push(`${step} ${writer.name} ${action}`)
-    const after = new Set(wordsIn(writer.shown()))
+    const after = new Set(wordsIn(writer.text()))
     // Undo must never take away what the other has written.
     const mayDelete = (known: string) => !['undo', 'redo'].includes(action) || known.startsWith(writer.name)
     for (const known of before) if (!after.has(known) && mayDelete(known)) deleted.add(known)
     if (after.has(word)) typed.add(word)
-    if (below(12) === 0) {
-      const target = pick(['submitDocEdits', 'submitDocEdits', 'getDoc'] as const)
-      service.faults.add(
-        target,
-        pick([{ loseAnswer: true }, { close: true }, { delay: 5 }, { error: { status: 503 } }]),
-      )
-    }
-    if (below(4) === 0) void writer.sync.flush()
-    if (below(5) === 0) pick(writers).sync.reload()
-    if (below(3) === 0) await new Promise((done) => setTimeout(done, below(4)))
+    if (below(4) === 0) void pick(writers).sync.flush()
+    if (below(6) === 0) pick(writers).sync.reload()
+    if (below(3) > 0) await settle()
+    for (let count = below(5); count > 0; count--) await pick(writers).meet(pick(FATES))
   }
-  service.faults.clear()
   let rounds = 0
-  for (; rounds < 20; rounds++) {
-    const texts: string[] = []
-    for (const writer of writers) {
-      await writer.sync.flush()
-      writer.sync.reload()
-      await writer.sync.flush()
-      texts.push(writer.text())
-    }
-    if (texts[0] === texts[1] && texts[0] === (await writers[0]!.saved())) break
-  }
-  return { writers, typed, deleted, log, rounds }
+  const isSame = () => writers.every((writer) => textOf(writer.blocks()) === textOf(doc.blocks))
+  do for (const writer of writers) await writer.exchange()
+  while (++rounds < 20 && !isSame())
+  const offered = wordsIn(writers.map((writer) => writer.offered).join(' '))
+  return { isSame: isSame(), present: wordsIn(textOf(doc.blocks)), offered, typed, deleted, log, rounds }
 }
 
-const seeds = Number(import.meta.env.VITE_SEEDS ?? 6)
+/** A thousand take a minute: `VITE_SEEDS=1000 VITE_FIRST=1 npx vitest run --project browser DocSync.random`. */
+const seeds = Number(import.meta.env.VITE_SEEDS ?? 30)
 const first = Number(import.meta.env.VITE_FIRST ?? 1)
 
 test('two people who write at once end with the same text, and every word is there', async () => {
   for (let seed = first; seed < first + seeds; seed++) {
-    const { writers, typed, deleted, log, rounds } = await writeTogether(seed, 60, editAtRandom)
-    const name = `seed ${seed}`
-    const [a, b] = writers
-    const saved = await a!.saved()
-    expect(a!.text(), name).toEqual(saved)
-    expect(b!.text(), name).toEqual(saved)
+    const { isSame, present, offered, typed, deleted, log, rounds } = await writeTogether(seed, 60, editAtRandom)
+    const name = `seed ${seed}\n${log.join('\n')}`
+    expect(isSame, name).toBe(true)
     expect(rounds, name).toBeLessThan(5)
-    const present: string[] = wordsIn(saved)
-    const offered = new Set([...a!.recovered, ...b!.recovered])
-    const missing = [...typed].filter((word) => !deleted.has(word) && !present.includes(word) && !offered.has(word))
-    expect(missing, `${name}\n${log.join('\n')}`).toEqual([])
-    expect(present.length, `${name} twice`).toBe(new Set(present).size)
-    await Promise.all(opened.splice(0).map((editor) => editor.destroy()))
+    const missing = [...typed].filter(
+      (word) => !deleted.has(word) && !present.includes(word) && !offered.includes(word),
+    )
+    expect(missing, name).toEqual([])
+    expect(present.toSorted(), `twice in ${name}`).toEqual([...new Set(present)].toSorted())
   }
 }, 600_000)
 
 test('whoever writes in a paragraph of their own never loses a word from the text', async () => {
   for (let seed = first; seed < first + seeds; seed++) {
-    const { writers, typed, log } = await writeTogether(seed, 60, takeNotes)
-    const [a, b] = writers
-    const saved = await a!.saved()
+    const { isSame, present, offered, typed, log } = await writeTogether(seed, 60, takeNotes)
     const name = `seed ${seed}\n${log.join('\n')}`
-    expect([...a!.recovered, ...b!.recovered], name).toEqual([])
-    expect(a!.text(), name).toBe(saved)
-    expect(b!.text(), name).toBe(saved)
-    expect(wordsIn(saved).toSorted(), name).toEqual([...typed].toSorted())
-    await Promise.all(opened.splice(0).map((editor) => editor.destroy()))
+    expect(offered, name).toEqual([])
+    expect(isSame, name).toBe(true)
+    expect(present.toSorted(), name).toEqual([...typed].toSorted())
   }
 }, 600_000)
+
+/** The shortest ways to what random writing has found. */
+test.each<[string, string, (a: DocWriter, b: DocWriter) => Promise<unknown>, string]>([
+  [
+    'undo doesn’t bring back what a merge has brought back already',
+    'One\n\n- Two\n- Three\n\nFour',
+    async (a, b) => {
+      await a.goTo('Three').write('Number ').exchange()
+      const { doc, tr } = b.view.state
+      doc.forEach((node, offset) => {
+        if (node.type.name === 'bullet_list') tr.delete(offset, offset + node.nodeSize).insert(0, node)
+      })
+      b.view.dispatch(tr)
+      await b.exchange()
+      undo(b.view.state, b.view.dispatch)
+    },
+    'One\nTwo\nNumber Three\nFour',
+  ],
+  [
+    'a word goes along into the next paragraph, whose end is written anew',
+    'One two three four',
+    async (a, b) => {
+      b.goTo(' three')
+      splitBlock(b.view.state, b.view.dispatch)
+      await b.goTo('our').write('ive or f').exchange()
+      a.goTo(' four').write(' mine')
+    },
+    'One two\nthree mine five or four',
+  ],
+])('%s', async (_, text, write, merged) => {
+  const doc = new StoredDoc(text)
+  const [a, b] = [new DocWriter('a', doc, editor), new DocWriter('b', doc, editor)]
+  await write(a, b)
+  for (const writer of [a, b, a]) await writer.exchange()
+  expect([a.text(), b.text()].map((shown) => shown.trim())).toEqual([merged, merged])
+})
