@@ -8,6 +8,7 @@ import { Announcer } from '~/ui/announcer/Announcer.tsx'
 import { EarlyText } from '~/ui/focus/EarlyText.tsx'
 import { keepFocusInView } from '~/ui/focus/keepFocusInView.ts'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
+import { stopStrayClicks } from '~/ui/focus/strayClicks.ts'
 import { openOther } from '~/ui/popover/openOther.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
@@ -42,6 +43,7 @@ export interface AppProps {
 /** All that screens read around them. What a provider uses stands further out. */
 export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
   useEffect(returnLostFocus, [])
+  useEffect(stopStrayClicks, [])
   useEffect(keepFocusInView, [])
   useEffect(openOther, [])
   return (

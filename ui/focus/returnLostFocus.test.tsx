@@ -9,6 +9,7 @@ import { UnseenText } from '../text/UnseenText.tsx'
 import { keepEarlyKeys } from './earlyKeys.ts'
 import { moveAmongItems } from './moveAmongItems.ts'
 import { returnLostFocus } from './returnLostFocus.ts'
+import { stopStrayClicks } from './strayClicks.ts'
 
 interface NotesProps {
   open?: string[]
@@ -184,6 +185,25 @@ test('in a dialog, too, one entry after the other can be removed, and only one b
     for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
   }
   await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
+})
+
+test('a double click answers one of several requests, and the next one only when it is pressed again', async () => {
+  function Requests() {
+    const [names, setNames] = useState(['An', 'Bao', 'Chi'])
+    useEffect(stopStrayClicks, [])
+    const decline = (name: string) => setNames((all) => all.filter((other) => other !== name))
+    return names.map((name) => (
+      <li key={name}>
+        {name} <button onClick={() => decline(name)}>Decline</button>
+      </li>
+    ))
+  }
+  await render(<Requests />)
+  const decline = page.getByRole('button', { name: 'Decline' })
+  await decline.first().dblClick()
+  await expect.element(decline).toHaveLength(2)
+  await decline.first().click()
+  await expect.element(decline).toHaveLength(1)
 })
 
 test('the arrow keys lead on from an entry that is being removed', async () => {

@@ -4,6 +4,7 @@ import { I18nProvider } from '@lingui/react'
 import type { ApiClient } from '~/api/index.ts'
 import { EarlyText } from '~/ui/focus/EarlyText.tsx'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
+import { stopStrayClicks } from '~/ui/focus/strayClicks.ts'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import { AuthStore } from '../auth/AuthStore.ts'
 import { AuthStoreProvider } from '../auth/context.tsx'
@@ -20,6 +21,7 @@ loadAndActivate({ en: {}, vi: {} })
 export function TestProviders({ host, client, children }: { host: FakeHost; client: ApiClient; children: ReactNode }) {
   const { desktop } = host
   useEffect(returnLostFocus, [])
+  useEffect(stopStrayClicks, [])
   const [preferences] = useState(() => new PreferencesStore(desktop.preferences))
   const [authStore] = useState(() => new AuthStore(desktop.auth))
   return (
