@@ -202,6 +202,7 @@ test('a double click answers one of several requests, and the next one only when
   const decline = page.getByRole('button', { name: 'Decline' })
   await decline.first().dblClick()
   await expect.element(decline).toHaveLength(2)
+  expect(document.activeElement).toBe(document.body)
   await decline.first().click()
   await expect.element(decline).toHaveLength(1)
 })

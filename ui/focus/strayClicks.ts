@@ -9,13 +9,17 @@ export function stopStrayClicks(): () => void {
   const listening = new AbortController()
   const { signal } = listening
   let last: Element | null = null
-  const handleClick = (event: MouseEvent) => {
-    const isStray = event.detail > 1 && last?.isConnected === false
-    last = (event.target as Element).closest(`${BUTTON}, ${ITEM}`)
-    if (!isStray) return
+  let isStray = false
+  const handle = (event: MouseEvent) => {
+    const { type, target, detail } = event
+    if (type === 'mousedown') isStray = detail > 1 && last?.isConnected === false
+    else last = (target as Element).closest(`${BUTTON}, ${ITEM}`)
+    if (!isStray || detail < 2) return
+    // Nor does it take the focus, or select a text.
     event.preventDefault()
     event.stopImmediatePropagation()
   }
-  window.addEventListener('click', handleClick, { signal, capture: true })
+  window.addEventListener('mousedown', handle, { signal, capture: true })
+  window.addEventListener('click', handle, { signal, capture: true })
   return () => listening.abort()
 }
