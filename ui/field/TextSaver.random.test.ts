@@ -125,7 +125,7 @@ async function writeTogether(seed: number, steps: number) {
 }
 
 /** Others find rarer faults: `SEEDS=10000 npx vitest run --project node TextSaver.random`. */
-const seeds = Number(process.env.SEEDS ?? 200)
+const seeds = Number(process.env.SEEDS ?? 500)
 
 test('two people who write one text on a bad line find every word in it once, and none that was taken back', async () => {
   for (let seed = 1; seed <= seeds; seed++) {

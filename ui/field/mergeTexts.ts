@@ -133,7 +133,10 @@ export function mergeWords(base: string[], own: string[], other: string[], keyOf
   if (areOpposed) return null
   const changes = [...mine, ...theirs]
   return [...base, ''].flatMap((word, place) => {
-    const added = joinAdded(changes.filter(({ to }) => to === place).map((change) => change.added))
+    const added = [
+      ...changes.flatMap((change) => (change.from === place ? change.added.slice(0, lineEnd(change)) : [])),
+      ...changes.flatMap((change) => (change.to === place ? change.added.slice(lineEnd(change)) : [])),
+    ]
     const [ownWord, otherWord] = [own[inOwn[place]!], other[inOther[place]!]]
     if (ownWord === undefined || otherWord === undefined) return added
     return [...added, spacedAnew(word, ownWord, otherWord)]
@@ -141,12 +144,9 @@ export function mergeWords(base: string[], own: string[], other: string[], keyOf
 }
 
 /** What goes on in the same line comes before what begins a new one. */
-function joinAdded(texts: string[][]): string[] {
-  const parts = texts.map((words) => {
-    const lineEnd = words.findIndex((word) => word.includes('\n'))
-    return lineEnd < 0 ? [words, []] : [words.slice(0, lineEnd), words.slice(lineEnd)]
-  })
-  return [...parts.flatMap(([line]) => line!), ...parts.flatMap(([, next]) => next!)]
+function lineEnd({ added }: Change): number {
+  const end = added.findIndex((word) => word.includes('\n'))
+  return end < 0 ? added.length : end
 }
 
 /** These words of the base have gone, and others have come behind them. */
