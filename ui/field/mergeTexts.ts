@@ -26,8 +26,8 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
 /** A word or line stays the same when it comes to stand further to the right or below. */
 const withoutSpace = (text: string) => text.trimStart()
 
-const matchTexts = (texts: string[], changed: string[], keyOf = withoutSpace) =>
-  matchUnits(texts.map(keyOf), changed.map(keyOf))
+const matchTexts = (texts: string[], changed: string[]) =>
+  matchUnits(texts.map(withoutSpace), changed.map(withoutSpace))
 
 /** The same text, moved by whoever has moved it. */
 const spacedAnew = (text: string, own: string, other: string) => (own === text ? other : own)
@@ -123,8 +123,8 @@ const STARTS_BLOCK = /^\s*(?:[*+>|-]|\d+[.)])/
 export const WORDS_AND_SPACES = /\s*(?:[\p{L}\p{N}]+|[^\p{L}\p{N}\s])|\s+/gu
 
 /** What one has deleted goes, and what one has added comes; nothing when both have rewritten the same words. */
-export function mergeWords(base: string[], own: string[], other: string[], keyOf = withoutSpace): string[] | null {
-  const [inOwn, inOther] = [matchTexts(base, own, keyOf), matchTexts(base, other, keyOf)]
+export function mergeWords(base: string[], own: string[], other: string[]): string[] | null {
+  const [inOwn, inOther] = [matchTexts(base, own), matchTexts(base, other)]
   const [mine, theirs] = [changesOf(inOwn, own), changesOf(inOther, other)]
   const rewrites = (change: Change) => change.to > change.from && change.added.length > 0
   const areOpposed = mine.some(

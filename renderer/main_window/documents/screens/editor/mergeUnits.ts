@@ -30,7 +30,7 @@ function mergeTexts(base: Node, mine: Node, theirs: Node[]): Fragment[] | null {
   // A space at the end isn't stored, but somebody has just typed it to go on.
   if (isBlank(known.get(before.at(-1)!))) before.pop()
   const others = theirs.flatMap((text, index) => [...(index > 0 ? [BREAK] : []), ...wordsOf(text, known)])
-  const merged = mergeWords(before, wordsOf(mine, known), others, (name) => name)
+  const merged = mergeWords(before, wordsOf(mine, known), others)
   if (!merged) return null
   const texts: Node[][] = [[]]
   for (const word of merged) {
