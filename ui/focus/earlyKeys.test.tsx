@@ -58,12 +58,12 @@ test('what is typed before a field has arrived is written there, but for the key
   main.addEventListener('keydown', (event) => event.key === 'c' && event.preventDefault())
   main.focus()
   await userEvent.keyboard('xc')
-  await userEvent.keyboard('Weekly plam{Backspace}n{Enter}Call An')
+  await userEvent.keyboard('Weekly plam{Backspace}n{Enter}Call {Alt>}@{/Alt}An')
   await rerender(<Page hasArrived />)
   await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Weekly plan')
-  await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call An')
+  await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call @An')
   await userEvent.keyboard('h')
-  await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call Anh')
+  await expect.element(page.getByRole('textbox', { name: 'Text' })).toHaveValue('Call @Anh')
 })
 
 test('what is typed while early keys are still being pressed comes after them', async () => {

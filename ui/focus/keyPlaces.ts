@@ -22,7 +22,9 @@ export type KeyPress = Pick<
   KeyboardEvent,
   'key' | 'target' | 'ctrlKey' | 'metaKey' | 'altKey' | 'defaultPrevented' | 'preventDefault'
 >
-export const isPlain = (event: KeyPress) => !event.ctrlKey && !event.metaKey && !event.altKey
+/** With Option one writes signs on a Mac, in many languages "@" too. */
+const isSign = (key: string) => /^[^a-z\d ]$/i.test(key)
+export const isPlain = ({ key, ctrlKey, metaKey, altKey }: KeyPress) => !ctrlKey && !metaKey && (!altKey || isSign(key))
 /** Whether nobody has used a key yet. A busy control that still has the focus hasn't. */
 export const isFree = (event: KeyPress) =>
   isPlain(event) &&
