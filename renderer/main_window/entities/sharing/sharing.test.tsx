@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { api, type PermissionRequest } from '~/api/index.ts'
+import type { PermissionRequest } from '~/api/index.ts'
 import { paste } from '~/ui/kit/paste.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
@@ -103,13 +103,12 @@ test('the dialog stays until it is known whether the change was accepted', async
   await open()
   await search().fill('marcus')
   await page.getByRole('option', { name: 'Marcus Feld' }).click()
-  const { arrived, release } = service.faults.hold('replaceEntityPermissions')
+  const { promise: delay, resolve: refuse } = Promise.withResolvers<void>()
+  service.faults.add('replaceEntityPermissions', { delay, error: { status: 400 } })
   await press('Done')
-  await arrived
   await userEvent.keyboard('{Escape}')
   await expect.element(row('Marcus Feld')).toBeVisible()
-  await api.deleteCompany({ client: service.client, path: { workspace_id: 'senna', company_id: 'vela' } })
-  release()
+  refuse()
   await expect.element(page.getByText("Couldn't update access").first()).toBeVisible()
   await expect.element(row('Marcus Feld')).toBeVisible()
 })
