@@ -239,6 +239,8 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     const stream = this.#stream
     stream.on('connection', () => this.emit('change'))
     stream.on('fatal', (error) => {
+      // Nor does its recording wait while it is tried again.
+      if (this.#checkpointing) this.#late = true
       this.emit('change')
       if (isApiError(error) && error.code === 'not_found') this.emit('missing')
       if (this.unreachable) this.emit('unreachable')
