@@ -24,8 +24,9 @@ const isSameOrder = (one: readonly { id: unknown }[], other: readonly { id: unkn
  * what is dragged would land beside another one than it was brought to.
  */
 export function useSteadyRows<Rows extends readonly { id: unknown }[] | undefined>(rows: Rows): Rows {
-  const isInUse = useSyncExternalStore(followUse, isAnyInUse)
   const [shown, setShown] = useState(rows)
+  // Only other rows have to wait: nothing is drawn again because a menu opens.
+  const isInUse = useSyncExternalStore(followUse, () => rows !== shown && isAnyInUse())
   if (rows === shown || (isInUse && shown && rows && !isSameOrder(shown, rows))) return shown
   setShown(rows)
   return rows
