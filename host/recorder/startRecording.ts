@@ -81,7 +81,7 @@ export async function startRecording(
     if (denied) return refused({ type: 'permission', permission: denied })
     // What is said while the service answers belongs to the recording.
     made.captured = startSource(meetingRecord, request.source, AbortSignal.any([signal, failure.signal]))
-    // It is asked for when there is something to record into.
+    // A failure is met below, once there is something to record into.
     made.captured.catch(() => {})
 
     operation = 'api'
