@@ -97,35 +97,6 @@ test('lists the user’s favorites and teams, and no group for who has none', as
   await expect.element(link('Project 1')).not.toBeInTheDocument()
 })
 
-test('has room for what came late last time, and none for more under the pointer', async () => {
-  const service = createDemoService()
-  const open = () => renderApp({ client: service.client, path: '/senna/notifications' })
-  const top = () => link('Task reports').element().getBoundingClientRect().top
-  const height = () => sidebar.element().querySelector('[data-entries]')!.parentElement!.parentElement!.clientHeight
-  const { screen } = await open()
-  await link('Home').hover()
-  await expect.element(link('Calendar sync')).toBeVisible()
-  await service.answered()
-  const before = height()
-  await page.getByRole('main').hover()
-  const card = sidebar.getByText('Invite your team')
-  await expect.element(card).toBeVisible()
-  const places = [top(), height()]
-  expect(places[1]).toBeLessThan(before)
-  await screen.unmount()
-
-  const lists = service.faults.hold('listProjects')
-  const suggestions = service.faults.hold('listWorkspaceInviteSuggestions')
-  await open()
-  await Promise.all([lists.arrived, suggestions.arrived])
-  await expect.element(link('Task reports')).toBeVisible()
-  expect([top(), height()]).toEqual(places)
-  lists.release()
-  suggestions.release()
-  await expect.element(card).toBeVisible()
-  expect([top(), height()]).toEqual(places)
-})
-
 test('leads quick hands to another workspace, not to what stands below while the list of them is on its way', async () => {
   const service = createDemoService()
   const { arrived, release } = service.faults.hold('listWorkspaces')

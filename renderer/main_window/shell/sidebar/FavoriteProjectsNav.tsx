@@ -1,9 +1,9 @@
-import { useEffect, useId, useState } from 'react'
+import { useId, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import * as stylex from '@stylexjs/stylex'
-import type { Id, Project } from '~/api/index.ts'
+import type { Project } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel } from '~/ui/collapsible/Collapsible.tsx'
 import { SidebarMenuAction, SidebarMenuItem, SidebarMenuSub, SidebarMenuSubItem } from '~/ui/sidebar/SidebarMenu.tsx'
 import { SidebarMenuButton, SidebarMenuSubButton } from '~/ui/sidebar/SidebarMenuButton.tsx'
@@ -19,18 +19,6 @@ import { useIsActive } from '../../core/navigation/useIsActive.ts'
 
 const FAVORITE_PROJECTS_PAGE_SIZE = 50
 
-/**
- * How many there were last time. They get their room at once, or what is below would move away under the pointer of who
- * has just opened the window.
- */
-function useLastCount(workspaceId: Id, count: number | undefined): number {
-  const key = `favorite-projects-${workspaceId}`
-  useEffect(() => {
-    if (count !== undefined) localStorage.setItem(key, String(count))
-  }, [key, count])
-  return Number(localStorage.getItem(key) ?? 1)
-}
-
 /** The way to all projects, with the user's favorites below it. */
 export function FavoriteProjectsNav() {
   const { t } = useLingui()
@@ -42,10 +30,8 @@ export function FavoriteProjectsNav() {
   const [open, setOpen] = useState(true)
   const panelId = useId()
   const favorites = data?.pages.flatMap(({ items }) => items).filter(({ is_favorite }) => is_favorite)
-  const lastCount = useLastCount(workspace.id, favorites?.length)
-  const count = favorites?.length ?? (isPending ? lastCount : 0)
 
-  if (count === 0) {
+  if (!isPending && !favorites?.length) {
     return (
       <SidebarMenuItem>
         <AllProjects />
@@ -66,12 +52,11 @@ export function FavoriteProjectsNav() {
       <Collapsible open={open}>
         <CollapsiblePanel flush id={panelId}>
           <SidebarMenuSub style={styles.list}>
-            {favorites?.map((project) => <FavoriteProject key={project.id} project={project} />) ??
-              Array.from({ length: count }, (_, place) => (
-                <SidebarMenuSubItem key={place}>
-                  <Skeleton style={styles.loading} />
-                </SidebarMenuSubItem>
-              ))}
+            {favorites?.map((project) => <FavoriteProject key={project.id} project={project} />) ?? (
+              <SidebarMenuSubItem>
+                <Skeleton style={styles.loading} />
+              </SidebarMenuSubItem>
+            )}
           </SidebarMenuSub>
         </CollapsiblePanel>
       </Collapsible>

@@ -14,7 +14,6 @@ import { useWorkspace } from '../../core/session/session.ts'
 import { useIsHydrated } from '../../core/useIsHydrated.ts'
 import { useDiscoverableWorkspaces, useWorkspaceInviteSuggestions } from '../../workspaces/workspaceQueries.ts'
 import { useFrameDialogs } from '../FrameDialogs.tsx'
-import { LateCard } from './LateCard.tsx'
 import { useDismissedSuggestion } from './membershipDismissals.ts'
 
 const SHOWN_SUGGESTIONS = 3
@@ -32,15 +31,9 @@ export function MembershipSuggestionCard() {
 
   const workspaces = discoverable.data?.filter(({ availability }) => availability.action !== 'requested') ?? []
   const { items: people = [], total = 0 } = invites.data ?? {}
-  return (
-    <LateCard key={id} name={id} isLoading={!isHydrated || discoverable.isLoading || invites.isLoading}>
-      {canJoin && workspaces.length > 0 ? (
-        <JoinSuggestionCard count={workspaces.length} onDismiss={dismiss} />
-      ) : canInvite && people.length > 0 ? (
-        <InviteSuggestionCard people={people} count={total} onDismiss={dismiss} />
-      ) : null}
-    </LateCard>
-  )
+  if (canJoin && workspaces.length > 0) return <JoinSuggestionCard count={workspaces.length} onDismiss={dismiss} />
+  if (canInvite && people.length > 0) return <InviteSuggestionCard people={people} count={total} onDismiss={dismiss} />
+  return null
 }
 
 interface CardProps {
@@ -104,4 +97,8 @@ function InviteSuggestionCard({ people, count, onDismiss }: CardProps & { people
   )
 }
 
-const styles = stylex.create({ card: { marginBottom: spacing.sm }, actions: { marginTop: spacing.sm } })
+const styles = stylex.create({
+  // In a low window the entries need their room more.
+  card: { display: { default: 'flex', '@media (max-height: 640px)': 'none' }, marginBottom: spacing.sm },
+  actions: { marginTop: spacing.sm },
+})

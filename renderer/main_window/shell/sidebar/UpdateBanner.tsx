@@ -19,7 +19,6 @@ import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 import { useDesktopUpdates } from '../../core/desktop/contexts.ts'
 import { useMirroredState } from '../../core/desktop/mirroredState.ts'
-import { useFreeRoom } from './useFreeRoom.ts'
 
 interface Entry {
   Icon: IconGlyph
@@ -41,8 +40,7 @@ export function UpdateBanner({ children }: { children?: ReactNode }) {
   const updates = useDesktopUpdates()
   const status = useMirroredState(updates)
   const entry = status && UPDATE_BANNER_ENTRIES[status]
-  const hasRoom = useFreeRoom(entry !== undefined)
-  if (!entry || !hasRoom) return children
+  if (!entry) return children
 
   const { Icon } = entry
   const action = entry.action && t(entry.action)
