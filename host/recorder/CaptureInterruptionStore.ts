@@ -17,7 +17,7 @@ const log = new Logger('capture-interruptions')
 export class CaptureInterruptionStore {
   /** Who is signed in. Other users' records stay in the file and out of everyone's sight. */
   userId: Id | undefined
-  /** The file couldn't be read: what earlier runs left is known from their folders alone. */
+  /** The file is damaged or missing: what earlier runs left is known from their folders alone. */
   lost = false
   readonly #path: string
   readonly #queue = new SerialQueue()
@@ -46,7 +46,8 @@ export class CaptureInterruptionStore {
     this.#loading ??= this.#run(async () => {
       this.lost = true
       const file = await readIfPresent(this.#path)
-      const records: CaptureInterruption[] = file ? JSON.parse(file.toString()) : []
+      if (!file) return
+      const records: CaptureInterruption[] = JSON.parse(file.toString())
       for (const record of records) this.#records.set(record.recordingId, record)
       this.lost = false
     })

@@ -339,41 +339,6 @@ test('a full disk ends the capture, and what it held is delivered at once', asyn
   expect(stored(recording)).toMatchObject({ end_reason: 'save_failed' })
 })
 
-describe('when the service loses a start', () => {
-  test('whose answer never comes, it goes on with the recording that was made, not with another computer’s of the same meeting', async () => {
-    const before = recordings()
-    const other = openRecorder()
-    const theirs = await start(other, target('Lost'))
-    const client = openRecorder()
-    ground.service.faults.add('createRecording', { loseAnswer: true })
-    const recording = await start(client, target('Lost'))
-    expect([recordings(), recording.id === theirs.id]).toEqual([before + 2, false])
-    client.module.session!.produce(100)
-    await eventually(() => expect(received(recording).equals(countedAudio(0, 100))).toBe(true))
-
-    ground.service.faults.add('createRecording', { close: true })
-    await client.recorder.end()
-    const result = await client.recorder.start({ target: target('Lost'), source: { type: 'system' }, meeting: null })
-    expect(result).toMatchObject({ type: 'error', error: { type: 'failed' } })
-    expect(stored(theirs)?.is_live).toBe(true)
-  })
-
-  test('that was given up, its recording is deleted later', async () => {
-    const before = recordings()
-    const { recorder } = openRecorder()
-    const { arrived, release } = ground.service.faults.hold('createRecording')
-    const starting = recorder.start({ target: target('Given up'), source: { type: 'system' }, meeting: null })
-    await arrived
-    const ending = recorder.end()
-    ground.service.faults.add('deleteRecording', { close: true })
-    release()
-    await ending
-    expect(await starting).toEqual({ type: 'canceled' })
-    expect(recordings()).toBe(before + 1)
-    await vi.waitFor(() => expect(recordings()).toBe(before), { timeout: 15_000 })
-  })
-})
-
 describe('a capture ends whose recording', () => {
   const remove = (recording: Recording) =>
     void (ground.service.data.recordings = ground.service.data.recordings.filter(({ id }) => id !== recording.id))
@@ -641,9 +606,12 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect(received(recording).equals(audio)).toBe(true)
   })
 
-  test('it can be resumed although the list of interrupted captures is damaged', async () => {
+  test.each<[string, (list: string) => Promise<void>]>([
+    ['damaged', (list) => writeFile(list, '[{"recordingId"')],
+    ['missing', (list) => rm(list)],
+  ])('it can be resumed although the list of interrupted captures is %s', async (_, lose) => {
     const [recording, over] = [await leave(kill), await leave(signOut)]
-    await writeFile(path.join(ground.folder, 'capture-interruptions.json'), '[{"recordingId"')
+    await lose(path.join(ground.folder, 'capture-interruptions.json'))
     const { recorder } = openRecorder()
     await recorder.resumeUploads()
     await eventually(() => expect(stored(over)?.is_live).toBe(false))

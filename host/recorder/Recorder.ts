@@ -26,7 +26,6 @@ import { EarlierRecordings } from './EarlierRecordings.ts'
 import type { DeliveryService } from './delivery/RecordingDelivery.ts'
 import { RecordingSpool } from './delivery/RecordingSpool.ts'
 import type { EndReason } from './delivery/SpoolSession.ts'
-import { StrayRecordings } from './StrayRecordings.ts'
 import { startRecording, type RecorderParts, type RecorderStartRequest } from './startRecording.ts'
 
 const HEARTBEAT_MS = 60_000
@@ -71,13 +70,7 @@ export class Recorder extends EventEmitter<Events> {
     const spool = new RecordingSpool(spoolDir, service)
     const endCapture = (reason: EndReason, recordingId: Id) => this.end(reason, recordingId)
     this.#deliveries = new Deliveries(client, spool, endCapture, service.timing)
-    const strays = new StrayRecordings({
-      client,
-      service,
-      isInUse: (recordingId) => this.#deliveries.has(recordingId),
-      isStarting: () => this.#state.status === 'starting',
-    })
-    this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries, strays }
+    this.#parts = { meetingRecord, client, spool, interruptions, deliveries: this.#deliveries }
     this.#earlier = new EarlierRecordings(this.#parts, this.#queue, {
       dropUser: () => this.#signOut(),
       publish: () => this.#publish(),
@@ -368,7 +361,6 @@ export class Recorder extends EventEmitter<Events> {
   async #tearDown(step: () => Promise<void>): Promise<void> {
     this.#abortCapture()
     this.#earlier.cancel()
-    this.#parts.strays.cancel()
     await this.#queue.run(step)
     this.#publish()
   }

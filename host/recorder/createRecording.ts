@@ -1,10 +1,9 @@
-import { isUnanswered, type ApiClient } from '~/api/client.ts'
+import type { ApiClient } from '~/api/client.ts'
 import { api, hostApi } from '~/api/endpoints.ts'
 import type { Recording } from '~/api/records.ts'
 import type { MeetingRef, RecordingTarget } from '~/bridge/recorder.ts'
 import { limitRequest } from '../limitRequest.ts'
 import { buildRecordingCreateBody } from '../uploads/buildRecordingCreateBody.ts'
-import type { CreateAttempt } from '../uploads/findCreatedRecordings.ts'
 
 /** The service's own. */
 const TITLE_LIMIT = 100
@@ -30,8 +29,6 @@ export async function createRecording(
   target: RecordingTarget & { type: 'new' },
   meeting: MeetingRef | null,
   signal: AbortSignal,
-  /** Looks for what was made although nobody heard of it. */
-  findLost: (attempt: CreateAttempt) => Promise<Recording | null>,
 ): Promise<Recording> {
   const path = { workspace_id: target.workspaceId }
   const { data: workspace } = await api.fetchWorkspace({
@@ -57,12 +54,13 @@ export async function createRecording(
     { type: 'record' },
     'desktop_record',
   )
-  const body = { ...fields, platform: platformOf(meeting) }
-  const sentAt = performance.now()
   // Not with `signal`: a request that is dropped half-way may have made a recording that nobody would ever end.
-  const { data: recording, error } = await hostApi.createRecording({ client, path, body, signal: limitRequest() })
-  if (recording) return recording
-  const lost = isUnanswered(error) ? await findLost({ workspaceId: target.workspaceId, body, sentAt }) : null
-  if (lost) return lost
-  throw error
+  const { data: recording } = await hostApi.createRecording({
+    client,
+    path,
+    body: { ...fields, platform: platformOf(meeting) },
+    signal: limitRequest(),
+    throwOnError: true,
+  })
+  return recording
 }

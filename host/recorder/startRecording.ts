@@ -23,7 +23,6 @@ import { findRecording } from './findRecording.ts'
 import type { RecordingDelivery } from './delivery/RecordingDelivery.ts'
 import type { RecordingSpool } from './delivery/RecordingSpool.ts'
 import { Stopwatch } from './Stopwatch.ts'
-import type { StrayRecordings } from './StrayRecordings.ts'
 
 const PERMISSIONS: PermissionKind[] = ['system-audio', 'microphone']
 const SYSTEM: CaptureSource = { type: 'system' }
@@ -42,7 +41,6 @@ export interface RecorderParts {
   spool: RecordingSpool
   interruptions: CaptureInterruptionStore
   deliveries: Deliveries
-  strays: StrayRecordings
 }
 
 type StartOutcome = { type: 'started'; capture: ActiveCapture } | Exclude<RecorderStartResult, { type: 'started' }>
@@ -87,9 +85,7 @@ export async function startRecording(
     operation = 'api'
     let recording: Recording
     if (target.type === 'new') {
-      recording = made.recording = await createRecording(parts.client, target, meeting, signal, (attempt) =>
-        parts.strays.find(attempt, signal),
-      )
+      recording = made.recording = await createRecording(parts.client, target, meeting, signal)
       // Not known yet when the service couldn't be asked after the sign-in.
       interruptions.userId ??= recording.created_by?.id
     } else {
@@ -170,10 +166,7 @@ async function startSource(module: MeetingRecord, source: CaptureSource, signal:
   }
 }
 
-async function takeBack(
-  { client, deliveries, strays }: RecorderParts,
-  { recording, delivery, captured }: Made,
-): Promise<void> {
+async function takeBack({ client, deliveries }: RecorderParts, { recording, delivery, captured }: Made): Promise<void> {
   const session = await captured?.then(
     (capture) => capture.session,
     () => undefined,
@@ -186,10 +179,7 @@ async function takeBack(
   if (recording) {
     const path = { workspace_id: recording.workspace_id, recording_id: recording.id }
     const { error } = await api.deleteRecording({ client, path, signal: limitRequest() })
-    if (error) {
-      log.error(error, 'Empty recording could not be removed', { recording_id: recording.id })
-      strays.remove(recording)
-    }
+    if (error) log.error(error, 'Empty recording could not be removed', { recording_id: recording.id })
   }
   if (delivery?.empty) {
     await deliveries.remove(delivery).catch((error) => log.error(error, 'Empty recording storage could not be removed'))

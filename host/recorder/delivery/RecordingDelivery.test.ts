@@ -18,7 +18,7 @@ const openSpool = () =>
 
 function record(): Promise<Recording> {
   const target = { type: 'new' as const, workspaceId: workspaceOf(ground), title: 'Stand-up', calendarEvent: null }
-  return createRecording(ground.client, target, null, new AbortController().signal, async () => null)
+  return createRecording(ground.client, target, null, new AbortController().signal)
 }
 
 const SAMPLES = 400_000

@@ -301,7 +301,7 @@ function mapStart(serverBytes: number, baseOffset: number | null, offered: numbe
   return baseOffset
 }
 
-export function streamUrl(apiUrl: string, recording: Recording): string {
+function streamUrl(apiUrl: string, recording: Recording): string {
   const [workspace, id] = [recording.workspace_id, recording.id].map(encodeURIComponent)
   const url = new URL(`/api/workspaces/${workspace}/recordings/${id}/stream`, apiUrl)
   url.protocol = url.protocol === 'https:' ? 'wss:' : 'ws:'
