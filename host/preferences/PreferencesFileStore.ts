@@ -8,12 +8,22 @@ import { opensAtLogin, setOpensAtLogin } from './loginItem.ts'
 
 type StoredPreferences = Omit<Preferences, 'openAtLogin'>
 
-const oneOf = <Value extends string>(values: readonly Value[], value: unknown): value is Value =>
-  values.includes(value as Value)
+const isOneOf =
+  <Value>(values: readonly Value[]) =>
+  (value: unknown): value is Value =>
+    values.includes(value as Value)
+
+/** Which values of the file are taken over. */
+const VALID: { [Name in keyof StoredPreferences]: (value: unknown) => boolean } = {
+  language: isOneOf(LANGUAGES),
+  theme: isOneOf(THEMES),
+  lastWorkspaceId: (value) => typeof value === 'string',
+  meetingDetection: (value) => typeof value === 'boolean',
+}
 
 function systemLanguage(): Language {
   const languages = app.getPreferredSystemLanguages().map((tag) => tag.split('-')[0]!.toLowerCase())
-  return languages.find((language) => oneOf(LANGUAGES, language)) ?? 'en'
+  return languages.find(isOneOf(LANGUAGES)) ?? 'en'
 }
 
 const defaults = (): StoredPreferences => ({
@@ -32,13 +42,10 @@ function parse(text: string): Partial<StoredPreferences> {
     return {}
   }
   if (typeof value !== 'object' || value === null) return {}
-  const { language, theme, lastWorkspaceId, meetingDetection } = value as Record<string, unknown>
-  return {
-    ...(oneOf(LANGUAGES, language) && { language }),
-    ...(oneOf(THEMES, theme) && { theme }),
-    ...(typeof lastWorkspaceId === 'string' && { lastWorkspaceId }),
-    ...(typeof meetingDetection === 'boolean' && { meetingDetection }),
-  }
+  const stored = value as Record<string, unknown>
+  return Object.fromEntries(
+    Object.entries(VALID).flatMap(([name, isValid]) => (isValid(stored[name]) ? [[name, stored[name]]] : [])),
+  )
 }
 
 /** The user's choices that the host must know. */

@@ -1,4 +1,4 @@
-import type { Id } from '~/api/records.ts'
+import type { DirectoryListQuery, Id } from '~/api/records.ts'
 import { changeEntity, recordActivity } from '../activities.ts'
 import type { CompanyRow, ContactRow, EntityRow, ServiceData } from '../data.ts'
 import { createCompanyRow, createContactRow } from '../rows.ts'
@@ -47,7 +47,7 @@ export const directoryHandlers = {
         isLinked(data, row, query.get('company_id')) &&
         isLinked(data, row, query.get('linked_entity_id')),
     )
-    return sorted(rows, query, SORT_KEYS).map((row) => () => viewContact(call, row))
+    return sorted<DirectoryListQuery, ContactRow>(rows, query, SORT_KEYS).map((row) => () => viewContact(call, row))
   },
 
   listCompanies(call) {
@@ -60,7 +60,7 @@ export const directoryHandlers = {
         (!range || row.employee_range === range) &&
         isLinked(data, row, query.get('linked_entity_id')),
     )
-    return sorted(rows, query, SORT_KEYS).map((row) => () => viewCompany(call, row))
+    return sorted<DirectoryListQuery, CompanyRow>(rows, query, SORT_KEYS).map((row) => () => viewCompany(call, row))
   },
 
   fetchContact: (call) => viewContact(call, findShared(call, 'contact_id', call.data.contacts, 'contact')),

@@ -1,4 +1,4 @@
-import type { Id, Priority } from '~/api/records.ts'
+import type { Id, Priority, Sorted } from '~/api/records.ts'
 
 export const inWorkspace = <Row extends { workspace_id: Id }>(rows: Row[], workspace: { id: Id }): Row[] =>
   rows.filter((row) => row.workspace_id === workspace.id)
@@ -17,15 +17,23 @@ export function matches(search: string | null, ...texts: (string | null | undefi
     .every((word) => all.includes(` ${word}`))
 }
 
-type Value = string | number | null
-
 interface SortQuery {
   get(name: 'sort_by' | 'sort_direction'): string | null
 }
 
+/** What a row is sorted by, for each key that the operation knows. */
+type SortKeys<Query extends Sorted<string>, Row> = Record<
+  NonNullable<Query['sort_by']>,
+  (row: Row) => string | number | null
+>
+
 /** In the order that the query names, or as the rows come. Rows without the value are last either way. */
-export function sorted<Row>(rows: Row[], query: SortQuery, keys: Record<string, (row: Row) => Value>): Row[] {
-  const value = keys[query.get('sort_by') ?? '']
+export function sorted<Query extends Sorted<string>, Row>(
+  rows: Row[],
+  query: SortQuery,
+  keys: SortKeys<Query, Row>,
+): Row[] {
+  const value = keys[query.get('sort_by') as keyof typeof keys]
   if (!value) return rows
   const sign = query.get('sort_direction') === 'desc' ? -1 : 1
   return rows.toSorted((left, right) => {

@@ -1,4 +1,4 @@
-import type { EntityReference, Id } from '~/api/records.ts'
+import type { EntityReference, Id, ProjectListQuery } from '~/api/records.ts'
 import { changeProject, recordActivity } from '../activities.ts'
 import { changeAttachments, viewAttachments } from '../attachments.ts'
 import type { ProjectRow } from '../data.ts'
@@ -84,7 +84,7 @@ export const projectHandlers = {
         passes(query.get('is_favorite'), project.favorite_of.includes(user.id)) &&
         passes(query.get('is_completed'), isCompleted(statusOf(data.projectStatuses, project.status_id))),
     )
-    return sorted<ProjectRow>(rows, query, {
+    return sorted<ProjectListQuery, ProjectRow>(rows, query, {
       name: ({ name }) => name,
       created_at: ({ created_at }) => created_at,
       updated_at: ({ updated_at }) => updated_at,

@@ -1,4 +1,4 @@
-import type { Id } from '~/api/records.ts'
+import type { Id, TaskListQuery } from '~/api/records.ts'
 import { changeTask, recordActivity } from '../activities.ts'
 import { changeAttachments, viewAttachments } from '../attachments.ts'
 import type { TaskRow, TeamRow } from '../data.ts'
@@ -117,7 +117,7 @@ export const taskHandlers = {
     const rows = inWorkspace(call.data.tasks, call.workspace)
       .filter((task) => canSeeTask(call, task) && isWanted(call, task))
       .toSorted(inOrder)
-    return sorted<TaskRow>(rows, call.query, {
+    return sorted<TaskListQuery, TaskRow>(rows, call.query, {
       created_at: ({ created_at }) => created_at,
       due_at: ({ due_at }) => due_at,
       priority: priorityRank,
