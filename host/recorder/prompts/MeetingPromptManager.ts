@@ -5,7 +5,13 @@ import type { ApiClient } from '~/api/client.ts'
 import type { Id } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { MeetingPrompt } from '~/bridge/meetingPrompts.ts'
-import type { CaptureInterruption, MeetingRef, RecorderNotice, RecorderState } from '~/bridge/recorder.ts'
+import type {
+  CaptureInterruption,
+  CaptureSource,
+  MeetingRef,
+  RecorderNotice,
+  RecorderState,
+} from '~/bridge/recorder.ts'
 import type { DetectedMeeting, MeetingRecord } from '~/packages/meeting-record/types.ts'
 import { EndedCountdown } from './EndedCountdown.ts'
 import { findCalendarEvent } from './findCalendarEvent.ts'
@@ -23,11 +29,15 @@ interface Options {
   getWorkspaceId(): Id | null
 }
 
-interface Detected {
-  prompt: MeetingPrompt & { type: 'detected' }
-  meeting: MeetingRef
-  pid: number
-  workspaceId: Id
+/** One that is taking place. With neither an offer nor a capture it is being looked up, or has been dealt with. */
+interface Meeting {
+  ref: MeetingRef
+  source: CaptureSource
+  offer?: { prompt: MeetingPrompt & { type: 'detected' }; workspaceId: Id }
+  /** Its recording, which is to go on. */
+  interrupted?: CaptureInterruption
+  /** The user knows that it couldn't. */
+  told?: true
 }
 
 const refer = ({ platform, pid, title, url }: DetectedMeeting): MeetingRef => ({
@@ -41,15 +51,11 @@ const refer = ({ platform, pid, title, url }: DetectedMeeting): MeetingRef => ({
 export class MeetingPromptManager extends EventEmitter<{ change: [prompts: MeetingPrompt[]] }> {
   readonly #options: Options
   readonly #recorder: Recorder
-  readonly #detected = new Map<string, Detected>()
+  /** By key. None is offered twice while it lasts. */
+  readonly #meetings = new Map<string, Meeting>()
   /** Notices and resumed captures. */
   #others: Extract<MeetingPrompt, { type: 'notice' | 'resumed' }>[] = []
   readonly #ended = new EndedCountdown((recordingId) => this.#endAfterMeeting(recordingId))
-  /** Meetings that were offered, resumed or are being looked up, each with the token of its lookup. */
-  readonly #handled = new Map<string, symbol>()
-  /** Recordings of which the user knows that they couldn't go on. */
-  readonly #stuck = new Set<Id>()
-  #waiting: { interrupted: CaptureInterruption; meeting: DetectedMeeting } | null = null
   #watching = false
   #hovered: string | null = null
   #focused: string | null = null
@@ -67,7 +73,7 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
   }
 
   getPrompts(): MeetingPrompt[] {
-    const detected = [...this.#detected.values()].map(({ prompt }) => prompt)
+    const detected = [...this.#meetings.values()].flatMap(({ offer }) => offer?.prompt ?? [])
     const prompts = [...detected, ...this.#others, ...(this.#ended.prompt ? [this.#ended.prompt] : [])]
     return prompts.map((prompt) => (prompt.id === this.#focused ? { ...prompt, focused: true } : prompt))
   }
@@ -81,10 +87,8 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
       return
     }
     meetings.unwatch()
-    this.#waiting = null
     this.#ended.drop()
-    this.#handled.clear()
-    this.#detected.clear()
+    this.#meetings.clear()
     this.#publish()
   }
 
@@ -96,17 +100,17 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
   }
 
   async startRecording(promptId: string): Promise<void> {
-    const entry = this.#detected.get(promptId)
-    if (!entry || entry.prompt.starting || this.#recorder.capturing) return
-    entry.prompt = { ...entry.prompt, starting: true }
+    const meeting = this.#findOffered(promptId)
+    if (!meeting?.offer || meeting.offer.prompt.starting || this.#recorder.capturing) return
+    const { prompt, workspaceId } = meeting.offer
+    meeting.offer = { prompt: { ...prompt, starting: true }, workspaceId }
     this.#publish()
 
-    const { prompt, meeting, pid, workspaceId } = entry
     const title = prompt.title ?? formatTime(prompt.detectedAt)
     const result = await this.#recorder.start({
       target: { type: 'new', workspaceId, title, calendarEvent: prompt.calendarEvent?.reference ?? null },
-      source: { type: 'app', pid, name: prompt.appName },
-      meeting,
+      source: meeting.source,
+      meeting: meeting.ref,
     })
     this.dismiss(promptId)
     if (result.type === 'error') this.#notify({ type: 'failed', operation: 'start', title, error: result.error })
@@ -136,9 +140,13 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
   /** The meeting isn't offered again while it lasts. */
   dismiss(promptId: string): void {
     if (this.#ended.prompt?.id === promptId) this.#ended.drop()
-    this.#detected.delete(promptId)
+    delete this.#findOffered(promptId)?.offer
     this.#others = this.#others.filter(({ id }) => id !== promptId)
     this.#publish()
+  }
+
+  #findOffered(promptId: string): Meeting | undefined {
+    return [...this.#meetings.values()].find(({ offer }) => offer?.prompt.id === promptId)
   }
 
   #publish(): void {
@@ -152,39 +160,37 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
 
   async #offer(detected: DetectedMeeting): Promise<void> {
     if (!this.#watching || !detected.shouldRecord) return
-    const meeting = refer(detected)
-    const { key } = meeting
+    const ref = refer(detected)
+    const { key } = ref
     if (this.#ended.prompt && this.#recorder.activeRecording?.meetingKey === key) {
       // It goes on after all.
       this.#ended.drop()
       this.#publish()
     }
-    if (this.#handled.has(key) || this.#recorder.capturing) return
-    const token = Symbol(key)
-    const interrupted = this.#recorder.matchInterruption(meeting)
+    if (this.#meetings.has(key) || this.#recorder.capturing) return
+    const meeting: Meeting = { ref, source: { type: 'app', pid: detected.pid, name: detected.appName } }
+    const interrupted = this.#recorder.matchInterruption(ref)
     if (interrupted) {
-      this.#handled.set(key, token)
-      this.#waiting = { interrupted, meeting: detected }
-      void this.#resumeWaiting()
-      return
+      this.#meetings.set(key, { ...meeting, interrupted })
+      return this.#resume()
     }
 
     const workspaceId = this.#options.getWorkspaceId()
     if (!workspaceId) return
-    this.#handled.set(key, token)
+    this.#meetings.set(key, meeting)
     try {
       const prompt = await this.#describe(detected, workspaceId)
-      if (this.#handled.get(key) !== token || this.#recorder.capturing) return
+      if (this.#meetings.get(key) !== meeting || this.#recorder.capturing) return
       if (this.#options.getWorkspaceId() !== workspaceId) {
         // The user has gone to another one meanwhile, with another calendar.
-        this.#handled.delete(key)
+        this.#meetings.delete(key)
         return await this.#offer(detected)
       }
-      this.#detected.set(prompt.id, { prompt, meeting, pid: detected.pid, workspaceId })
+      meeting.offer = { prompt, workspaceId }
       this.#publish()
     } catch (error) {
       log.error(error, 'Meeting suggestion could not be loaded')
-      if (this.#handled.get(key) === token) this.#handled.delete(key)
+      if (this.#meetings.get(key) === meeting) this.#meetings.delete(key)
     }
   }
 
@@ -208,52 +214,41 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
   }
 
   /** An interrupted capture goes on once the audio from before is safe, or can't be brought to safety for now. */
-  async #resumeWaiting(): Promise<void> {
-    if (!this.#waiting) return
-    const { interrupted, meeting } = this.#waiting
+  async #resume(): Promise<void> {
+    if (!this.#recorder.knowsUser || this.#recorder.capturing) return
+    const isReady = ({ interrupted }: Meeting) => interrupted && !this.#recorder.isSaving(interrupted.recordingId)
+    const meeting = [...this.#meetings.values()].find(isReady)
+    if (!meeting?.interrupted) return
+    const { ref, source, interrupted } = meeting
+    delete meeting.interrupted
     const { recordingId, workspaceId, title } = interrupted
-    if (!this.#recorder.knowsUser || this.#recorder.capturing || this.#recorder.isSaving(recordingId)) return
-    this.#waiting = null
-    const ref = refer(meeting)
     if (!this.#recorder.getState().interrupted.some((other) => other.recordingId === recordingId)) {
       // It was ended or dismissed meanwhile, or is another user's: the meeting can be recorded anew.
-      this.#handled.delete(ref.key)
+      this.#meetings.delete(ref.key)
       return
     }
-    const result = await this.#recorder.start({
-      target: { type: 'existing', workspaceId, recordingId },
-      source: { type: 'app', pid: meeting.pid, name: meeting.appName },
-      meeting: ref,
-    })
+    const target = { type: 'existing', workspaceId, recordingId } as const
+    const result = await this.#recorder.start({ target, source, meeting: ref })
     if (result.type === 'started') {
-      this.#stuck.delete(recordingId)
       this.#others.push({ type: 'resumed', id: randomUUID(), recordingId, title })
       this.#publish()
+    } else if (result.type === 'error' && result.error.type === 'ended') {
+      this.#meetings.delete(ref.key)
     } else if (result.type === 'error') {
-      const { error } = result
-      if (error.type === 'ended') {
-        this.#handled.delete(ref.key)
-        return
-      }
-      if (!this.#stuck.has(recordingId)) this.#notify({ type: 'failed', operation: 'start', title, error })
-      this.#stuck.add(recordingId)
-      if (error.type === 'failed') this.#reconsiderLater(ref.key)
+      if (!meeting.told) this.#notify({ type: 'failed', operation: 'start', title, error: result.error })
+      meeting.told = true
+      if (result.error.type !== 'failed') return
+      // The service, the disk or the sound may be back before the meeting is over.
+      setTimeout(() => {
+        meeting.interrupted = interrupted
+        void this.#resume()
+      }, RESUME_AGAIN_MS)
     }
-  }
-
-  /** The service, the disk or the sound may be back before the meeting is over. */
-  #reconsiderLater(key: string): void {
-    const token = this.#handled.get(key)
-    setTimeout(() => {
-      if (this.#handled.get(key) === token) this.#handled.delete(key)
-    }, RESUME_AGAIN_MS)
   }
 
   #meetingEnded(key: string): void {
     this.#recorder.forgetMeeting(key)
-    if (this.#waiting && refer(this.#waiting.meeting).key === key) this.#waiting = null
-    this.#handled.delete(key)
-    for (const [id, { meeting }] of this.#detected) if (meeting.key === key) this.#detected.delete(id)
+    this.#meetings.delete(key)
 
     const active = this.#recorder.activeRecording
     if (this.#watching && active?.meetingKey === key && !this.#ended.prompt) {
@@ -276,15 +271,17 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     if (this.#ended.prompt && this.#ended.prompt.recordingId !== recordingId) this.#ended.drop()
     this.#others = this.#others.filter((prompt) => prompt.type === 'notice' || prompt.recordingId === recordingId)
     if (capture.status !== 'idle') {
-      const isOfOther = [...this.#detected.values()].some(({ prompt }) => prompt.starting)
-      for (const [id, { prompt, meeting }] of this.#detected) {
-        if (capture.status === 'recording' || !prompt.starting) this.#detected.delete(id)
+      const offered = [...this.#meetings.values()].filter(({ offer }) => offer)
+      const isOfOther = offered.some(({ offer }) => offer?.prompt.starting)
+      for (const meeting of offered) {
+        const isStarting = meeting.offer?.prompt.starting
         // Nobody has turned it down: it may go on after the one that is recorded now.
-        if (isOfOther && !prompt.starting) this.#handled.delete(meeting.key)
+        if (isOfOther && !isStarting) this.#meetings.delete(meeting.ref.key)
+        else if (capture.status === 'recording' || !isStarting) delete meeting.offer
       }
     }
     this.#publish()
-    void this.#resumeWaiting()
+    void this.#resume()
   }
 }
 
