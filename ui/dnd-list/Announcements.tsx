@@ -33,7 +33,7 @@ function placeOf(t: Translate, operation: Operation): string {
   if (zone.previousItemId === itemId || zone.nextItemId === itemId) return moving(t, operation)
   // A line stands beside its item, and belongs to its upper or its lower edge.
   const item = nameOf(target.element?.parentElement?.firstElementChild)
-  return String(target.id).endsWith(':before') ? t(msg`Before ${item}.`) : t(msg`After ${item}.`)
+  return zone.edge === 'before' ? t(msg`Before ${item}.`) : t(msg`After ${item}.`)
 }
 
 /** Tells a screen reader how items are moved, and where one is on its way. */

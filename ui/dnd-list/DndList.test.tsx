@@ -2,8 +2,6 @@ import { useState, type ReactNode } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { pressOnceReady } from '../focus/earlyKeys.ts'
-import { pressKey } from '../focus/pressKey.ts'
 import { at, mouse, type Point } from '../kit/mouse.ts'
 import { DndList, useDndListDragItem, type DndListDropEvent, type DndListProps } from './DndList.tsx'
 import { DndListContainer } from './DndListContainer.tsx'
@@ -323,15 +321,6 @@ test('while an item is moved by keyboard all keys are for that, until one goes o
   await userEvent.keyboard('a b')
   await expect.element(note).toHaveValue('a b')
   expect(onDrop).not.toHaveBeenCalled()
-
-  item.focus()
-  await userEvent.keyboard(' ')
-  await expect.element(item).toHaveAttribute('data-dragging')
-  // On a busy page the next keys come before the package has cleared up.
-  pressKey('Escape')
-  pressKey(' ')
-  for (const key of ['ArrowDown', ' ']) pressOnceReady(key)
-  await expect.poll(() => onDrop.mock.calls.length).toBe(1)
 })
 
 test('only the handle moves an item that has one', async () => {

@@ -7,6 +7,7 @@ import * as stylex from '@stylexjs/stylex'
 import { Announcements } from './Announcements.tsx'
 import { DndListContext, type DndListContextValue, type RegisteredList } from './context.ts'
 import { dndStyles } from './look.ts'
+import { MoveKeys } from './MoveKeys.tsx'
 import { SENSORS, type DragActivation } from './sensors.ts'
 import { itemDataOf, LINE, zoneDataOf } from './zones.ts'
 
@@ -32,7 +33,7 @@ export type DndListProps<Item> = {
   canDrop?: (item: Item, groupId: string) => boolean
   /**
    * The list itself moves nothing: the page changes its data. Where that takes a while it gives a promise that lasts until
-   * the item has arrived: what leads on from there, or takes it further, waits for that.
+   * the item has arrived.
    */
   onDrop: (event: DndListDropEvent<Item>) => void | Promise<void>
   /** `vertical` keeps what is dragged in its column. */
@@ -152,6 +153,7 @@ export function DndList<Item>({
             )}
           </DragOverlay>
         )}
+        <MoveKeys />
         <Announcements instructionsId={instructionsId} />
       </DragDropProvider>
     </DndListContext>

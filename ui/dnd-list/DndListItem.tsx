@@ -4,7 +4,6 @@ import { useRender } from '@base-ui/react/use-render'
 import { useDraggable } from '@dnd-kit/react'
 import { DotsSixVerticalIcon } from '@phosphor-icons/react/DotsSixVertical'
 import * as stylex from '@stylexjs/stylex'
-import { MOVING } from '../focus/toCome.ts'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { ContainerIdContext, DepthContext, useDndList, useDropZone } from './context.ts'
@@ -81,7 +80,7 @@ function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...ot
         ...(takesKeys && { tabIndex: 0, 'aria-describedby': list.instructionsId }),
         ...(list.sortActive && row),
         ...(isDragging && { 'data-dragging': '' }),
-        ...(list.moving.includes(itemId) && MOVING),
+        ...(list.moving.includes(itemId) && { 'data-dropped': '' }),
         ...(zone?.isDropTarget && !isDragging && { 'data-drop-target': '' }),
         ...stylex.props(dndStyles.item, list.hasOverlay && dndStyles.leftBehind, style),
       },

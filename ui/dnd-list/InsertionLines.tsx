@@ -36,6 +36,7 @@ function InsertionLine({ edge, previous, next, containerId, groupId, lineStyle }
       groupId: groupId ?? groupOf(next) ?? groupOf(previous),
       previousItemId,
       nextItemId,
+      edge,
     },
   })
   return (

@@ -12,7 +12,7 @@ export const dndStyles = stylex.create({
     borderRadius: { default: null, [dropTarget]: radii.md },
     backgroundColor: { default: null, [dropTarget]: colors.bgActive },
   },
-  leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4, ':is([data-moving])': 0.5 } },
+  leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4, ':is([data-dropped])': 0.5 } },
   // Below the pointer, or it would cover a target of its own size.
   overlay: {
     transform: 'translate(12px, 24px)',

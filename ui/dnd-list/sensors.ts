@@ -1,6 +1,5 @@
 import { configure } from '@dnd-kit/abstract'
 import { KeyboardSensor, PointerActivationConstraints, PointerSensor, type Draggable } from '@dnd-kit/dom'
-import { KeyboardSteps } from './KeyboardSteps.ts'
 
 const { Delay, Distance } = PointerActivationConstraints
 
@@ -19,25 +18,8 @@ function isMeantForControl({ target }: PointerEvent, { element, handle }: Dragga
   return control !== null && control !== element && control !== handle
 }
 
-/** Until the mouse lets go, no key opens anything over what it drags. */
-class PointerDrag extends PointerSensor {
-  constructor(...args: ConstructorParameters<typeof PointerSensor>) {
-    super(...args)
-    const listener = (event: KeyboardEvent) => this.keepKey(event)
-    this.listeners.bind(document, { type: 'keydown', listener, options: { capture: true } })
-  }
-
-  private keepKey(event: KeyboardEvent): void {
-    const { status, activatorEvent } = this.manager.dragOperation
-    if (status.idle || activatorEvent instanceof KeyboardEvent) return
-    event.preventDefault()
-    event.stopPropagation()
-    this.handleKeyDown(event)
-  }
-}
-
 const pointer = (activation: DragActivation) =>
-  configure(PointerDrag, {
+  configure(PointerSensor, {
     preventActivation: isMeantForControl,
     activationConstraints: ({ pointerType }) =>
       pointerType === 'touch' || activation === 'longPress'
@@ -45,9 +27,17 @@ const pointer = (activation: DragActivation) =>
         : [new Distance({ value: MOUSE_DISTANCE })],
   })
 
-const keyboard = configure(KeyboardSteps, {
-  // Enter follows an item that is a link.
-  keyboardCodes: { ...KeyboardSensor.defaults.keyboardCodes, start: ['Space'] },
+const keyboard = configure(KeyboardSensor, {
+  // Enter follows an item that is a link, and the arrow keys lead from place to place: see `MoveKeys`.
+  keyboardCodes: {
+    start: ['Space'],
+    end: ['Space', 'Enter', 'Tab'],
+    cancel: ['Escape'],
+    up: [],
+    down: [],
+    left: [],
+    right: [],
+  },
 })
 
 export const SENSORS = {

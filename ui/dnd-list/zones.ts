@@ -28,6 +28,8 @@ export interface LineData {
   groupId: string | undefined
   previousItemId: string | null
   nextItemId: string | null
+  /** Of the item that it belongs to. */
+  edge: 'before' | 'after'
 }
 
 export type ZoneData = ContainerData | LineData

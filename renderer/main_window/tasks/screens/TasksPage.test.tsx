@@ -115,48 +115,32 @@ test('a card is dragged into another lane, between two others, and stands there 
   ])
 })
 
-test('quick hands move a task on from where it has just been moved, and go on from there', async () => {
+test('a task that is still on its way is moved again, and changed, by who stays with it', async () => {
   await show()
   await expect.element(task(DRIFT)).toBeVisible()
   ;(task(DRIFT).element() as HTMLElement).focus()
   const { arrived, release } = service.faults.hold('reorderTask')
   onTestFinished(release)
-  await userEvent.keyboard(' {ArrowDown} ')
+  const moveDown = async (keys: string) => {
+    await userEvent.keyboard(' ')
+    await expect.element(page.getByText(`Moving ${DRIFT}.`)).toBeInTheDocument()
+    await userEvent.keyboard(`${keys} `)
+    await expect.element(page.getByText('Dropped.')).toBeInTheDocument()
+  }
+  await moveDown('{ArrowDown}')
   await arrived
-  await userEvent.keyboard(' {ArrowDown} p{ArrowDown}{Enter}{ArrowDown}')
+  await moveDown('{ArrowDown}{ArrowDown}')
+  await userEvent.keyboard('p')
+  await expect.element(page.getByRole('option', { name: 'Urgent' })).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
   release()
-  await expect.element(task('Chuyển dữ liệu bệnh nhân của Nha khoa Minh Tâm')).toHaveFocus()
+  await expect.poll(() => service.requestsOf('updateTask').map(({ body }) => body)).toEqual([{ priority: 'high' }])
+  await expect.element(task(DRIFT)).toHaveFocus()
   const status_id = 'eng-in-progress'
   expect(service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([
     { status_id, previous_task_id: 'care-1', next_task_id: 'eng-4' },
     { status_id, previous_task_id: 'eng-4', next_task_id: 'cal-148' },
   ])
-  expect(service.requestsOf('updateTask').map(({ body }) => body)).toEqual([{ priority: 'high' }])
-})
-
-test('a task whose status is on its way is moved from its new lane, and no other one once it has left the page', async () => {
-  await show('?status=active')
-  await expect.element(task(DRIFT)).toBeVisible()
-  ;(task(DRIFT).element() as HTMLElement).focus()
-  const moveAfter = async (status: string) => {
-    const { arrived, release } = service.faults.hold('updateTask')
-    onTestFinished(release)
-    await userEvent.keyboard('s')
-    await page.getByRole('option', { name: status }).click()
-    await arrived
-    await userEvent.keyboard(' {ArrowUp} ')
-    release()
-  }
-  await moveAfter('In review')
-  const moved = { status_id: 'eng-in-progress', previous_task_id: 'mob-224', next_task_id: null }
-  await expect.poll(() => service.requestsOf('reorderTask').map(({ body }) => body)).toEqual([moved])
-  await expect.element(lane('In progress').getByRole('listitem').last()).toHaveFocus()
-
-  await moveAfter('Done')
-  await expect.element(task(DRIFT)).not.toBeInTheDocument()
-  await expect.element(task('Keep the last appointments for offline')).toHaveFocus()
-  for (let frame = 0; frame < 12; frame += 1) await new Promise(requestAnimationFrame)
-  expect(service.requestsOf('reorderTask')).toHaveLength(1)
 })
 
 test('quick hands write down one task after the other, and go on where they were', async () => {

@@ -4,7 +4,6 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
-import { LEAVING } from '~/ui/focus/toCome.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import type { Style } from '~/ui/scales.ts'
@@ -14,8 +13,7 @@ import { spacing } from '~/ui/tokens.stylex'
 import { useIsNear } from '~/ui/useIsNear.ts'
 import { usePagedList } from '../../core/page/usePagedList.ts'
 import { FOLLOWED } from '../../core/query/lostAccess.ts'
-import { useSentFields } from '../../core/query/useSentFields.ts'
-import { statusLaneId, statusLaneLabel, type StatusLane } from '../statusLanes.ts'
+import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
 import { taskStop } from './moveAmongTasks.ts'
@@ -67,14 +65,11 @@ interface TaskViewProps {
   implied?: readonly ImpliedTaskField[]
 }
 
-type LaneTaskProps = TaskViewProps & Pick<LaneTasksProps, 'View'> & { laneId: string }
+type LaneTaskProps = TaskViewProps & Pick<LaneTasksProps, 'View'>
 
 /** Isn't drawn again when another task of its lane changes. */
-const LaneTask = memo(function LaneTask({ View, laneId, ...props }: LaneTaskProps) {
-  const { task } = props
-  const sent = useSentFields('updateTask', { workspace_id: task.workspace_id, task_id: task.id })
-  const isLeaving = sent.status_id !== undefined || statusLaneId(task.status) !== laneId
-  return <DndListItem {...taskStop(task)} {...(isLeaving && LEAVING)} item={task} render={<View {...props} />} />
+const LaneTask = memo(function LaneTask({ View, ...props }: LaneTaskProps) {
+  return <DndListItem {...taskStop(props.task)} item={props.task} render={<View {...props} />} />
 })
 
 /** The tasks of a lane, which takes others by drag, also when it is empty. */
@@ -102,7 +97,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
         style={listStyle}
       >
         {items.length > 0 ? (
-          items.map((task) => <LaneTask key={task.id} laneId={lane.id} {...{ task, View, implied }} />)
+          items.map((task) => <LaneTask key={task.id} {...{ task, View, implied }} />)
         ) : (
           <Text key="empty" variant="body3" color="textTertiary" style={styles.note}>
             <Trans>No tasks</Trans>
