@@ -39,6 +39,17 @@ test('toasts stack, and each leaves by its time, its close button or its id', as
   await expect.element(toast('Kept')).not.toBeInTheDocument()
 })
 
+test('a hundred at once draw no more than a few, and all leave', async () => {
+  const toasts = await renderToasts(<p>Page</p>)
+  // Toasts under the pointer stay.
+  await page.getByText('Page').hover()
+  for (let count = 1; count <= 100; count++) toasts.add({ title: `Task ${count}`, timeout: 500 })
+  await expect.element(page.getByRole('dialog', { name: 'Task 100' })).toBeVisible()
+  const drawn = page.getByRole('dialog', { includeHidden: true })
+  expect(drawn.elements().length).toBeLessThan(10)
+  await expect.poll(() => drawn.elements()).toEqual([])
+})
+
 test('a failure is announced at once', async () => {
   const toasts = await renderToasts()
   toasts.add({ title: "Couldn't create task", description: 'You are offline.', type: 'danger' })

@@ -44,9 +44,12 @@ function ManagerProvider({ children }: { children: ReactNode }) {
 /** For a window too small for them, which makes room while there are any. */
 export const useHasToasts = (): boolean => BaseToast.useToastManager().toasts.length > 0
 
+/** Three show. Those behind them have their height already when one leaves; a hundred would freeze the window. */
+const DRAWN = 6
+
 function ToastList() {
   const { toasts } = BaseToast.useToastManager()
-  return toasts.map((toast) => <ToastView key={toast.id} toast={toast} />)
+  return toasts.slice(0, DRAWN).map((toast) => <ToastView key={toast.id} toast={toast} />)
 }
 
 const WIDTH = `min(360px, 100vw - 2 * ${spacing.xl})`
