@@ -14,6 +14,7 @@ import { TaskContextMenu } from './TaskContextMenu.tsx'
 import { TaskDueDateEditor } from './fields/TaskDueDateEditor.tsx'
 import { TaskAssigneeEditor, TaskEstimateEditor, TaskPriorityEditor, TaskStatusEditor } from './fields/TaskEditors.tsx'
 import { TaskRelationBadges } from './TaskRelationBadges.tsx'
+import { taskRowWidths } from './taskRow.stylex'
 import { TaskRowLayout, type TaskRowLayoutProps } from './TaskRowLayout.tsx'
 import { usePreparedPickers } from './taskQueries.ts'
 import { TeamChip } from './fields/TeamChip.tsx'
@@ -122,9 +123,6 @@ export function TaskProjectChip({
   )
 }
 
-const ALIGNED = '@container task-row (width >= 560px)'
-const SPACIOUS = '@container task-row (width >= 850px)'
-
 const styles = stylex.create({
   key: {
     width: { default: 'auto', [windowWidths.from768]: 72 },
@@ -134,17 +132,28 @@ const styles = stylex.create({
   },
   title: { textDecorationLine: 'none' },
   // So that the rows of a list line up, whatever they hold, unless that would cost their titles too much.
-  estimate: { display: 'flex', minWidth: { default: 0, [windowWidths.from768]: { default: 0, [ALIGNED]: 58 } } },
+  estimate: {
+    display: 'flex',
+    minWidth: { default: 0, [windowWidths.from768]: { default: 0, [taskRowWidths.from560]: 58 } },
+  },
   // Without a number its glyph stands in the middle of its button.
   noEstimate: { paddingInlineStart: 2 },
   dueDate: {
     display: 'flex',
     justifyContent: 'flex-end',
     // Where there is room, a date with its year has it in every row.
-    minWidth: { default: 0, [windowWidths.from768]: { default: 0, [ALIGNED]: 66, [SPACIOUS]: 126 } },
+    minWidth: {
+      default: 0,
+      [windowWidths.from768]: { default: 0, [taskRowWidths.from560]: 78, [taskRowWidths.from850]: 126 },
+    },
   },
   projectBadge: { maxWidth: '100%' },
   project: { display: 'inline-flex', minWidth: 0, maxWidth: 180, textDecorationLine: 'none' },
   // Leaves the title its room.
-  projectInRow: { maxWidth: { default: 180, [windowWidths.from768]: 'clamp(72px, 35cqi - 120px, 180px)' } },
+  projectInRow: {
+    maxWidth: {
+      default: 180,
+      [windowWidths.from768]: { default: 'clamp(72px, 35cqi - 120px, 180px)', [taskRowWidths.below560]: 180 },
+    },
+  },
 })

@@ -4,11 +4,12 @@ import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '~/ui/scales.ts'
 import { colors, radii, shadows, spacing, windowWidths } from '~/ui/tokens.stylex'
+import { taskRowWidths } from './taskRow.stylex'
 
 export type TaskRowLayoutProps = Omit<Styled<useRender.ComponentProps<'div'>>, 'title' | 'children'> & {
   lead?: ReactNode
   title?: ReactNode
-  /** Below the title in a narrow window. */
+  /** Below the title in a narrow window or row. */
   meta?: ReactNode
   actions?: ReactNode
   footer?: ReactNode
@@ -71,7 +72,7 @@ const styles = stylex.create({
   row: {
     // The less room a row has, the less what stands behind its title takes.
     containerType: 'inline-size',
-    containerName: 'task-row',
+    containerName: 'task-row full-task-row',
     display: 'grid',
     gridTemplateColumns: {
       default: 'auto minmax(0, 1fr) auto',
@@ -83,12 +84,12 @@ const styles = stylex.create({
     minHeight: 36,
     // The heading of a list stays above its rows.
     scrollMarginTop: 32,
-    paddingBlock: { default: spacing.xs, [windowWidths.from768]: 0 },
+    paddingBlock: { default: spacing.xs, [windowWidths.from768]: spacing.half },
     paddingInline: spacing.xl,
     backgroundColor: { default: 'transparent', ':is([data-popup-open])': colors.bgHover, ':hover': colors.bgHover },
     opacity: { default: 1, ':is([data-dragging])': 0.4 },
   },
-  compact: { minHeight: 32 },
+  compact: { minHeight: 32, containerName: 'task-row' },
   rounded: { paddingInline: spacing.md, borderRadius: radii.md },
   noInset: { paddingInline: 0, borderRadius: radii.md },
   overlay: {
@@ -109,9 +110,12 @@ const styles = stylex.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     gap: spacing.xs,
-    gridRow: { default: 2, [windowWidths.from768]: 1 },
-    gridColumn: { default: '1 / -1', [windowWidths.from768]: 3 },
-    justifyContent: { default: 'flex-start', [windowWidths.from768]: 'flex-end' },
+    gridRow: { default: 2, [windowWidths.from768]: { default: 1, [taskRowWidths.below560]: 2 } },
+    gridColumn: { default: '1 / -1', [windowWidths.from768]: { default: 3, [taskRowWidths.below560]: '1 / -1' } },
+    justifyContent: {
+      default: 'flex-start',
+      [windowWidths.from768]: { default: 'flex-end', [taskRowWidths.below560]: 'flex-start' },
+    },
   },
   actions: { gridColumn: { default: 3, [windowWidths.from768]: 4 } },
   footer: { gridColumn: '1 / -1' },
