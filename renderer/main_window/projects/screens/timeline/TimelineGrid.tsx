@@ -36,8 +36,9 @@ export interface TimelineGridProps {
 export function TimelineGrid({ rowsHeight, isLoadingMore, onScroll, children }: TimelineGridProps) {
   const { days, store } = useTimeline()
   const viewport = useRef<HTMLDivElement>(null)
+  const corner = useRef<HTMLDivElement>(null)
   const months = useMonthsInView(days, viewport)
-  usePlace(viewport, isLoadingMore)
+  usePlace(viewport, corner, isLoadingMore)
   const width = days.count * DAY_WIDTH
   return (
     <ScrollArea fillViewport keepPlace viewportRef={viewport} onViewportScroll={onScroll} style={styles.scroller}>
@@ -58,7 +59,7 @@ export function TimelineGrid({ rowsHeight, isLoadingMore, onScroll, children }: 
             <MonthLabels key={month.first.getTime()} month={month} />
           ))}
           <Markers inHeader />
-          <div {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.corner)} />
+          <div ref={corner} {...stylex.props(cardColumnStyles.width, cardColumnStyles.sticky, styles.corner)} />
         </div>
         {children}
       </div>
@@ -83,10 +84,14 @@ function useMonthsInView(days: TimelineDays, viewport: RefObject<HTMLElement | n
 }
 
 /**
- * Today comes to the middle at first, and when more rows have been loaded. Whatever else widens the days, such as a
+ * Today comes to the middle beside the cards at first, and when more rows have been loaded. Whatever else widens the days, such as a
  * colleague's change, leaves in view what is there.
  */
-function usePlace(viewport: RefObject<HTMLElement | null>, isLoadingMore: boolean): void {
+function usePlace(
+  viewport: RefObject<HTMLElement | null>,
+  corner: RefObject<HTMLElement | null>,
+  isLoadingMore: boolean,
+): void {
   const { days, now } = useTimeline()
   const last = useRef<{ days: TimelineDays; isLoadingMore: boolean }>(null)
   /** False when there is no width yet to find the middle of. */
@@ -94,7 +99,7 @@ function usePlace(viewport: RefObject<HTMLElement | null>, isLoadingMore: boolea
     const today = xOfDay(days, now)
     const width = viewport.current?.clientWidth
     if (today < 0 || today >= days.count * DAY_WIDTH) return true
-    if (width) viewport.current?.scrollTo({ left: today - width / 2 })
+    if (width) viewport.current?.scrollTo({ left: today - (corner.current!.offsetWidth + width) / 2 })
     return Boolean(width)
   })
   useLayoutEffect(() => {

@@ -1,5 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
-import { colors, windowWidths } from '~/ui/tokens.stylex'
+import { colors, contentWidths } from '~/ui/tokens.stylex'
 import { timelineSizes } from './timeline.stylex'
 
 export const ROW_HEIGHT = Number.parseFloat(timelineSizes.rowHeight)
@@ -9,7 +9,7 @@ export const cardColumnStyles = stylex.create({
   width: {
     boxSizing: 'border-box',
     flexShrink: 0,
-    width: { default: timelineSizes.cardColumn, [windowWidths.from768]: timelineSizes.wideCardColumn },
+    width: { default: timelineSizes.cardColumn, [contentWidths.from600]: timelineSizes.wideCardColumn },
   },
   /** Stays at the edge of what is visible, and covers the days behind it. */
   sticky: { position: 'sticky', left: 0, backgroundColor: colors.bgBase },
