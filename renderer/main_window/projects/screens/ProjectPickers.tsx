@@ -86,7 +86,14 @@ function ProjectDatePicker({ date, label, overdue = false, compact = false, ...p
   const day = date && formatShortDate(i18n, date)
   const name = [label, day].filter(Boolean).join(' ')
   const button = (
-    <Button variant="ghost" size="sm" Icon={props.Icon} aria-label={name} disabled={props.disabled}>
+    <Button
+      variant="ghost"
+      size="sm"
+      Icon={props.Icon}
+      aria-label={name}
+      disabled={props.disabled}
+      style={styles.button}
+    >
       <Text variant="body2" color={!date ? 'textPlaceholder' : overdue ? 'danger' : 'textTertiary'} style={styles.date}>
         {day || label}
       </Text>
@@ -166,4 +173,8 @@ function MembersEditor({ project, ...look }: ProjectEditorProps) {
   )
 }
 
-const styles = stylex.create({ date: { fontVariantNumeric: 'tabular-nums' } })
+const styles = stylex.create({
+  // Who can't change a date still reads it.
+  button: { opacity: 1 },
+  date: { fontVariantNumeric: 'tabular-nums' },
+})
