@@ -68,7 +68,7 @@ export function BookingsScreen() {
         }
       >
         {TABS.map((tab) => (
-          <TabsPanel key={tab.type} value={tab.type}>
+          <TabsPanel key={tab.type} value={tab.type} style={styles.panel}>
             <BookingList workspaceId={id} tab={tab} />
           </TabsPanel>
         ))}
@@ -106,5 +106,6 @@ function BookingList({ workspaceId, tab }: { workspaceId: Id; tab: BookingTab })
 const styles = stylex.create({
   // The tabs stand in the toolbar and their panel below it.
   page: { display: 'contents' },
+  panel: { display: 'flex', flexDirection: 'column', flexGrow: 1 },
   list: { boxSizing: 'border-box', gap: 0, paddingInline: spacing.sm },
 })
