@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/ArrowUUpLeft'
 import type { Id, Recording } from '~/api/index.ts'
 import { AppLayoutInset, AppLayoutMain } from '~/ui/app-layout/AppLayout.tsx'
@@ -8,6 +9,7 @@ import { IconButton } from '~/ui/button/IconButton.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
+import { spacing, windowWidths } from '~/ui/tokens.stylex'
 import { ChatSessionProvider } from '../../chat/session/ChatSessionProvider.tsx'
 import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { useDesktopApp } from '../../core/desktop/contexts.ts'
@@ -32,7 +34,7 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
   const [isWriting, setWriting] = useState(false)
   return (
     <DesktopAppLayout titleBar={<BackToAppButton />}>
-      <AppLayoutMain>
+      <AppLayoutMain style={styles.main}>
         <DocumentTitle title={recording?.title} />
         {/* A meeting that ends takes nothing with it that is being written. */}
         {recording && (recording.is_live || hasTranscriptEdits || isWriting) ? (
@@ -65,6 +67,9 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
     </DesktopAppLayout>
   )
 }
+
+// No sidebar stands before the card.
+const styles = stylex.create({ main: { paddingInlineStart: { default: 0, [windowWidths.from1024]: spacing.sm } } })
 
 /** Closing the last window would quit the app, so another one comes first. */
 function useReturnToApp() {
