@@ -78,15 +78,18 @@ export const createRecordingRow = (fields: Needs<RecordingRow, EntityKeys | 'tit
   ...fields,
 })
 
-export const createFileRow = (fields: Needs<FileRow, EntityKeys>): FileRow => ({
-  ...createEntityRow(fields),
-  title: '',
-  revision: 1,
-  blocks: [],
-  revisions: [],
-  saves: [],
-  ...fields,
-})
+export function createFileRow(fields: Needs<FileRow, EntityKeys>): FileRow {
+  const entity = { ...createEntityRow(fields), ...fields }
+  const { owner_id, updated_at } = entity
+  return {
+    title: '',
+    revision: 1,
+    blocks: [],
+    revisions: [{ revision: 1, updated_at, authors: [{ user_id: owner_id, is_ai: false }], blocks: [] }],
+    saves: [],
+    ...entity,
+  }
+}
 
 export const createContactRow = (fields: Needs<ContactRow, EntityKeys | 'name'>): ContactRow => ({
   ...createEntityRow(fields),

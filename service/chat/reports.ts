@@ -103,8 +103,9 @@ function tabulate(question: Question, tasks: TaskRow[]): string {
 }
 
 export function* listDueTasks(question: Question, which: 'soon' | 'overdue'): Plan {
-  const { tell } = question
-  const open = openTasksOf(question)
+  const { context, text, tell } = question
+  const isMine = /\bmy\b|của tôi/i.test(text)
+  const open = openTasksOf(question).filter(({ assignee_id }) => !isMine || assignee_id === context.user.id)
   yield search(question, 'tasks', open.length)
   const now = new Date().toISOString()
   const week = new Date(Date.now() + 7 * DAY).toISOString()

@@ -71,6 +71,15 @@ test('every read that is served answers for every demo record, whoever asks', as
   expect(reads.length).toBeGreaterThan(40)
 }, 30_000)
 
+test('no two records of a list share an id', () => {
+  const doubles = Object.values(service.data)
+    .filter(Array.isArray)
+    .flatMap((rows: { id?: string }[]) =>
+      rows.flatMap(({ id }) => id ?? []).filter((id, at, ids) => ids.indexOf(id) < at),
+    )
+  expect(doubles).toEqual([])
+})
+
 test('pages of a list hold each record once, in the order of the whole', async () => {
   const client = clientOf(service, 'linh')
   const path = { workspace_id: 'senna' }

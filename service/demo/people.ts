@@ -40,10 +40,10 @@ export const newcomers: User[] = [
   person('felix', 'Felix Brandt', null, withoutPicture),
   // Signed up by e-mail alone.
   person('k.osei', '', null, withoutPicture),
-  person('mai', 'Hoàng Thanh Mai', null),
+  person('diep', 'Hoàng Thanh Diệp', null),
   person('oliver', 'Oliver Nyström', null, withoutPicture),
   person('yen', 'Bùi Hải Yến', null, withoutPicture),
-  person('samir', 'Samir Haddad', null),
+  person('karim', 'Karim Haddad', null),
 ]
 
 /** Everyone at Senna; the last of the others only helps in the garden. */

@@ -49,6 +49,19 @@ test('edits count as a whole or not at all, and once however often they are sent
   expect(shown.changed_block_ids!.toSorted()).toEqual(answer!.blocks.map(({ id }) => id).toSorted())
 })
 
+test('a new document has a version, too', async () => {
+  const { data: file } = await api.createDoc({
+    client,
+    path,
+    body: { location: { type: 'personal' } },
+    throwOnError: true,
+  })
+  const doc = { workspace_id: 'senna', file_id: file.id }
+  expect((await api.listFileRevisions({ client, path: doc })).data!.items).toMatchObject([{ revision: file.revision }])
+  const { data } = await api.getDoc({ client, path: doc, query: { revision: file.revision }, throwOnError: true })
+  expect(data).toMatchObject({ blocks: [], changed_block_ids: [] })
+})
+
 test('whoever has a document open hears of the others, of edits and of its end', async () => {
   const { data: file } = await api.createDoc({
     client,
