@@ -1,4 +1,5 @@
 import type { Id } from '~/api/index.ts'
+import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { StatusSelect, type StatusChoiceProps } from '../tasks/fields/StatusSelect.tsx'
 import { useProjectStatusesQuery } from './projectQueries.ts'
 
@@ -7,6 +8,6 @@ export interface ProjectStatusSelectProps extends StatusChoiceProps {
 }
 
 export function ProjectStatusSelect({ workspaceId, ...choice }: ProjectStatusSelectProps) {
-  const { data, isPending } = useProjectStatusesQuery(workspaceId)
+  const { data, isPending } = useProjectStatusesQuery(workspaceId, { ...FOLLOWED, staleTime: 0 })
   return <StatusSelect {...choice} statuses={data} isLoading={isPending} />
 }

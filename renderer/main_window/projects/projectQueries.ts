@@ -20,8 +20,8 @@ export const useProjectSearchQuery = (
   settings?: PagedQuerySettings<'searchProjects'>,
 ) => useApiPages('searchProjects', { path: { workspace_id: workspaceId }, query }, settings)
 
-export const useProjectStatusesQuery = (workspaceId: Id) =>
-  useApiQuery('listProjectStatuses', { path: { workspace_id: workspaceId } }, SHARED_READ)
+export const useProjectStatusesQuery = (workspaceId: Id, settings?: QuerySettings<'listProjectStatuses'>) =>
+  useApiQuery('listProjectStatuses', { path: { workspace_id: workspaceId } }, { ...SHARED_READ, ...settings })
 
 export const useProjectUpdateQuery = (
   workspaceId: Id,

@@ -16,7 +16,7 @@ export interface FieldSelectLook extends Pick<SelectTriggerProps, 'size' | 'appe
 
 export interface StatusChoiceProps extends FieldSelectLook {
   value: Id | ''
-  /** Shown until the statuses are there. */
+  /** The record's own. A colleague may have made it since the statuses were read. */
   selectedStatus?: Status
   onValueChange: (statusId: Id) => void
   disabled?: boolean
@@ -30,7 +30,7 @@ interface StatusSelectProps extends StatusChoiceProps {
 
 /** Chooses the status of a task or project. */
 export function StatusSelect({
-  statuses: loaded,
+  statuses: loaded = [],
   isLoading,
   value,
   selectedStatus,
@@ -44,7 +44,8 @@ export function StatusSelect({
   defaultOpen,
 }: StatusSelectProps) {
   const { t } = useLingui()
-  const statuses = loaded ?? (selectedStatus ? [selectedStatus] : [])
+  const isListed = !selectedStatus || loaded.some(({ id }) => id === selectedStatus.id)
+  const statuses = isListed ? loaded : [...loaded, selectedStatus]
   const selected = statuses.find(({ id }) => id === value)
 
   return (

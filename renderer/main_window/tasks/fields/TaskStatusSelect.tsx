@@ -1,4 +1,5 @@
 import type { Id } from '~/api/index.ts'
+import { FOLLOWED } from '../../core/query/lostAccess.ts'
 import { StatusSelect, type StatusChoiceProps } from './StatusSelect.tsx'
 import { useTaskStatusItemsQuery } from '../taskQueries.ts'
 
@@ -10,6 +11,7 @@ export interface TaskStatusSelectProps extends StatusChoiceProps {
 
 export function TaskStatusSelect({ workspaceId, teamId, ...choice }: TaskStatusSelectProps) {
   const hasTeam = teamId !== ''
-  const { data, isPending } = useTaskStatusItemsQuery(workspaceId, { team_id: teamId }, { enabled: hasTeam })
+  const settings = { ...FOLLOWED, staleTime: 0, enabled: hasTeam }
+  const { data, isPending } = useTaskStatusItemsQuery(workspaceId, { team_id: teamId }, settings)
   return <StatusSelect {...choice} statuses={data} isLoading={hasTeam && isPending} />
 }
