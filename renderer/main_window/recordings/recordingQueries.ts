@@ -19,8 +19,6 @@ import { keepNewerTranscript, mergeTranscriptPatch } from './transcripts.ts'
 
 /** Media links end; this is well before. */
 export const MEDIA_URLS_REFRESH_MS = 4 * 60 * 60 * 1000
-/** Without them the player stands still. */
-const MEDIA_URLS_MISSING_MS = 5_000
 
 const MOVING_STATUSES: ReadonlySet<RecordingStatus> = new Set(['joining', 'waiting', 'ongoing', 'processing', 'ended'])
 const isUnfinished = (status: ProcessingStatus) => status === 'pending' || status === 'processing'
@@ -67,7 +65,7 @@ export const useRecordingMediaUrlsQuery = (
       ...settings,
       staleTime: MEDIA_URLS_REFRESH_MS,
       refetchInterval: ({ state: { data, error } }) =>
-        data ? MEDIA_URLS_REFRESH_MS : !hasLostAccess(error) && MEDIA_URLS_MISSING_MS,
+        data ? MEDIA_URLS_REFRESH_MS : !hasLostAccess(error) && POLL_INTERVAL_MS,
       refetchOnWindowFocus: false,
     },
   )

@@ -14,7 +14,7 @@ import { isAssistantGenerating, type ShownMessage } from '../session/liveExchang
 import { useStopMessage } from './threadMutations.ts'
 import { chosenLeaf, deepestLeaf, mergeMessages, pathToLeaf, siblingMessages } from './threadTree.ts'
 
-/** When an answer that no stream brings is read again, in ms: soon while it grows, as after a line was cut. */
+/** When an answer that no stream brings is read again, in ms: soon at first, as after a line was cut. */
 const READ_AGAIN_MS = { first: 1000, longest: 10_000 }
 
 export interface ChatThreadProviderProps {
@@ -30,7 +30,7 @@ export function ChatThreadProvider({ thread: latest, messages: stored, children 
   const { leafId, exchanges, dispatch } = useChatThreadState(thread.id)
   const isStreaming = dispatch.status === 'streaming'
   const generating = useMemo(() => findGenerating(stored), [stored])
-  usePolling(thread, isStreaming ? undefined : generating)
+  usePolling(thread, isStreaming ? undefined : generating?.id)
   const value = useThreadValue(thread, stored, isStreaming, generating)
 
   const live = exchanges.flatMap((exchange) => exchange.messages)
@@ -61,10 +61,10 @@ const findGenerating = (messages: ChatMessage[]): ChatMessage | undefined =>
   messages.find(({ author_role, status }) => author_role === 'assistant' && status === 'running') ??
   messages.findLast(isAssistantGenerating)
 
-function usePolling({ workspace_id, id }: ChatThread, generating: ChatMessage | undefined): void {
+function usePolling({ workspace_id, id }: ChatThread, answerId: Id | undefined): void {
   const caches = useOperationCaches()
   useEffect(() => {
-    if (!generating) return undefined
+    if (answerId === undefined) return undefined
     let timer: ReturnType<typeof setTimeout>
     const readAfter = (delay: number) => {
       timer = setTimeout(() => {
@@ -73,15 +73,12 @@ function usePolling({ workspace_id, id }: ChatThread, generating: ChatMessage | 
       }, delay)
     }
     readAfter(READ_AGAIN_MS.first)
-    return () => clearTimeout(timer)
-  }, [caches, workspace_id, id, generating])
-
-  const isGenerating = generating !== undefined
-  useEffect(() => {
-    if (!isGenerating) return undefined
-    // The answer may have given the thread its title.
-    return () => caches.invalidate(['getThread'], { path: { workspace_id, thread_id: id } })
-  }, [caches, workspace_id, id, isGenerating])
+    return () => {
+      clearTimeout(timer)
+      // The answer may have given the thread its title.
+      caches.invalidate(['getThread'], { path: { workspace_id, thread_id: id } })
+    }
+  }, [caches, workspace_id, id, answerId])
 }
 
 function useThreadValue(
