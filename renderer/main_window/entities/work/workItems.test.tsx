@@ -42,3 +42,13 @@ test('without work items there is only something to link, for those who may', as
   await expect.poll(() => service.requestsOf('listTasks').length).toBeGreaterThanOrEqual(answered)
   expect(container.textContent).toBe('')
 })
+
+test.each(['listProjects', 'listTasks'] as const)(
+  'when %s fails, the list says so instead of being short',
+  async (part) => {
+    service.faults.add(part, { error: { status: 400, body: { code: 'bad_request', message: '' } } })
+    await show('vela')
+    await page.getByRole('button', { name: /work item|Link project/ }).click()
+    await expect.element(page.getByText("Couldn't load work items")).toBeVisible()
+  },
+)

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { TaskRelation } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
@@ -145,6 +146,24 @@ test('going back to a timeline leads to the row from which one came', async () =
   router.history.back()
   await expect.element(link).toHaveFocus()
   await expect.element(link).toBeInViewport()
+})
+
+test('a line from the end of one task to the start of another makes the second wait for the first', async () => {
+  await page.viewport(1000, 500)
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/projects/portal/tasks?view=timeline' })
+  const ends = page.getByRole('button', { name: /^Create relation from/, includeHidden: true })
+  await expect.poll(() => ends.elements().length).toBeGreaterThan(3)
+  const [, first, second] = ends.elements() as [HTMLElement, HTMLElement, HTMLElement]
+  const [blocker, blocked] = [first, second].map((end) => end.getAttribute('aria-label')!.slice(21))
+  first.click()
+  await expect.element(second).toBeEnabled()
+  second.click()
+  await expect.element(page.getByRole('button', { name: `${blocker} → ${blocked}` })).toBeInTheDocument()
+  const [{ path, body } = {}] = service.requestsOf('createTaskRelation')
+  const titleOf = (taskId: unknown) => service.data.tasks.find(({ id }) => id === taskId)?.title
+  const { relation_type, related_task_id } = body as TaskRelation
+  expect([titleOf(path?.task_id), relation_type, titleOf(related_task_id)]).toEqual([blocked, 'blocked_by', blocker])
 })
 
 test('a project that is opened again shows the texts that it has by then', async () => {
