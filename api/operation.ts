@@ -4,6 +4,19 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 export type OperationKind = 'query' | 'paged' | 'cursor' | 'mutation' | 'direct' | 'stream'
 export type Json = Record<string, unknown>
 
+/**
+ * How a change goes on whose answer was lost, so that nobody knows whether it has arrived: it is sent once more, while the
+ * next change of the same record waits.
+ */
+export interface Repeat<Field = PropertyKey> {
+  /** Texts with which others may have gone on. They are looked for in the record instead, at the same address. */
+  texts?: readonly Field[]
+  /** With one of these it isn't sent again: that would add them twice, or take back what others have written since. */
+  once?: readonly Field[]
+  /** The refusal of the second that tells that the first has arrived. */
+  doneBy?: string
+}
+
 /** Types that an operation carries without a value at run time. */
 declare const types: unique symbol
 
@@ -19,6 +32,8 @@ export interface Operation<
   path: Path
   /** The request carries a JSON body. */
   json: boolean
+  /** Only for changes. */
+  repeat?: Repeat | null
   [types]?: { answer: Answer; query: Query; body: Body }
 }
 
@@ -61,6 +76,19 @@ export const cursor = <const Path extends string, Item, Query>(
   json: false,
 })
 
+/** For a POST that leaves the same behind when it is done twice. */
+export const repeatable: Repeat<never> = {}
+/** For a change that doesn't wait for earlier ones, and isn't repeated. */
+export const atOnce = null
+
+const REPEATS: Record<Method, Repeat<never> | null> = {
+  GET: null,
+  POST: atOnce,
+  PUT: repeatable,
+  PATCH: repeatable,
+  DELETE: { doneBy: 'not_found' },
+}
+
 const command =
   <Kind extends 'mutation' | 'direct'>(kind: Kind) =>
   <const Path extends string, Answer, Query, Body = undefined>(
@@ -68,7 +96,8 @@ const command =
     path: Path,
     _: AnswerType<Answer, Query>,
     body?: BodyType<Body>,
-  ): Operation<Kind, Path, Answer, Query, Body> => ({ kind, method, path, json: body?.json ?? false })
+    repeat: Repeat<keyof Body> | null = REPEATS[method],
+  ): Operation<Kind, Path, Answer, Query, Body> => ({ kind, method, path, json: body?.json ?? false, repeat })
 
 export const mutation = command('mutation')
 /** An operation that callers call themselves, with no cache key. */

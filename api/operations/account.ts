@@ -3,7 +3,9 @@ import type { CurrentSession, Id, User, UserUpdate, WorkspaceDeparturePreview } 
 
 export const accountOperations = {
   getCurrentSession: query('/api/session', answer<CurrentSession, { workspace_key?: string }>()),
-  deleteCurrentUser: mutation('DELETE', '/api/user', answer<void>(), json<{ successors: Record<Id, Id> }>()),
+  deleteCurrentUser: mutation('DELETE', '/api/user', answer<void>(), json<{ successors: Record<Id, Id> }>(), {
+    doneBy: 'unauthenticated',
+  }),
   updateCurrentUser: mutation('PATCH', '/api/user', answer<User>(), json<UserUpdate>()),
   listCurrentUserDeletionWorkspaces: query('/api/user/deletion/workspaces', answer<WorkspaceDeparturePreview[]>()),
   updateCurrentUserTimezone: mutation('PATCH', '/api/user/timezone', answer<User>(), json<{ timezone: string }>()),

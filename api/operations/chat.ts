@@ -1,4 +1,4 @@
-import { answer, json, mutation, paged, query, stream } from '../operation.ts'
+import { answer, json, mutation, paged, query, repeatable, stream } from '../operation.ts'
 import type { ChatMessage, ChatSendBody, ChatThread, ThreadScope } from '../records.ts'
 import { workspace } from './workspace.ts'
 
@@ -20,5 +20,11 @@ export const chatOperations = {
   ),
   listThreadMessages: query(`${workspace}/chat/threads/{thread_id}/messages`, answer<ChatMessage[]>()),
   createThreadMessage: stream('POST', `${workspace}/chat/threads/{thread_id}/messages`, json<ChatSendBody>()),
-  stopMessage: mutation('POST', `${workspace}/chat/threads/{thread_id}/messages/{message_id}/stop`, answer<void>()),
+  stopMessage: mutation(
+    'POST',
+    `${workspace}/chat/threads/{thread_id}/messages/{message_id}/stop`,
+    answer<void>(),
+    undefined,
+    repeatable,
+  ),
 } as const

@@ -1,4 +1,4 @@
-import { answer, json, mutation, paged, query, stream } from '../operation.ts'
+import { answer, json, mutation, paged, query, repeatable, stream } from '../operation.ts'
 import type {
   Entity,
   EntityActivity,
@@ -37,6 +37,7 @@ export const entitiesOperations = {
     `${workspace}/entities/{entity_id}/links`,
     answer<void>(),
     json<{ entity_ids: Id[] }>(),
+    repeatable,
   ),
   moveEntity: mutation('PUT', `${workspace}/entities/{entity_id}/location`, answer<Entity>(), json<ItemLocation>()),
   searchMoveDestinations: query(
@@ -44,7 +45,13 @@ export const entitiesOperations = {
     answer<LibraryItem[], { q?: string }>(),
   ),
   fetchEntityNote: query(`${workspace}/entities/{entity_id}/note`, answer<EntityNote>()),
-  upsertEntityNote: mutation('PUT', `${workspace}/entities/{entity_id}/note`, answer<EntityNote>(), json<EntityNote>()),
+  upsertEntityNote: mutation(
+    'PUT',
+    `${workspace}/entities/{entity_id}/note`,
+    answer<EntityNote>(),
+    json<EntityNote>(),
+    { texts: ['content'] },
+  ),
   listEntityPermissions: query(`${workspace}/entities/{entity_id}/permissions`, answer<EntityPermissions>()),
   replaceEntityPermissions: mutation(
     'PUT',
@@ -58,12 +65,14 @@ export const entitiesOperations = {
     `${workspace}/entities/{entity_id}/suggestions/dismiss`,
     answer<void>(),
     json<SuggestionReference>(),
+    repeatable,
   ),
   restoreEntitySuggestion: mutation(
     'POST',
     `${workspace}/entities/{entity_id}/suggestions/restore`,
     answer<void>(),
     json<SuggestionReference>(),
+    repeatable,
   ),
   fetchEntitySummary: query(`${workspace}/entities/{entity_id}/summary`, answer<EntitySummary>()),
   generateEntitySummary: stream('POST', `${workspace}/entities/{entity_id}/summary/generate`, json<object>()),

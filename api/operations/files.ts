@@ -1,4 +1,4 @@
-import { answer, direct, json, mutation, paged, query, stream } from '../operation.ts'
+import { answer, atOnce, direct, json, mutation, paged, query, stream } from '../operation.ts'
 import type {
   Attachment,
   AttachmentInput,
@@ -22,7 +22,7 @@ export const filesOperations = {
     answer<Attachment>(),
     json<AttachmentInput>(),
   ),
-  updateFileCursor: direct('PUT', `${workspace}/files/{file_id}/cursor`, answer<void>(), json<DocCursor>()),
+  updateFileCursor: direct('PUT', `${workspace}/files/{file_id}/cursor`, answer<void>(), json<DocCursor>(), atOnce),
   getDoc: query(`${workspace}/files/{file_id}/doc`, answer<DocResponse, { revision?: number }>()),
   submitDocEdits: direct(
     'POST',

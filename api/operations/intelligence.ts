@@ -21,6 +21,7 @@ export const intelligenceOperations = {
     `${workspace}/recordings/{recording_id}/transcript`,
     answer<Transcript>(),
     json<TranscriptChangeSet>(),
+    { once: ['changes'] },
   ),
   reprocessTranscription: mutation(
     'POST',
@@ -45,6 +46,7 @@ export const intelligenceOperations = {
     `${workspace}/summary-templates/{template_id}`,
     answer<SummaryTemplate>(),
     json<SummaryTemplatePayload>(),
+    { once: ['sections'] },
   ),
   cloneSummaryTemplate: mutation(
     'POST',

@@ -1,4 +1,4 @@
-import { answer, direct, json, mutation, paged, query } from '../operation.ts'
+import { answer, direct, json, mutation, paged, query, repeatable } from '../operation.ts'
 import type {
   Attachment,
   AttachmentInput,
@@ -40,6 +40,7 @@ export const projectsOperations = {
     `${workspace}/project-updates/{project_update_id}`,
     answer<ProjectUpdate>(),
     json<ProjectUpdateChange>(),
+    { once: ['content'] },
   ),
   createProjectUpdateComment: mutation(
     'POST',
@@ -51,7 +52,10 @@ export const projectsOperations = {
   createProject: mutation('POST', `${workspace}/projects`, answer<Project>(), json<ProjectCreateBody>()),
   deleteProject: mutation('DELETE', `${workspace}/projects/{project_id}`, answer<void>()),
   fetchProject: query(`${workspace}/projects/{project_id}`, answer<Project>()),
-  updateProject: mutation('PATCH', `${workspace}/projects/{project_id}`, answer<Project>(), json<ProjectUpdateBody>()),
+  updateProject: mutation('PATCH', `${workspace}/projects/{project_id}`, answer<Project>(), json<ProjectUpdateBody>(), {
+    texts: ['name', 'description'],
+    once: ['linking_attachments'],
+  }),
   listProjectActivities: paged(`${workspace}/projects/{project_id}/activities`, answer<ProjectActivity>()),
   listProjectAttachments: query(`${workspace}/projects/{project_id}/attachments`, answer<Attachment[]>()),
   deleteProjectComment: direct('DELETE', `${workspace}/projects/{project_id}/comments/{comment_id}`, answer<void>()),
@@ -60,6 +64,7 @@ export const projectsOperations = {
     `${workspace}/projects/{project_id}/comments/{comment_id}`,
     answer<Comment>(),
     json<CommentUpdate>(),
+    { once: ['linking_attachments'] },
   ),
   removeProjectCommentReaction: direct(
     'DELETE',
@@ -72,6 +77,7 @@ export const projectsOperations = {
     `${workspace}/projects/{project_id}/comments/{comment_id}/reactions`,
     answer<Comment>(),
     json<{ emoji: string }>(),
+    repeatable,
   ),
   listProjectCommentReplies: paged(
     `${workspace}/projects/{project_id}/comments/{comment_id}/replies`,

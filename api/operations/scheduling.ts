@@ -1,4 +1,4 @@
-import { answer, json, mutation, paged, query } from '../operation.ts'
+import { answer, atOnce, json, mutation, paged, query } from '../operation.ts'
 import type {
   Booking,
   BookingPage,
@@ -32,6 +32,7 @@ export const schedulingOperations = {
     `${workspace}/calendar-settings`,
     answer<CalendarSettings>(),
     json<CalendarSettings>(),
+    atOnce,
   ),
   listExternalCalendarEvents: paged(
     `${workspace}/external-calendar-events`,

@@ -1,4 +1,4 @@
-import { answer, direct, json, mutation, paged, query } from '../operation.ts'
+import { answer, direct, json, mutation, paged, query, repeatable } from '../operation.ts'
 import type {
   Attachment,
   AttachmentInput,
@@ -64,7 +64,10 @@ export const tasksOperations = {
   createTask: mutation('POST', `${workspace}/tasks`, answer<Task>(), json<TaskCreateBody>()),
   deleteTask: mutation('DELETE', `${workspace}/tasks/{task_id}`, answer<void>()),
   fetchTask: query(`${workspace}/tasks/{task_id}`, answer<Task>()),
-  updateTask: mutation('PATCH', `${workspace}/tasks/{task_id}`, answer<Task>(), json<TaskUpdate>()),
+  updateTask: mutation('PATCH', `${workspace}/tasks/{task_id}`, answer<Task>(), json<TaskUpdate>(), {
+    texts: ['title', 'description'],
+    once: ['linking_attachments'],
+  }),
   listTaskActivities: paged(`${workspace}/tasks/{task_id}/activities`, answer<TaskActivity>()),
   listTaskAttachments: query(`${workspace}/tasks/{task_id}/attachments`, answer<Attachment[]>()),
   createTaskComment: mutation(
@@ -79,6 +82,7 @@ export const tasksOperations = {
     `${workspace}/tasks/{task_id}/comments/{comment_id}`,
     answer<Comment>(),
     json<CommentUpdate>(),
+    { once: ['linking_attachments'] },
   ),
   removeTaskCommentReaction: direct(
     'DELETE',
@@ -91,6 +95,7 @@ export const tasksOperations = {
     `${workspace}/tasks/{task_id}/comments/{comment_id}/reactions`,
     answer<Comment>(),
     json<{ emoji: string }>(),
+    repeatable,
   ),
   listTaskCommentReplies: paged(`${workspace}/tasks/{task_id}/comments/{comment_id}/replies`, answer<Comment>()),
   listTaskContext: query(`${workspace}/tasks/{task_id}/context`, answer<WorkItemContextEntry[]>()),

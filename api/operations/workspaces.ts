@@ -1,4 +1,4 @@
-import { answer, direct, json, mutation, paged, query } from '../operation.ts'
+import { answer, direct, json, mutation, paged, query, repeatable } from '../operation.ts'
 import type {
   DiscoverableWorkspace,
   Id,
@@ -26,6 +26,7 @@ export const workspacesOperations = {
     '/api/workspace-invites/{secret_key}',
     answer<ReceivedWorkspaceInvite>(),
     json<{ action: 'accept' | 'reject' }>(),
+    { doneBy: 'not_found' },
   ),
   listWorkspaces: query('/api/workspaces', answer<Workspace[]>()),
   createWorkspace: mutation(
@@ -45,7 +46,7 @@ export const workspacesOperations = {
   ),
   listWorkspaceInvites: paged(`${workspace}/invites`, answer<WorkspaceInvite>()),
   revokeWorkspaceInvite: mutation('DELETE', `${workspace}/invites/{invite_id}`, answer<void>()),
-  joinWorkspace: mutation('POST', `${workspace}/join`, answer<JoinWorkspaceResult>()),
+  joinWorkspace: mutation('POST', `${workspace}/join`, answer<JoinWorkspaceResult>(), undefined, repeatable),
   cancelWorkspaceJoinRequest: mutation('DELETE', `${workspace}/join-request`, answer<void>()),
   listWorkspaceJoinRequests: paged(`${workspace}/join-requests`, answer<JoinRequestView>()),
   resolveWorkspaceJoinRequest: mutation(
@@ -53,6 +54,7 @@ export const workspacesOperations = {
     `${workspace}/join-requests/{request_id}`,
     answer<{ workspace_id: Id; status: 'approved' | 'declined' }>(),
     json<{ action: 'approve' | 'decline' }>(),
+    { doneBy: 'workspace_join_request_no_longer_pending' },
   ),
   getWorkspaceJoinSettings: query(`${workspace}/join-settings`, answer<JoinSettings>()),
   updateWorkspaceJoinSettings: mutation(

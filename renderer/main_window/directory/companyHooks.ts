@@ -43,9 +43,9 @@ export const useCompany = (workspaceId: Id, companyId: Id, settings?: QuerySetti
 export function useCreateCompanyMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createCompany', {
-    toldBy: 'id',
-    async readNewest({ path }, options) {
-      return (await api.listCompanies({ ...options, path, query: NEWEST_FIRST })).data.items
+    async readNewest({ path }, options, since) {
+      const { data } = await api.listCompanies({ ...options, path, query: NEWEST_FIRST })
+      return data.items.filter(({ entity }) => entity.updated_at > since)
     },
     onSuccess: (company, { body }) => {
       setCompanyQueryData(caches, company)

@@ -28,9 +28,9 @@ export const useContact = (workspaceId: Id, contactId: Id, settings?: QuerySetti
 export function useCreateContactMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createContact', {
-    toldBy: 'id',
-    async readNewest({ path }, options) {
-      return (await api.listContacts({ ...options, path, query: NEWEST_FIRST })).data.items
+    async readNewest({ path }, options, since) {
+      const { data } = await api.listContacts({ ...options, path, query: NEWEST_FIRST })
+      return data.items.filter(({ entity }) => entity.updated_at > since)
     },
     onSuccess: (contact, { body }) => {
       setContactQueryData(caches, contact)

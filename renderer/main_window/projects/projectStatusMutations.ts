@@ -6,7 +6,6 @@ import { invalidateProjectLists, patchProjectStatusInCaches } from './projectCac
 export function useCreateProjectStatusMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createProjectStatus', {
-    toldBy: 'nothing',
     readNewest: async ({ path }, options) => (await api.listProjectStatuses({ ...options, path })).data,
     onSuccess: (status) => {
       patchProjectStatusInCaches(caches, status)

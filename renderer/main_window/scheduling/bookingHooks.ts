@@ -47,7 +47,6 @@ const MOST_PAGES = 50
 export function useCreateBookingPage() {
   const caches = useOperationCaches()
   return useSendOnce('createBookingPage', {
-    toldBy: 'nothing',
     async readNewest({ path }, options) {
       return (await api.listBookingPages({ ...options, path, query: { page_size: MOST_PAGES } })).data.items
     },

@@ -80,7 +80,6 @@ function invalidateTaskRelations(caches: OperationCaches, workspace_id: Id, task
 export function useCreateTaskRelationInWorkspaceMutation(workspaceId: Id) {
   const caches = useOperationCaches()
   return useSendOnce('createTaskRelation', {
-    toldBy: 'nothing',
     readNewest: async ({ path }, options) => (await api.listTaskRelations({ ...options, path })).data,
     onSuccess: ({ task_id, related_task_id }) =>
       invalidateTaskRelations(caches, workspaceId, [task_id, related_task_id]),

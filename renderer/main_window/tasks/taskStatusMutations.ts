@@ -6,7 +6,6 @@ import { invalidateWorkspaceTasks, patchTaskStatusInCaches } from './taskCaches.
 export function useCreateTaskStatusMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createTeamTaskStatus', {
-    toldBy: 'nothing',
     readNewest: async ({ path: { workspace_id, team_id } }, options) =>
       (await api.listTaskStatuses({ ...options, path: { workspace_id }, query: { team_id } })).data.items,
     onSuccess: (status) => {

@@ -16,7 +16,6 @@ export function useWorkspaceTeams(
 export function useCreateTeamMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createTeam', {
-    toldBy: 'nothing',
     async readNewest({ path, body }, options) {
       return (await api.listWorkspaceTeams({ ...options, path, query: { q: body.name } })).data.items
     },

@@ -14,7 +14,6 @@ import {
 export function useCreateWorkspaceMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createWorkspace', {
-    toldBy: 'nothing',
     readNewest: async (_, options) => (await api.listWorkspaces(options)).data,
     onSuccess: (workspace) => {
       setWorkspaceInCaches(caches, workspace)

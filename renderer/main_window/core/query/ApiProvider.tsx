@@ -3,8 +3,7 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
 import { LoadingContext } from '~/ui/error-text.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
-import { orderChanges } from './changeOrder.ts'
-import { settleChanges } from './settleChanges.ts'
+import { orderChanges } from './changes.ts'
 import { EarlyChanges } from './EarlyChanges.ts'
 import { failedReads } from './failedReads.ts'
 import { keepFailures } from './keptFailures.ts'
@@ -24,7 +23,7 @@ function createCache() {
 /** The service and the page's cache of it. The cache is made once and stays, whatever the client. */
 export function ApiProvider({ client, children }: { client: ApiClient; children: ReactNode }) {
   const [{ queryClient, earlyChanges, loading }] = useState(createCache)
-  const ordered = useMemo(() => orderChanges(settleChanges(client)), [client])
+  const ordered = useMemo(() => orderChanges(client), [client])
   useEffect(refreshOnFocus, [])
   return (
     <QueryClientProvider client={queryClient}>

@@ -7,8 +7,7 @@ import {
   type NotificationPreference,
   type OperationId,
   type Task,
-  type TranscriptCaption,
-  type TranscriptChange,
+  type TaskUpdate,
 } from '~/api/index.ts'
 import { runHook } from '../../testHook.tsx'
 import { createDemoService } from '../../testService.ts'
@@ -97,7 +96,7 @@ test('a change that hangs holds the next one up for ten seconds, and not at all 
   expect(arrived().map(([, title]) => title)).toEqual(['a', 'b', 'c', 'd', 'e'])
 })
 
-test('a deletion without an answer is repeated once, and done when the record is gone then', async () => {
+test('a deletion without an answer is sent once more, and done when the record is gone then', async () => {
   const { result, waiting } = await openPage()
   const remove = (task_id: string) =>
     result.current.remove({ path: pathOf(task_id) }).then(
@@ -105,27 +104,44 @@ test('a deletion without an answer is repeated once, and done when the record is
       (error) => error,
     )
   const gone = () => refusal('not_found', 404)
-  const first = remove('t1')
-  for (const tries of [1, 2]) {
-    await expect.poll(() => waiting).toHaveLength(tries)
-    waiting.at(-1)!.lose()
-  }
-  expect(await first).toBe(LOST)
-  const [second, other] = [remove('t1'), remove('t2')]
-  await expect.poll(() => waiting).toHaveLength(4)
-  for (const { answer } of waiting) answer(gone())
-  expect(await second).toBe('done')
+  const [lost, other] = [remove('t1'), remove('t2')]
+  await expect.poll(() => waiting).toHaveLength(2)
+  waiting[0]!.lose()
+  waiting[1]!.answer(gone())
   expect(await other).toMatchObject({ code: 'not_found' })
-
-  const third = remove('t3')
-  await expect.poll(() => waiting).toHaveLength(5)
-  waiting[4]!.lose()
-  await expect.poll(() => waiting).toHaveLength(6)
-  waiting[5]!.answer(gone())
-  expect(await third).toBe('done')
+  await expect.poll(() => waiting).toHaveLength(3)
+  waiting[2]!.answer(gone())
+  expect(await lost).toBe('done')
 })
 
-test('a change without an answer is done when the record has it', async () => {
+test('a change without an answer is sent once more while later ones wait for it, and never with files', async () => {
+  const { result, waiting, rename, arrived } = await openPage()
+  const update = (task_id: string, body: TaskUpdate) =>
+    result.current.update({ path: pathOf(task_id), body }).catch((error: unknown) => error)
+  const first = update('t1', { priority: 'high' })
+  void rename('t1', 'a')
+  await expect.poll(() => waiting).toHaveLength(1)
+  waiting[0]!.lose()
+  await expect.poll(() => waiting).toHaveLength(2)
+  expect(waiting[1]!.request.body).toEqual({ priority: 'high' })
+  waiting[1]!.answer()
+  expect(await first).toEqual({})
+  await expect.poll(() => arrived().at(-1)).toEqual(['t1', 'a'])
+
+  const attached = update('t2', { priority: 'high', linking_attachments: [] })
+  await expect.poll(() => waiting).toHaveLength(4)
+  waiting[3]!.lose()
+  expect(await attached).toBe(LOST)
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const late = update('t3', { priority: 'high' })
+  await vi.advanceTimersByTimeAsync(10_500)
+  waiting[4]!.lose()
+  expect(await late).toBe(LOST)
+  expect(waiting).toHaveLength(5)
+})
+
+test('a text without an answer is saved when the record has it, and else left to its field', async () => {
   const { waiting, rename, answers } = await openPage()
   answers.fetchTask = { id: 't1', title: 'a' } as Task
   const [done, failed] = [rename('t1', 'a'), rename('t2', 'b')]
@@ -157,32 +173,6 @@ test.each<[string, (client: ApiClient) => Promise<unknown>, OperationId]>([
     (client) =>
       api.updateTaskSubscribers({ client, path: { ...senna, task_id: 'eng-1' }, body: { user_ids: ['bao'] } }),
     'updateTaskSubscribers',
-  ],
-  [
-    'a transcript',
-    async (client) => {
-      const path = { ...senna, recording_id: 'portal-kickoff' }
-      const { data } = await api.fetchRecordingTranscript({ client, path, throwOnError: true })
-      const { version, captions, speakers } = data
-      const [one, two, three, four] = captions as [
-        TranscriptCaption,
-        TranscriptCaption,
-        TranscriptCaption,
-        TranscriptCaption,
-      ]
-      const someone = { type: 'new', speaker_id: 'new', name: 'Someone' } as const
-      const range = { start: three.start, end: three.end }
-      const changes: TranscriptChange[] = [
-        { type: 'assign_captions', caption_ids: [one.id], speaker: someone },
-        { type: 'merge_speakers', speaker_id: 'new', target_id: speakers[1]!.id },
-        { type: 'rename_speaker', speaker_id: speakers[1]!.id, name: 'Greta' },
-        { type: 'update_caption', caption_id: two.id, text: 'Yes.' },
-        { type: 'insert_caption', range, text: 'No.', speaker: { type: 'existing', speaker_id: speakers[1]!.id } },
-        { type: 'delete_caption', caption_id: four.id },
-      ]
-      return api.updateRecordingTranscript({ client, path, body: { version, changes } })
-    },
-    'updateRecordingTranscript',
   ],
 ])('%s that is stored without an answer counts as changed', async (_, change, operation) => {
   const service = createDemoService()

@@ -3,6 +3,7 @@ import type { TaskCreateBody } from '~/api/index.ts'
 import { createDemoService } from '../../testService.ts'
 import { runHook } from '../../testHook.tsx'
 import { useCreateContactMutation } from '../../directory/contactHooks.ts'
+import { useCreateSummaryTemplateMutation } from '../../intelligence/templates/summaryTemplateHooks.ts'
 import { useCreateTaskMutation } from '../../tasks/taskMutations.ts'
 import { useCreateTeamMutation } from '../../workspaces/teamHooks.ts'
 
@@ -12,11 +13,11 @@ test('a contact whose answer was lost is stored once, and an older one of the sa
   const service = createDemoService()
   const body = { name: 'Ann Lee', email: 'ann@vela.example', linked_entity_ids: [] }
   const stored = () => service.data.contacts.filter(({ name }) => name === body.name)
-  const create = async () => (await runHook(service, useCreateContactMutation)).result.current.mutateAsync
-  const first = await (await create())({ path, body })
+  const { mutateAsync: send } = (await runHook(service, useCreateContactMutation)).result.current
+  const first = await send({ path, body })
+  expect(service.requestsOf('listContacts')).toEqual([])
 
   // It never arrives, so the older one isn't it.
-  const send = await create()
   service.faults.add('createContact', { close: true })
   await expect(send({ path, body })).rejects.toBeInstanceOf(TypeError)
   const second = await send({ path, body })
@@ -34,6 +35,27 @@ test('a contact whose answer was lost is stored once, and an older one of the sa
   repair()
   const third = await send({ path, body })
   expect(stored().map(({ id }) => id)).toEqual([first.id, second.id, third.id])
+})
+
+test('a contact or template of the same name that was there before isn’t taken for a new one that got lost', async () => {
+  const service = createDemoService()
+  const { result } = await runHook(
+    service,
+    () => [useCreateContactMutation(), useCreateSummaryTemplateMutation()] as const,
+  )
+  const [contact, template] = result.current
+  const { name, email } = service.data.contacts[0]!
+  service.faults.add('createContact', { close: true })
+  await expect(contact.mutateAsync({ path, body: { name, email } })).rejects.toBeInstanceOf(TypeError)
+
+  const known = service.data.summaryTemplates.find(({ user_id }) => user_id === 'linh')!
+  const { title, visibility, category, language } = known
+  const body = { title, visibility, category, language, sections: [{ title: 'Next', prompt: 'What comes next?' }] }
+  service.faults.add('createSummaryTemplate', { close: true })
+  await expect(template.mutateAsync({ path, body })).rejects.toBeInstanceOf(TypeError)
+  service.faults.add('createSummaryTemplate', { loseAnswer: true })
+  expect((await template.mutateAsync({ path, body })).id).not.toBe(known.id)
+  expect(service.data.summaryTemplates.filter((row) => row.title === title)).toHaveLength(2)
 })
 
 test('a task that another form has just created isn’t taken for the one that was lost', async () => {

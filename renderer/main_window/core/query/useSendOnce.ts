@@ -3,7 +3,6 @@ import { useMutation } from '@tanstack/react-query'
 import { isUnanswered, type AnswerOf, type ApiClient, type operations, type Timestamp } from '~/api/index.ts'
 import { mutations, type MutationVariables } from '~/api/queries.ts'
 import { useApiClient } from './ApiProvider.tsx'
-import { toComparable } from './storedChanges.ts'
 
 type MutationId = keyof typeof mutations
 type Stored<Id extends MutationId> = AnswerOf<(typeof operations)[Id]> & { id: string; created_at?: Timestamp }
@@ -21,31 +20,24 @@ export const earliestStored = (sentAt: number | Timestamp): Timestamp =>
 export const NEWEST_FIRST = { sort_by: 'created_at', sort_direction: 'desc' } as const
 
 interface SendOnceSettings<Id extends MutationId> {
-  /** Reads the newest records, or those that it may be. */
+  /** Reads the newest records, or those that it may be. Without a time of their own, only those made after `since`. */
   readNewest: (
     request: Request<Id>,
     options: { client: ApiClient; signal: AbortSignal; throwOnError: true },
+    since: Timestamp,
   ) => Promise<Stored<Id>[]>
-  /**
-   * What tells it from an equal one that was there before: the time at which it was made, or the ids that were there
-   * before the first try. Nothing has to where the service allows no two.
-   */
-  toldBy?: 'time' | 'id' | 'nothing'
   onSuccess: (stored: Stored<Id>, request: Request<Id>) => void
-}
-
-/** Before the first try to send one of which nobody knows whether it is stored. */
-interface Before {
-  time: Timestamp
-  ids: ReadonlySet<string>
 }
 
 /** What each page has created: whoever writes the same again means another one. */
 const created = new WeakMap<ApiClient, Set<string>>()
 
+const ISO_TIME = /^\d{4}-\d\d-\d\dT/
+
 function toPlain(value: unknown): unknown {
-  const plain = toComparable(value) ?? null
-  return typeof plain === 'string' ? plain.trim().toLowerCase() || null : plain
+  if (typeof value !== 'string') return value ?? null
+  // A time can be written in several ways.
+  return ISO_TIME.test(value) ? Date.parse(value) : value.trim().toLowerCase() || null
 }
 
 /** Lists and other records are sent in another form than they are stored in. */
@@ -63,55 +55,46 @@ const isAsSent = (body: object = {}, stored: object): boolean =>
  * before the user is told of the failure, and again before it would be sent once more.
  */
 export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendOnceSettings<Id>) {
-  const { readNewest, toldBy = 'time', onSuccess } = settings
+  const { readNewest, onSuccess } = settings
   const client = useApiClient()
-  const lost = useRef<Before>(null)
+  /** Since when one may be stored of which nobody knows. */
+  const lost = useRef<Timestamp>(null)
   const { mutationKey, mutationFn: send } = (mutations[id] as (options: object) => object)({ client }) as {
     mutationKey: readonly unknown[]
     mutationFn: (request: Request<Id>) => Promise<Stored<Id>>
   }
-  const read = (request: Request<Id>) =>
-    readNewest(request, { client, signal: AbortSignal.timeout(CHECK_MS), throwOnError: true })
 
-  async function find(request: Request<Id>, before: Before): Promise<Stored<Id> | undefined> {
+  async function find(request: Request<Id>, since: Timestamp): Promise<Stored<Id> | undefined> {
     const { body } = request as { body?: object }
-    return (await read(request)).find(
+    const options = { client, signal: AbortSignal.timeout(CHECK_MS), throwOnError: true } as const
+    return (await readNewest(request, options, since)).find(
       (record) =>
         isAsSent(body, record) &&
-        !before.ids.has(record.id) &&
         !created.get(client)?.has(record.id) &&
-        (toldBy !== 'time' || record.created_at! > before.time),
+        (record.created_at === undefined || record.created_at > since),
     )
-  }
-
-  async function readBefore(request: Request<Id>): Promise<Before> {
-    const records = toldBy === 'id' ? await read(request) : []
-    return {
-      time: earliestStored(Date.now()),
-      ids: new Set(records.map((record) => record.id)),
-    }
   }
 
   /** Whether what the page before this one has sent is stored. Where that can't be told, the next try looks again. */
   async function isStored(request: Request<Id>, sentAt: Timestamp): Promise<boolean> {
-    lost.current = { time: earliestStored(sentAt), ids: new Set() }
+    lost.current = earliestStored(sentAt)
     const stored = await find(request, lost.current)
     lost.current = null
     return stored !== undefined
   }
 
   async function sendOnce(request: Request<Id>): Promise<Stored<Id>> {
-    const stored = lost.current && (await find(request, lost.current))
-    const before = lost.current ?? (await readBefore(request))
+    const since = lost.current ?? earliestStored(Date.now())
+    const stored = lost.current && (await find(request, since))
     lost.current = null
     if (stored) return stored
     try {
       return await send(request)
     } catch (error) {
       if (!isUnanswered(error)) throw error
-      const found = await find(request, before).catch(() => undefined)
+      const found = await find(request, since).catch(() => undefined)
       if (found) return found
-      lost.current = before
+      lost.current = since
       throw error
     }
   }

@@ -7,6 +7,7 @@ import {
   type SummaryTemplatePayload,
   type SummaryTemplateQuery,
 } from '~/api/index.ts'
+import { isSameValue } from '../../core/edits/mergeLists.ts'
 import type { PagedQuerySettings, QuerySettings } from '../../core/query/settings.ts'
 import { useApiMutation, useApiPages, useApiQuery, useOperationCaches } from '../../core/query/useOperation.ts'
 import { useSendOnce } from '../../core/query/useSendOnce.ts'
@@ -54,25 +55,24 @@ function addSummaryTemplate(caches: OperationCaches, template: SummaryTemplate):
   invalidateSummaryTemplateLists(caches, template.workspace_id)
 }
 
-const FOUND_BY_TITLE = {
-  toldBy: 'id',
-  async readNewest(
-    { path: { workspace_id }, body: { title } }: { path: { workspace_id: Id }; body: SummaryTemplatePayload },
-    options: { client: ApiClient; signal: AbortSignal; throwOnError: true },
-  ) {
-    const { data } = await api.listWorkspaceSummaryTemplates({
-      ...options,
-      path: { workspace_id },
-      query: { q: title },
-    })
-    return data.items
-  },
-} as const
+/** No time tells one from an older one, so all that was written has to be the same. */
+async function findSummaryTemplates(
+  { path: { workspace_id }, body }: { path: { workspace_id: Id }; body: SummaryTemplatePayload },
+  options: { client: ApiClient; signal: AbortSignal; throwOnError: true },
+): Promise<SummaryTemplate[]> {
+  const query = { q: body.title }
+  const { data } = await api.listWorkspaceSummaryTemplates({ ...options, path: { workspace_id }, query })
+  const own = data.items.filter(({ title, capabilities }) => title === body.title && capabilities.can_update)
+  const sections = await Promise.all(
+    own.map((template) => api.fetchSummaryTemplateSections({ ...options, path: pathOf(template) })),
+  )
+  return own.filter((_, index) => isSameValue(sections[index]!.data, body.sections))
+}
 
 export function useCreateSummaryTemplateMutation() {
   const caches = useOperationCaches()
   return useSendOnce('createSummaryTemplate', {
-    ...FOUND_BY_TITLE,
+    readNewest: findSummaryTemplates,
     onSuccess: (template) => addSummaryTemplate(caches, template),
   })
 }
@@ -80,7 +80,7 @@ export function useCreateSummaryTemplateMutation() {
 export function useCloneSummaryTemplateMutation() {
   const caches = useOperationCaches()
   return useSendOnce('cloneSummaryTemplate', {
-    ...FOUND_BY_TITLE,
+    readNewest: findSummaryTemplates,
     onSuccess: (template) => addSummaryTemplate(caches, template),
   })
 }

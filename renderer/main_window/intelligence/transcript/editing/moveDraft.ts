@@ -87,14 +87,14 @@ function moveRuns(draft: TranscriptDraft, { captions }: TranscriptText, isKnown:
     const isOwn = (speaker: Id) => before.some(({ speaker_id }) => speaker_id === speaker)
     if (isAsSeen && isUnbroken && run.lines.every(({ speaker: { id } }) => isOwn(id) || isKnown(id))) continue
     for (const id of run.captionIds) fitting.delete(id)
-    const isDone = buildRunChanges(before, draft).length === 0 || isStored(run, before, captions)
+    const isDone = buildRunChanges(before, draft).length === 0 || isInTranscript(run, before, captions)
     if (!isDone) left.push(run.lines.map(({ text }) => text).join('\n'))
   }
   return { fitting, left }
 }
 
 /** The lines have new captions, with other ids. */
-function isStored(
+function isInTranscript(
   { lines }: DraftRun,
   before: readonly TranscriptCaption[],
   captions: readonly TranscriptCaption[],

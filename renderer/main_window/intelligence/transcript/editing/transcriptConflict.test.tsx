@@ -4,28 +4,32 @@ import { render } from 'vitest-browser-react'
 import { api, type TranscriptChange } from '~/api/index.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { RecordingPlayerProvider } from '../../../recordings/player/RecordingPlayerProvider.tsx'
-import { createDemoService } from '../../../testService.ts'
+import { createDemoService, type DemoService } from '../../../testService.ts'
 import { RecordingTranscriptPane } from '../RecordingTranscriptPane.tsx'
 import { lineElement, lineTexts, placeCaret } from '../testTranscript.tsx'
 
 const path = { workspace_id: 'senna', recording_id: 'portal-kickoff' }
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
+async function edit(service: DemoService): Promise<void> {
+  const { data: recording } = await api.fetchRecording({ client: service.client, path, throwOnError: true })
+  await render(
+    <WorkspaceProviders client={service.client}>
+      <RecordingPlayerProvider recording={recording}>
+        <div style={{ display: 'flex', width: 480, height: 600 }}>
+          <RecordingTranscriptPane recording={recording} />
+        </div>
+      </RecordingPlayerProvider>
+    </WorkspaceProviders>,
+  )
+  await button('Edit transcript').click()
+}
+
 test.each(['before the window returns', 'once the window has returned'])(
   "a colleague's caption is never overwritten: saved %s",
   async (time) => {
     const service = createDemoService()
-    const { data: recording } = await api.fetchRecording({ client: service.client, path, throwOnError: true })
-    await render(
-      <WorkspaceProviders client={service.client}>
-        <RecordingPlayerProvider recording={recording}>
-          <div style={{ display: 'flex', width: 480, height: 600 }}>
-            <RecordingTranscriptPane recording={recording} />
-          </div>
-        </RecordingPlayerProvider>
-      </WorkspaceProviders>,
-    )
-    await button('Edit transcript').click()
+    await edit(service)
     const [first, second, third] = lineTexts() as [string, string, string]
     for (const index of [0, 1]) {
       placeCaret(index, 0)
@@ -73,3 +77,15 @@ test.each(['before the window returns', 'once the window has returned'])(
     await expect.element(button('Copy draft')).not.toBeInTheDocument()
   },
 )
+
+test('nothing is left to save of changes that were stored though their answer was lost', async () => {
+  const service = createDemoService()
+  await edit(service)
+  placeCaret(0, 0)
+  await userEvent.keyboard('My own. ')
+  service.faults.add('updateRecordingTranscript', { loseAnswer: true })
+  await button('Save').click()
+  await expect.element(page.getByText('Check your internet connection, then try again.').first()).toBeVisible()
+  await expect.element(button('Save')).toBeDisabled()
+  expect(lineTexts()[0]).toMatch(/^My own\. /)
+})
