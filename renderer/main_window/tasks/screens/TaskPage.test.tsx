@@ -77,6 +77,26 @@ test('texts whose answers were lost count as saved, and give way to what a colle
   expect(page.getByText("Couldn't update task").elements()).toEqual([])
 })
 
+test('a status that a colleague has just made is named and offered', async () => {
+  await show('eng-1')
+  const status = page.getByRole('combobox', { name: 'Set status' }).first()
+  await expect.element(status).toHaveTextContent('In progress')
+  const options = { client: service.clientOf('marcus'), throwOnError: true } as const
+  const { data: made } = await api.createTeamTaskStatus({
+    ...options,
+    path: { workspace_id: 'senna', team_id: row('eng-1')!.team_id },
+    body: { name: 'On trial', category: 'started', description: null },
+  })
+  row('eng-1')!.status_id = made.id
+  // The task is read again, but its statuses aren't yet.
+  const { release } = service.faults.hold('listTaskStatuses')
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(status).toHaveTextContent('On trial')
+  release()
+  await status.click()
+  await expect.element(page.getByRole('option', { name: 'On trial' })).toBeVisible()
+})
+
 test('what is being written outlives a lost sign-in of the same user, and can be copied when the task is gone', async () => {
   const { host } = await show('eng-1')
   const field = page.getByRole('textbox', { name: 'Leave a comment…' })
