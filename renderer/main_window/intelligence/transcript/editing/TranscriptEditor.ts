@@ -4,7 +4,7 @@ import { joinLine, restoreLine, splitLine, typeIntoLine, type FocusRequest, type
 import { collectEdits, moveDraft } from './moveDraft.ts'
 import { applySpeaker, type TranscriptText } from '../speakers/speakerEdits.ts'
 import type { SpeakerChangeScope, SpeakerChoice } from './transcriptChanges.ts'
-import { buildDraftLines, EMPTY_DRAFT, withSharedRuns, type TranscriptDraft } from './transcriptDraft.ts'
+import { buildDraftLines, NO_EDITS, withSharedRuns, type TranscriptDraft } from './transcriptDraft.ts'
 import type { HeldLine, TranscriptLine, TranscriptParagraph } from '../transcriptLines.ts'
 
 export interface TranscriptEditorState {
@@ -40,7 +40,7 @@ interface Entry {
 /** What is there again when the page is loaded anew. */
 type Unsaved = Pick<TranscriptEditorState, 'draft' | 'leftTexts'>
 
-const FIRST: Entry = { draft: EMPTY_DRAFT, before: null, after: null }
+const FIRST: Entry = { draft: NO_EDITS, before: null, after: null }
 
 /** The edits of one transcript until they are saved, with their history. */
 export class TranscriptEditor {
@@ -53,7 +53,7 @@ export class TranscriptEditor {
   #state: TranscriptEditorState = {
     isEditing: false,
     isSaving: false,
-    draft: EMPTY_DRAFT,
+    draft: NO_EDITS,
     canUndo: false,
     canRedo: false,
     focus: null,
@@ -208,7 +208,7 @@ export class TranscriptEditor {
     this.#state = { ...this.#state, ...changes }
     const { draft, leftTexts } = this.#state
     if (changes.draft || changes.leftTexts) {
-      const isSaved = draft === EMPTY_DRAFT && leftTexts.length === 0
+      const isSaved = draft === NO_EDITS && leftTexts.length === 0
       this.#store?.write('edits', isSaved ? undefined : ({ draft, leftTexts } satisfies Unsaved))
     }
     for (const listener of this.#listeners) listener()

@@ -44,7 +44,7 @@ export interface TranscriptDraft {
   }
 }
 
-export const EMPTY_DRAFT: TranscriptDraft = {
+export const NO_EDITS: TranscriptDraft = {
   texts: new Map(),
   speakers: new Map(),
   speakerOptions: new Map(),
