@@ -10,6 +10,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes } from '~/ui/tokens.stylex'
+import { ASSISTANT_MARKDOWN } from '../core/assistantMarkdown.tsx'
 import { ActivityActorName } from '../entities/activity/ActivityActorName.tsx'
 import { ProjectHealthBadge } from './ProjectHealthBadge.tsx'
 
@@ -56,7 +57,9 @@ export function ProjectUpdateCard(props: ProjectUpdateCardProps) {
           {markdownToPlainText(body)}
         </Text>
       ) : (
-        <MarkdownView variant="prose">{body}</MarkdownView>
+        <MarkdownView variant="prose" components={isAi ? ASSISTANT_MARKDOWN : undefined}>
+          {body}
+        </MarkdownView>
       )}
       {children}
     </Column>

@@ -55,6 +55,8 @@ export interface CommentComposerProps {
   /** Stands above the text. */
   header?: ReactNode
   autoFocus?: boolean
+  /** For a text that the assistant has written. */
+  imagesAsLinks?: boolean
   /** Ctrl+Enter sends it too. */
   sentByKey?: boolean
   onCancel?: () => void
@@ -238,6 +240,7 @@ export function CommentComposer(props: CommentComposerProps) {
           inputProps={{ 'aria-label': placeholder }}
           minHeight={48}
           toolbar
+          imagesAsLinks={props.imagesAsLinks}
           // oxlint-disable-next-line jsx-a11y/no-autofocus -- asked for by whoever opens it to write
           autoFocus={autoFocus}
         />

@@ -114,6 +114,7 @@ function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdate
       initialHealth={before.update.health}
       initialAttachments={comment.attachments}
       draftKey={`edit:${comment.id}`}
+      imagesAsLinks={update.is_ai}
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus

@@ -63,6 +63,20 @@ test('a new update takes the place of the one before, which returns when it is d
   release()
 })
 
+test('an image in an update that the assistant has written is only a link, also while one edits it', async () => {
+  const service = createDemoService()
+  const update = service.data.projectUpdates.find(({ id }) => id === 'portal-week-5')!
+  update.is_ai = true
+  const comment = service.data.projectComments.find(({ id }) => id === update.comment_id)!
+  comment.body = '![Chart](https://images.invalid/?secret=1)'
+  await showUpdates(service)
+  const chart = page.getByRole('link', { name: 'Chart' })
+  await expect.element(chart.first()).toBeVisible()
+  await choose('Edit')
+  await expect.element(page.getByRole('textbox', { name: 'Write an update…' }).getByText('Chart')).toBeVisible()
+  expect(document.querySelector('img[src*=secret]')).toBeNull()
+})
+
 test('a refused change stays in the editor, and is sent again', async () => {
   const service = await showUpdates()
   await choose('Edit')
