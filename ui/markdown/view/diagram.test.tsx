@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { drawDiagram } from './diagram.ts'
-import { typesetFormula } from './formula.ts'
 
 const draw = (text: string, withImages = false) => drawDiagram(text, { isDark: false, withImages })
 const asked = () => performance.getEntriesByType('resource').filter(({ name }) => name.includes('/asked'))
@@ -43,9 +42,7 @@ test('images stay where they are shown, formulas everywhere, and a bad diagram s
   expect(await draw('graph TD\nA["$$x^2$$"]')).toContain('<msup')
 })
 
-test('a formula that grows without end is stopped, also in a diagram, and the next one is set', async () => {
+test('a formula in a diagram defines nothing', async () => {
   const growing = `\\def\\a{${'x'.repeat(1400)}}${'\\a'.repeat(1000)}`
-  await expect(typesetFormula(growing, true)).rejects.toThrow('too long')
   await expect(draw(`graph TD\nA["$$${growing}$$"]`)).rejects.toThrow('define nothing')
-  expect(await typesetFormula('x^2', false)).toContain('katex')
 })

@@ -1,49 +1,28 @@
-import type { FormulaRequest } from './formulaWorker.ts'
+/** Sizes that a formula asks for, in the size of its text. */
+const MAX_SIZE = 20
 
-const TIME_LIMIT_MS = 2000
+const MAX_LENGTH = 10_000
 
-async function loadStyles() {
-  const { default: css } = await import('katex/dist/katex.min.css?inline')
+/** With words of its own a short formula can grow without end. */
+const DEFINITION = /\\(?:[egx]?def|(?:new|renew|provide)command|(?:future)?let)(?![a-z@])/i
+
+async function load() {
+  const [{ default: katex }, { default: css }] = await Promise.all([
+    import('katex'),
+    import('katex/dist/katex.min.css?inline'),
+  ])
   const style = document.createElement('style')
   style.textContent = css
   document.head.append(style)
+  return katex
 }
 
-const nextAnswer = (worker: Worker) =>
-  new Promise<string | null>((resolve, reject) => {
-    worker.onmessage = ({ data }) => resolve(data)
-    worker.onerror = ({ message }) => reject(new Error(message))
-  })
+let loaded: ReturnType<typeof load> | undefined
 
-async function startWorker() {
-  const worker = new Worker(new URL('./formulaWorker.ts', import.meta.url), { type: 'module' })
-  await nextAnswer(worker)
-  return worker
-}
-
-let styles: Promise<void> | undefined
-let started: Promise<Worker> | undefined
-let lastTypesetting: Promise<unknown> = Promise.resolve()
-
-/** A formula as HTML; what can't be read is shown as it was written. Fails for one that takes too long or grows too large. */
-export function typesetFormula(formula: string, isDisplay: boolean): Promise<string> {
-  const typesetting = lastTypesetting.then(() => typeset({ formula, isDisplay }))
-  lastTypesetting = typesetting.catch(() => {})
-  return typesetting
-}
-
-/** Few letters can keep KaTeX busy for hours, and only a worker can be stopped. */
-async function typeset(request: FormulaRequest) {
-  await (styles ??= loadStyles())
-  const worker = await (started ??= startWorker())
-  const answer = nextAnswer(worker)
-  worker.postMessage(request)
-  const stop = setTimeout(() => {
-    worker.terminate()
-    started = undefined
-    worker.onerror?.(new ErrorEvent('error', { message: 'The formula takes too long' }))
-  }, TIME_LIMIT_MS)
-  const html = await answer.finally(() => clearTimeout(stop))
-  if (html === null) throw new Error('The formula is too large')
-  return html
+/** A formula as HTML; what can't be read is shown as it was written. Fails for one that could hold up the page. */
+export async function typesetFormula(formula: string, isDisplay: boolean): Promise<string> {
+  if (formula.length > MAX_LENGTH || DEFINITION.test(formula)) throw new Error('The formula is too costly')
+  const katex = await (loaded ??= load())
+  const options = { throwOnError: false, errorColor: 'inherit', maxSize: MAX_SIZE, strict: 'ignore' } as const
+  return katex.renderToString(formula, { ...options, displayMode: isDisplay })
 }
