@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sampleBlocks } from './sampleBlocks.ts'
 import { compose, endComposition } from '../kit/compose.ts'
+import { DEFAULT_BLOCK_LABELS } from './blockLabels.ts'
+import { BLOCK_ITEMS } from './blocks/blockItems.ts'
 import { openEditor } from './testEditor.tsx'
 
 const { keyboard } = userEvent
@@ -34,7 +36,7 @@ test('the slash menu filters, is moved through by keys and inserts', async () =>
   const editor = await openEditor({ blocks: true })
   await editor.moveToEnd()
   await keyboard('/')
-  await expect.poll(() => names().length).toBe(13)
+  await expect.poll(() => names().length).toBe(BLOCK_ITEMS.length)
   await keyboard('{ArrowUp}')
   await expect.element(menu.getByRole('option', { name: 'Table' })).toHaveAttribute('aria-selected', 'true')
   await keyboard('he')
@@ -75,7 +77,7 @@ test('the block under the pointer is added to, turned, doubled and deleted', asy
   const hover = () => page.getByText('one', { exact: true }).first().hover()
   await hover()
   await page.getByRole('button', { name: 'Add block' }).click()
-  await expect.poll(() => names().length).toBe(13)
+  await expect.poll(() => names().length).toBe(BLOCK_ITEMS.length)
   await keyboard('zz')
   await expect.element(menu).not.toBeInTheDocument()
   expect(editor.markdown()).toBe('one\n\nzz\n\ntwo\n')
@@ -97,11 +99,23 @@ test('the block under the pointer is added to, turned, doubled and deleted', asy
   await expect.poll(editor.markdown).toBe('***\n\n## one\n\nzz\n\ntwo\n')
 })
 
+test('the menu of a new block stays while its Vietnamese name gets its marks', async () => {
+  const { blocks } = DEFAULT_BLOCK_LABELS
+  const blockLabels = { ...DEFAULT_BLOCK_LABELS, blocks: { ...blocks, h1: 'Tiêu đề 1' } }
+  await openEditor({ blocks: true, defaultValue: 'one', blockLabels })
+  await page.getByText('one', { exact: true }).hover()
+  await page.getByRole('button', { name: 'Add block' }).click()
+  for (const keys of ['tie', '{Backspace}ê', 'u d', '{Backspace}đ', 'e', '{Backspace}ề']) {
+    await keyboard(keys)
+    await expect.poll(names).toEqual(['Tiêu đề 1'])
+  }
+})
+
 test('a block added behind an item parts its list', async () => {
   const editor = await openEditor({ blocks: true, defaultValue: '- one\n- two' })
   await page.getByText('one', { exact: true }).hover()
   await page.getByRole('button', { name: 'Add block' }).click()
-  await expect.poll(() => names().length).toBe(13)
+  await expect.poll(() => names().length).toBe(BLOCK_ITEMS.length)
   await keyboard('{Escape}between')
   expect(editor.markdown()).toBe('* one\n\nbetween\n\n* two\n')
 })
@@ -285,6 +299,11 @@ test.each([
     name: 'a table with a caption, wide cells and long ones',
     html: '<table><caption>Letters</caption><tr><th rowspan="2">A</th><th colspan="2">B</th></tr><tr><td>1</td><td><p>2</p><p>3</p></td></tr></table>',
     markdown: 'Letters\n\n| A  | B  |     |\n| :- | :- | :-- |\n|    | 1  | 2 3 |',
+  },
+  {
+    name: 'a table of few cells that span thousands of places',
+    html: `<table>${'<tr><td colspan="1000" rowspan="1000">a</td><td>b</td></tr>'.repeat(20)}</table>`,
+    markdown: `| a  | b  |\n| :- | :- |${'\n| a  | b  |'.repeat(19)}`,
   },
   {
     name: 'lists of a word processor',

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { editorViewCtx, type Editor } from '@milkdown/core'
 import * as stylex from '@stylexjs/stylex'
 import { Command, CommandItem, CommandList } from '../../command/Command.tsx'
+import { plainLetters } from '../../format/plainLetters.ts'
 import { Popover, PopoverContent } from '../../popover/Popover.tsx'
 import type { BlockMenuItem } from '../editorProps.ts'
 import type { BlockController, SlashMenuState } from './BlockController.ts'
@@ -14,11 +15,9 @@ type SlashMenuProps = {
   label: string
 }
 
-const normal = (text: string) => text.normalize('NFC').toLowerCase()
-
 export function SlashMenu({ editor, controller, menu, items, label }: SlashMenuProps) {
-  const filter = normal(menu.filter).trim()
-  const shown = items.filter((item) => normal(item.label).includes(filter))
+  const filter = plainLetters(menu.filter).trim()
+  const shown = items.filter((item) => plainLetters(item.label).includes(filter))
   const [index, setIndex] = useState(0)
   const marked = Math.min(index, Math.max(0, shown.length - 1))
 

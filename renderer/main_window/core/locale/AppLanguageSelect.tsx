@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Language } from '~/bridge/index.ts'
+import { plainLetters } from '~/ui/format/plainLetters.ts'
 import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectEmpty, SelectItem } from '~/ui/select/SelectRows.tsx'
@@ -18,9 +19,6 @@ export interface AppLanguageSelectProps extends Pick<
   intent?: 'select' | 'filter'
 }
 
-/** Pasted Vietnamese may come with its accents as letters of their own. */
-const normalize = (text: string) => text.normalize('NFC').trim().toLowerCase()
-
 /** Chooses the language of a workspace, rather than that of the interface. */
 export function AppLanguageSelect({ value, onValueChange, intent = 'select', ...trigger }: AppLanguageSelectProps) {
   const { t, i18n } = useLingui()
@@ -30,7 +28,7 @@ export function AppLanguageSelect({ value, onValueChange, intent = 'select', ...
     { value: 'vi' as const, label: t`Vietnamese` },
   ].toSorted((a, b) => a.label.localeCompare(b.label, i18n.locale))
   const items = intent === 'filter' ? [{ value: null, label: t`Any language` }, ...languages] : languages
-  const found = items.filter(({ label }) => normalize(label).includes(normalize(search)))
+  const found = items.filter(({ label }) => plainLetters(label).includes(plainLetters(search).trim()))
   return (
     <Select<Language | null> items={items} value={value} onValueChange={(next) => onValueChange(next)}>
       <SelectTrigger aria-label={t`Language`} placeholder={t`Select language`} {...trigger} />

@@ -58,6 +58,7 @@ test('a speaker’s sample is their longest stretch, cut to twenty seconds', () 
 test('a search finds every hit, whatever its case, and in both lines that it spans', () => {
   expect(findTranscriptMatches([{ text: 'aaa' }], 'AA').map(({ charIndex }) => charIndex)).toEqual([0, 1])
   expect(findTranscriptMatches([{ text: 'aaa' }], '')).toEqual([])
+  expect(findTranscriptMatches([{ text: 'Tiếng Việt' }], 'việt'.normalize('NFD'))).toHaveLength(1)
   const lines = [{ text: 'one two' }, { text: 'three' }]
   const { totalMatches, matchesByWord } = locateLineMatches(
     [

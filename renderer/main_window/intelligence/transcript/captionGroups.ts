@@ -4,7 +4,7 @@ const MAX_SENTENCES = 4
 const MAX_WORDS = 150
 
 /** The form in which the text of a caption is compared and sent. */
-export const normalizeCaptionText = (text: string): string => text.replaceAll(/\s+/gu, ' ').trim()
+export const normalizeCaptionText = (text: string): string => text.normalize('NFC').replaceAll(/\s+/gu, ' ').trim()
 
 export const isBlank = (text: string): boolean => !/\S/u.test(text)
 

@@ -11,7 +11,8 @@ export interface TranscriptMatch {
 /** Every hit counts, also those that overlap. */
 export function findTranscriptMatches(groups: readonly { text: string }[], query: string): TranscriptMatch[] {
   const matches: TranscriptMatch[] = []
-  const wanted = query.toLocaleLowerCase()
+  // Some keyboards write the tone marks of Vietnamese as letters of their own.
+  const wanted = query.normalize('NFC').toLocaleLowerCase()
   const { length } = wanted
   if (length === 0) return matches
   groups.forEach(({ text }, groupIndex) => {

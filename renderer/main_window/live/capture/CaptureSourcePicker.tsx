@@ -15,6 +15,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
+import { plainLetters } from '~/ui/format/plainLetters.ts'
 import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
@@ -76,7 +77,7 @@ const audioAppScore = ({ isUsingMic, isPlayingAudio }: AudioApp): number =>
 /** Those that are most likely the meeting come first. */
 export const findAudioApps = (apps: readonly AudioApp[], search: string): AudioApp[] =>
   apps
-    .filter(({ name }) => name.toLowerCase().includes(search.trim().toLowerCase()))
+    .filter(({ name }) => plainLetters(name).includes(plainLetters(search).trim()))
     .toSorted((a, b) => audioAppScore(b) - audioAppScore(a))
 
 interface AudioAppListProps {

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import { plainLetters } from '~/ui/format/plainLetters.ts'
 import { Select } from '~/ui/select/Select.tsx'
 import { SelectContent } from '~/ui/select/SelectContent.tsx'
 import { SelectEmpty, SelectItem } from '~/ui/select/SelectRows.tsx'
@@ -23,8 +24,7 @@ export function LanguageSelect({ value, onValueChange, disabled }: LanguageSelec
     { value: AUTO_DETECT_LANGUAGE.code, label: t(AUTO_DETECT_LANGUAGE.name) },
     ...languages.toSorted((a, b) => a.label.localeCompare(b.label, i18n.locale)),
   ]
-  const text = search.trim().toLowerCase()
-  const found = items.filter(({ label }) => label.toLowerCase().includes(text))
+  const found = items.filter(({ label }) => plainLetters(label).includes(plainLetters(search).trim()))
   return (
     <Select
       items={items}

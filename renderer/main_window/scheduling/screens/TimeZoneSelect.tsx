@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import { plainLetters } from '~/ui/format/plainLetters.ts'
 import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 
 interface TimeZoneSelectProps {
@@ -28,7 +29,7 @@ export function TimeZoneSelect({ value, onValueChange, disabled }: TimeZoneSelec
   const { t } = useLingui()
   const [search, setSearch] = useState('')
   const zones = useMemo(() => listTimeZones(value), [value])
-  const text = search.trim().toLowerCase().replace(/\s+/g, '_')
+  const text = plainLetters(search).trim().replace(/\s+/g, '_')
   return (
     <SearchPicker<string | null>
       value={value || null}
