@@ -5,22 +5,25 @@ export interface CitationPlace {
   paragraph: string | null
 }
 
-interface Block {
+interface Span {
   start: number
   end: number
+}
+
+interface Block extends Span {
   isClosed: boolean
 }
 
 const FENCE = /^([\s>]*(?:(?:[-+*]|\d+[.)])\s+)*)(`{3,}(?!.*`)|~{3,}|\$\$(?!.*\$))/
 /** Rows of dashes, HTML and the addresses of links: whatever is added to such a line changes what it means. */
-const NOTHING_FITS = /^[\s>]*(?:[-=*_|:\s]+$|<\/?[a-z]|\[[^\]]+\]:)/i
+const NOTHING_FITS = /^(?:(?!>*$)[-=*_|:>\s]+$|[\s>]*(?:<\/?[a-z]|\[[^\]]+\]:))/i
 const ROW = /^[\s>]*\|.*\|\s*$/
 /** Code, formulas, links and plain addresses, which a marker inside would take apart. */
-const SPANS = /(`+)(?!`).*?[^`]\1(?!`)|\$\$.+?\$\$|!?\[[^\]]*\]\([^)\s]*\)|(?:https?:\/\/|www\.)[^\s<]*/gi
-const ADDRESS_BEFORE = /(?<!\]\()(?:https?:\/\/|www\.)[^\s<]*$/i
+const SPANS = /(`+)(?!`).*?[^`\n]\1(?!`)|\$\$.+?\$\$|!?\[[^[\]\n]*\]\([^)\s]*\)|(?:https?:\/\/|www\.)[^\s<]*/gi
+const ADDRESS = /(?<!\]\()(?:https?:\/\/|www\.)/i
 
 /** Code and formulas on lines of their own. */
-export function findFencedBlocks(text: string): Block[] {
+function findFencedBlocks(text: string): Block[] {
   const blocks: Block[] = []
   let open: { start: number; fence: string } | null = null
   let offset = 0
@@ -45,8 +48,17 @@ function lineAt(text: string, position: number) {
   return { start, end: end < 0 ? text.length : end, line: text.slice(start, end < 0 ? undefined : end) }
 }
 
-/** Null while the block around it is still being written. */
-export function findCitationPlace(text: string, cited: number, blocks: Block[]): CitationPlace | null {
+const findSpans = (text: string): Span[] =>
+  Array.from(text.matchAll(SPANS), ({ 0: { length }, index }) => ({ start: index, end: index + length }))
+
+/** Finds the places in a text. It gives null while the block around one is still being written. */
+export function createPlaceFinder(text: string): (cited: number) => CitationPlace | null {
+  const blocks = findFencedBlocks(text)
+  const spans = findSpans(text)
+  return (cited) => findPlace(text, cited, blocks, spans)
+}
+
+function findPlace(text: string, cited: number, blocks: Block[], spans: Span[]): CitationPlace | null {
   // At the start of a line it would be read as part of what follows.
   const before = text.slice(0, cited)
   const words = before.trimEnd()
@@ -65,11 +77,10 @@ export function findCitationPlace(text: string, cited: number, blocks: Block[]):
     const blank = /\n[\s>]*(?:\n|$)/.exec(text.slice(end))
     return { position: blank ? end + blank.index : text.trimEnd().length, paragraph: prefixOf(line) }
   }
-  const span = [...line.matchAll(SPANS)].find(
-    ({ 0: { length }, index }) => start + index < position && position < start + index + length,
-  )
-  return { position: span ? start + span.index + span[0].length : position, paragraph: null }
+  const span = spans.find((each) => each.start < position && position < each.end)
+  return { position: span?.end ?? position, paragraph: null }
 }
 
 /** Some characters in front of a link make something else of it: an image, plain text or a longer address. */
-export const joinsLink = (before: string): boolean => /[!\\\]]$/.test(before) || ADDRESS_BEFORE.test(before)
+export const joinsLink = (before: string): boolean =>
+  /[!\\\]]$/.test(before) || ADDRESS.test(before.split(/[\s<]/).at(-1)!)

@@ -1,6 +1,6 @@
 import type { TextPart } from '~/api/index.ts'
 import { hostnameWithoutWww } from '../core/limits/strings.ts'
-import { findCitationPlace, findFencedBlocks, joinsLink, type CitationPlace } from './citationPlaces.ts'
+import { createPlaceFinder, joinsLink, type CitationPlace } from './citationPlaces.ts'
 
 /** A source that a message cites. Its number is the same wherever the message cites it. */
 export interface CitationRef {
@@ -61,10 +61,10 @@ const TEXT_BELOW = /^\n(?:[^\S\n]|>)*[^\s>]/
 /** The text with its markers, which leave all around them as it is. */
 export function insertCitationMarkers(text: string, marks: CitationMark[]): string {
   if (marks.length === 0) return text
-  const blocks = findFencedBlocks(text)
+  const findPlace = createPlaceFinder(text)
   const places = new Map<number, CitationPlace & { numbers: Set<number> }>()
   for (const { position, number } of marks) {
-    const place = findCitationPlace(text, position, blocks)
+    const place = findPlace(position)
     if (!place) continue
     const known = places.get(place.position) ?? { ...place, numbers: new Set() }
     places.set(place.position, known)

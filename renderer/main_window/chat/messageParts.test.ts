@@ -90,6 +90,16 @@ test.each<[name: string, before: string, after: string, expected: string]>([
   expect(markdownOf(cited, text(after)).markdown).toEqual([expected])
 })
 
+test('fifty sources of a line that is made of signs take no long time', () => {
+  const started = performance.now()
+  for (const sign of ['[', '`', ' ', 'www.', '[a](']) {
+    const line = `${sign.repeat(20_000).slice(0, 20_000)} x`
+    const citations = Array.from({ length: 50 }, (_, index) => ({ source: 'https://a.test', end_index: 300 * index }))
+    markdownOf(text(line, citations))
+  }
+  expect(performance.now() - started).toBeLessThan(5000)
+})
+
 test('groups answers, steps and quoted sources, and numbers citations across all of them', () => {
   const cited = (source: string) => text('x', [{ source, end_index: 1 }])
   const step: MessagePart = { type: 'reasoning', text: 'Hm' }

@@ -76,6 +76,9 @@ async function createHighlighter() {
   return { highlighter, theme: { light: light.default, dark: dark.default } }
 }
 
+/** Much longer ones can take minutes. They stay without colours. */
+const MAX_LINE_LENGTH = 2000
+
 let created: ReturnType<typeof createHighlighter> | undefined
 
 /** The coloured pieces of each line; null for a language that isn't known. */
@@ -85,7 +88,11 @@ export async function highlightCode(code: string, name: string, theme?: CodeThem
   const { highlighter, theme: own } = await (created ??= createHighlighter())
   const themes = theme ?? own
   await Promise.all([highlighter.loadLanguage(languages[language]()), highlighter.loadTheme(themes.light, themes.dark)])
-  const lines = highlighter.codeToTokensWithThemes(code, { lang: language, themes })
+  const lines = highlighter.codeToTokensWithThemes(code, {
+    lang: language,
+    themes,
+    tokenizeMaxLineLength: MAX_LINE_LENGTH,
+  })
   return lines.map((line) =>
     line.map(({ content, variants }) => ({
       content,
