@@ -9,6 +9,11 @@ test.each([
   { name: 'a wide and long table', text: `${'|a'.repeat(1500)}\n${'|-'.repeat(1500)}\n${'a\n'.repeat(500)}` },
   { name: 'marks inside each other', text: `${'*'.repeat(5000)}a${'*'.repeat(5000)}` },
   { name: 'marks that are never closed', text: '**a *b '.repeat(1000) },
+  { name: 'two kinds of marks', text: '*a_'.repeat(5000) },
+  { name: 'images inside each other', text: `${'!['.repeat(5000)}a${'](a)'.repeat(5000)}` },
+  { name: 'brackets that nothing has opened', text: `a\n${'    - ]\n'.repeat(3000)}` },
+  { name: 'quotes that end at once', text: '> a\n\n'.repeat(3000) },
+  { name: 'inner lists that end at once', text: '- - a\n'.repeat(3000) },
   { name: 'thousands of headings', text: 'a\n-\n'.repeat(5000) },
 ])('$name are not read', ({ text }) => {
   expect(isTooCostly(text)).toBe(true)
@@ -19,6 +24,14 @@ test.each([
   { name: 'a rule', text: '- '.repeat(200) },
   { name: 'a rule in a quote', text: `> ${'*'.repeat(300)}` },
   { name: 'a long list of marked words', text: '- **a**: *b* and `c`\n'.repeat(3000) },
+  {
+    name: 'a long numbered list of marked words',
+    text: 'a\n\n1. **a**: *b* and `c`\n'.concat('2. **a**: *b*\n'.repeat(1000)),
+  },
+  { name: 'a list inside each item', text: '- a\n  - b\n  - c\n'.repeat(500) },
+  { name: 'a long list with empty lines', text: '- a\n\n'.repeat(3000) },
+  { name: 'a long quote', text: '> > a\n'.repeat(3000) },
+  { name: 'long code', text: `\`\`\`json\n${'"a": [["b_c"], [1]],\n'.repeat(1000)}\`\`\`` },
   { name: 'arithmetic', text: '2 * 3 * 4 '.repeat(1000) },
   { name: 'a long table', text: `|a|b|c|\n|-|-|-|\n${'|1|2|3|\n'.repeat(3000)}` },
 ])('$name is read', ({ text }) => {
