@@ -3,6 +3,9 @@ import { $prose } from '@milkdown/utils'
 
 const BLOCKS = 'p, div, br, ul, ol, li, h1, h2, h3, h4, h5, h6, blockquote, pre, table, thead, tbody, tfoot, tr, td, th'
 
+/** Few cells may span thousands of places, and so large a table would hold up the page. */
+const MAX_SPANNED = 5000
+
 /**
  * Markdown knows only simple tables, and of others text would be lost: gives a table one header row, one cell for each
  * place, and one line to each cell.
@@ -17,8 +20,10 @@ function simplifyTable(table: HTMLTableElement) {
       for (const block of cell.querySelectorAll(BLOCKS)) block.replaceWith(' ', ...block.childNodes, ' ')
       let column = 0
       while (rows[top]![column] !== undefined) column++
-      for (const row of rows.slice(top, top + cell.rowSpan)) {
-        for (let beside = 0; beside < cell.colSpan; beside++) row[column + beside] = ''
+      const fits = (column + cell.colSpan) * rows.length <= MAX_SPANNED
+      const { rowSpan, colSpan } = fits ? cell : { rowSpan: 1, colSpan: 1 }
+      for (const row of rows.slice(top, top + rowSpan)) {
+        for (let beside = 0; beside < colSpan; beside++) row[column + beside] = ''
       }
       rows[top]![column] = cell.innerHTML
     }
