@@ -1,6 +1,7 @@
 import { history, isHistoryTransaction, redoDepth, undoDepth } from '@milkdown/prose/history'
-import { Plugin, PluginKey, type EditorState, type Transaction } from '@milkdown/prose/state'
+import { Plugin, PluginKey, type Transaction } from '@milkdown/prose/state'
 import type { Mappable } from '@milkdown/prose/transform'
+import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 
 /** A stretch of the document that others have written. */
@@ -35,11 +36,16 @@ export const ownUndo = $prose(
     }),
 )
 
-const { key: historyKey, state: historyField } = history().spec
+const { key: historyKey } = history().spec
 
 /** For when changes have been taken out of the document: undo would take them back once more. */
-export const forgetUndo = (state: EditorState): Transaction =>
-  state.tr.setMeta(historyKey!, { historyState: historyField!.init({}, state) })
+export function forgetUndo(view: EditorView): void {
+  const { state } = view
+  const { plugins } = state
+  // The history begins anew as it leaves and comes back.
+  const without = state.reconfigure({ plugins: plugins.filter((plugin) => plugin !== historyKey!.get(state)) })
+  view.updateState(without.reconfigure({ plugins }))
+}
 
 const mapRanges = (ranges: readonly Range[], mapping: Mappable): Range[] =>
   ranges

@@ -1,6 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import { Decoration } from '@milkdown/prose/view'
 import type { DocCursor, FileViewer, Id } from '~/api/index.ts'
+import { readCaret } from '~/ui/markdown/editor/settled.ts'
 import type { DocSync } from '../sync/DocSync.ts'
 import {
   CURSOR_COLORS,
@@ -95,6 +96,7 @@ export class DocCursors {
   }
 
   private render(): void {
+    readCaret()
     const units = this.content.placedUnits()
     const places = new Map(this.sync.blockIds().map((id, index) => [id, units[index]]))
     const now = Date.now()

@@ -115,7 +115,7 @@ export class DocEditorContent {
   }
 
   forgetUndo(): void {
-    this.view.dispatch(forgetUndo(this.view.state))
+    forgetUndo(this.view)
   }
 
   settled(): Promise<void> {
