@@ -12,6 +12,8 @@ test.each([
   { name: 'two kinds of marks', text: '*a_'.repeat(5000) },
   { name: 'images inside each other', text: `${'!['.repeat(5000)}a${'](a)'.repeat(5000)}` },
   { name: 'brackets that nothing has opened', text: `a\n${'    - ]\n'.repeat(3000)}` },
+  { name: 'comments that never end', text: 'a<!--'.repeat(3000) },
+  { name: 'code that never ends', text: '\\``'.repeat(5000) },
   { name: 'quotes that end at once', text: '> a\n\n'.repeat(3000) },
   { name: 'inner lists that end at once', text: '- - a\n'.repeat(3000) },
   { name: 'thousands of headings', text: 'a\n-\n'.repeat(5000) },

@@ -7,7 +7,7 @@ export const MAX_OPENED = 50
 export const MAX_CELLS = 20_000
 /** For each end of a quote, list or heading the reader goes through all that it has read. */
 const MAX_ENDS = 1000
-/** For each mark it goes through all that stands before it in the paragraph. */
+/** For each mark it goes through the rest of the paragraph. */
 const MAX_MARKS = 2000
 
 const OPENER = /\s*(?:>|\[\^[^\]\s]+\]:|(?:[-+*]|\d{1,9}[.)])(?=\s))/y
@@ -42,7 +42,7 @@ function createMarkCounter(): Extension {
       return count
     },
   }
-  const text = Object.fromEntries(Array.from('!*[]_~', (mark) => [mark.charCodeAt(0), counter]))
+  const text = Object.fromEntries(Array.from('!$*<[]_`~', (mark) => [mark.charCodeAt(0), counter]))
   return { text }
 }
 
@@ -51,7 +51,7 @@ const SURE_ENDS = /\n(?=[^\S\n]*\n| {0,3}[-+*] )/
 
 function hasTooManyMarks(markdown: string): boolean {
   // Hardly any text has to be read for it.
-  if (markdown.split(SURE_ENDS).every((part) => part.split(/[!*[\]_~]/).length <= MAX_MARKS)) return false
+  if (markdown.split(SURE_ENDS).every((part) => part.split(/[!$*<[\]_`~]/).length <= MAX_MARKS)) return false
   const parser = parse({ extensions: [gfm(), createMarkCounter()] })
   try {
     postprocess(parser.document().write(preprocess()(markdown, undefined, true)))
