@@ -2,7 +2,7 @@ import { use, type ReactNode } from 'react'
 import { Avatar as BaseAvatar } from '@base-ui/react/avatar'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'
-import { AvatarGroupContext } from './avatar-group.ts'
+import { AvatarGroupContext } from './avatarGroupContext.ts'
 import { avatarColorStyles, colorOfName, initialOf, type AvatarColor } from './color.ts'
 import {
   AVATAR_TYPE,

@@ -3,7 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { sizes, spacing } from '../tokens.stylex'
 import { Avatar, type AvatarProps } from './Avatar.tsx'
-import { AvatarGroupContext } from './avatar-group.ts'
+import { AvatarGroupContext } from './avatarGroupContext.ts'
 import type { AvatarShape, AvatarSize } from './look.ts'
 
 export type AvatarGroupProps = Styled<ComponentPropsWithRef<'div'>> & { size?: AvatarSize; shape?: AvatarShape }

@@ -4,7 +4,7 @@ import { useLingui } from '@lingui/react'
 import { Button } from '../button/Button.tsx'
 import type { Stories } from '../kit/stories.ts'
 import { Row } from '../layout/Row.tsx'
-import { useToastManager } from '../toast/toast-manager.ts'
+import { useToastManager } from '../toast/toastManager.ts'
 import { copyLink, copyMarkdown } from './clipboard.ts'
 import { useCopy } from './useCopy.ts'
 

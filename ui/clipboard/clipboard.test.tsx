@@ -2,7 +2,7 @@ import { setupI18n, type MessageDescriptor } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { ToastManagerContext } from '../toast/toast-manager.ts'
+import { ToastManagerContext } from '../toast/toastManager.ts'
 import { copyLink, copyMarkdown } from './clipboard.ts'
 import { useCopy } from './useCopy.ts'
 

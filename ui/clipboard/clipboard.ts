@@ -3,7 +3,7 @@ import { micromark } from 'micromark'
 import { gfm, gfmHtml } from 'micromark-extension-gfm'
 import type { Translate } from '../format/format.ts'
 import { isTooCostly } from '../markdown/costlyText.ts'
-import type { ToastManager } from '../toast/toast-manager.ts'
+import type { ToastManager } from '../toast/toastManager.ts'
 
 /** Text alone, or the same content as text and as HTML: the place it is pasted into takes what it can show. */
 export type CopyContent = string | { text: string; html: string }

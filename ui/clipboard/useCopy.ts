@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { useLingui } from '@lingui/react'
-import { useToastManager } from '../toast/toast-manager.ts'
+import { useToastManager } from '../toast/toastManager.ts'
 import { copyTitles, copyToClipboard, type CopyContent, type CopyTitles } from './clipboard.ts'
 
 const COPIED_MS = 2000

@@ -1,11 +1,11 @@
 import { Combobox as BaseCombobox } from '@base-ui/react/combobox'
 import { findPart } from '../popover/findPart.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
-import { SelectContext } from '../select/select-context.ts'
+import { SelectContext } from '../select/selectContext.ts'
 import { SelectSearch } from '../select/SelectSearch.tsx'
 import { useChoice } from '../select/useChoice.ts'
 import { ComboboxContent } from './ComboboxContent.tsx'
-import { ComboboxRowsContext } from './combobox-rows.ts'
+import { ComboboxRowsContext } from './comboboxRows.ts'
 
 /** For a list under a button instead of a text field: the same trigger and search as a select's. */
 export { SelectTrigger as ComboboxTrigger } from '../select/SelectTrigger.tsx'

@@ -12,7 +12,7 @@ import { SelectLoading } from '../select/SelectRows.tsx'
 import { SelectSearch } from '../select/SelectSearch.tsx'
 import { CutText } from '../text/CutText.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
-import { ComboboxRowsContext } from './combobox-rows.ts'
+import { ComboboxRowsContext } from './comboboxRows.ts'
 
 export type ComboboxContentProps = Styled<Combobox.Popup.Props> &
   PopupEndProps &

@@ -3,7 +3,7 @@ import type { MarkdownEditorHandle, MarkdownEditorProps } from '../markdown/edit
 import { MarkdownEditor } from '../markdown/MarkdownEditor.tsx'
 import { OlderTextsContext } from './olderTexts.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
-import { useUnsavedText } from './unsaved-text.ts'
+import { useUnsavedText } from './unsavedText.ts'
 import { useLastSave, type TextDraft } from './useLastSave.ts'
 import { useTextStore } from './useTextStore.ts'
 

@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react'
 import { newParagraphs } from './mergeTexts.ts'
 import type { TextSaver, TextStore } from './TextSaver.ts'
-import { useSaveBeforeLeaving } from './unsaved-text.ts'
+import { useSaveBeforeLeaving } from './unsavedText.ts'
 
 /** Keeps on the device what isn't saved yet. */
 export interface TextDraft {

@@ -3,7 +3,7 @@ import { leaveField } from '../focus/leaveField.ts'
 import { afterPress } from './afterPress.ts'
 import { TextSaver, type ReadStored, type SaveText } from './TextSaver.ts'
 import { OlderTextsContext } from './olderTexts.ts'
-import { useUnsavedText } from './unsaved-text.ts'
+import { useUnsavedText } from './unsavedText.ts'
 import { useLastSave, type TextDraft } from './useLastSave.ts'
 import { useTextStore } from './useTextStore.ts'
 

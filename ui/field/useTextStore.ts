@@ -1,5 +1,5 @@
 import { createContext, use, useState } from 'react'
-import { useMayPass } from '../error-text.ts'
+import { useMayPass } from '../errorText.ts'
 import type { ReadStored, SaveText, TextAuthor, TextStore } from './TextSaver.ts'
 
 /** Ends at once when the computer is online again. */

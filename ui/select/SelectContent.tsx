@@ -9,7 +9,7 @@ import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes } from '../tokens.stylex'
-import { useSelect } from './select-context.ts'
+import { useSelect } from './selectContext.ts'
 import { SelectEmpty, SelectLoading } from './SelectRows.tsx'
 import { SelectSearch } from './SelectSearch.tsx'
 

@@ -8,7 +8,7 @@ import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { truncateStyles } from '../text/truncate.ts'
 import { colors, iconSizes, spacing } from '../tokens.stylex'
-import { useSelect } from './select-context.ts'
+import { useSelect } from './selectContext.ts'
 
 export type SelectItemProps = Styled<BaseSelect.Item.Props> & {
   variant?: 'default' | 'danger'

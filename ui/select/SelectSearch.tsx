@@ -1,7 +1,7 @@
 import { Combobox } from '@base-ui/react/combobox'
 import { liveComposition } from '../popover/liveComposition.ts'
 import { PopupSearch, type PopupSearchProps } from '../popover/PopupSearch.tsx'
-import { useSelect } from './select-context.ts'
+import { useSelect } from './selectContext.ts'
 
 export type SelectSearchProps = PopupSearchProps & { value: string }
 

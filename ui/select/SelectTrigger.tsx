@@ -13,7 +13,7 @@ import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { truncateStyles } from '../text/truncate.ts'
-import { useSelect } from './select-context.ts'
+import { useSelect } from './selectContext.ts'
 import { triggerProps, triggerStyles } from './triggerLook.ts'
 
 export type SelectTriggerProps = Omit<Styled<BaseSelect.Trigger.Props>, 'children'> & {

@@ -31,7 +31,7 @@ import { SidebarGroup, SidebarGroupAction } from './SidebarGroup.tsx'
 import { SidebarHeaderButton } from './SidebarHeaderButton.tsx'
 import { SidebarMenu, SidebarMenuAction, SidebarMenuItem, SidebarMenuSub, SidebarMenuSubEmpty } from './SidebarMenu.tsx'
 import { SidebarMenuButton } from './SidebarMenuButton.tsx'
-import type { SidebarCollapsible } from './sidebar-context.ts'
+import type { SidebarCollapsible } from './sidebarContext.ts'
 import { SidebarTrigger } from './SidebarTrigger.tsx'
 
 function Frame({ collapsible }: { collapsible: SidebarCollapsible }) {

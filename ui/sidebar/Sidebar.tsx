@@ -10,7 +10,7 @@ import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.style
 import { useWideWindow } from '../useMediaQuery.ts'
 import { giveFocusAway } from './handOnFocus.ts'
 import { entriesMark, moveAmongEntries } from './moveAmongEntries.ts'
-import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
+import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebarContext.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
 type NavProps = Styled<ComponentPropsWithRef<'nav'>>

@@ -7,7 +7,7 @@ import { iconSizeStyles, typographyStyles } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
 import { colors, motion, spacing } from '../tokens.stylex'
 import { groupLook, sidebarLook } from './look.ts'
-import { useSidebar } from './sidebar-context.ts'
+import { useSidebar } from './sidebarContext.ts'
 import type { SidebarGroupProps } from './SidebarGroup.tsx'
 
 export type SidebarCollapsibleGroupProps = Omit<SidebarGroupProps, 'label'> & {

@@ -6,7 +6,7 @@ import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
 import { groupLook, sidebarLook } from './look.ts'
-import { useSidebar } from './sidebar-context.ts'
+import { useSidebar } from './sidebarContext.ts'
 
 export type SidebarGroupProps = Styled<ComponentPropsWithRef<'div'>> & {
   label?: ReactNode

@@ -9,7 +9,7 @@ import { Text } from '../text/Text.tsx'
 import { UnseenText } from '../text/UnseenText.tsx'
 import { colors, radii, spacing } from '../tokens.stylex'
 import { sidebarLook } from './look.ts'
-import { useSidebar } from './sidebar-context.ts'
+import { useSidebar } from './sidebarContext.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
 export type SidebarHeaderButtonProps = Omit<Styled<useRender.ComponentProps<'button'>>, 'title' | 'children'> & {

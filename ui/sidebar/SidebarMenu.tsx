@@ -6,7 +6,7 @@ import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { truncateStyles } from '../text/truncate.ts'
 import { colors, spacing } from '../tokens.stylex'
 import { sidebarLook } from './look.ts'
-import { useSidebar } from './sidebar-context.ts'
+import { useSidebar } from './sidebarContext.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
 export function SidebarMenu({ style, ...others }: Styled<ComponentPropsWithRef<'ul'>>) {

@@ -9,7 +9,7 @@ import { colors, radii, spacing } from '../tokens.stylex'
 import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { sidebarLook } from './look.ts'
-import { useSidebar } from './sidebar-context.ts'
+import { useSidebar } from './sidebarContext.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
 export type SidebarMenuSubButtonProps = Styled<useRender.ComponentProps<'button'>> & {

@@ -1,6 +1,6 @@
 import { useMemo, useState, type ReactNode } from 'react'
 import { TooltipProvider } from '../tooltip/Tooltip.tsx'
-import { SidebarContext, type SidebarCollapsible, type SidebarState } from './sidebar-context.ts'
+import { SidebarContext, type SidebarCollapsible, type SidebarState } from './sidebarContext.ts'
 
 const TOOLTIP_DELAY_MS = 300
 

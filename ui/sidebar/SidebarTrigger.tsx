@@ -6,7 +6,7 @@ import { TooltipRoot, TooltipTrigger } from '../tooltip/Tooltip.tsx'
 import { TooltipPopup } from '../tooltip/TooltipPopup.tsx'
 import { useWideWindow } from '../useMediaQuery.ts'
 import { giveFocusAway, takeFocusOver } from './handOnFocus.ts'
-import { TRIGGER_ATTRIBUTE, useSidebar } from './sidebar-context.ts'
+import { TRIGGER_ATTRIBUTE, useSidebar } from './sidebarContext.ts'
 
 export interface SidebarTriggerProps {
   collapseLabel: string

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { ErrorTextContext } from '../error-text.ts'
+import { ErrorTextContext } from '../errorText.ts'
 import { PageErrorState } from './ErrorState.tsx'
 import { LoadingState } from './LoadingState.tsx'
 

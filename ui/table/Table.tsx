@@ -9,7 +9,7 @@ import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { rowStyles, tableStyles } from './look.ts'
 import { joinTabStops, leavePicker, showRowStart } from './rowKeys.ts'
-import { TableContext, useTable } from './table-context.ts'
+import { TableContext, useTable } from './tableContext.ts'
 
 type BlockProps = Styled<ComponentPropsWithRef<'div'>>
 

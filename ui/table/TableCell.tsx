@@ -8,7 +8,7 @@ import * as stylex from '@stylexjs/stylex'
 import { iconSizeStyles, justifyContentStyles, typographyStyles, type Styled } from '../scales.ts'
 import { CutText } from '../text/CutText.tsx'
 import { cellStyles } from './look.ts'
-import { useTable } from './table-context.ts'
+import { useTable } from './tableContext.ts'
 
 type Align = 'start' | 'center' | 'end'
 

@@ -1,7 +1,7 @@
 import { Button } from '../button/Button.tsx'
 import type { Stories } from '../kit/stories.ts'
 import { Row } from '../layout/Row.tsx'
-import { useToastManager, type Toast } from './toast-manager.ts'
+import { useToastManager, type Toast } from './toastManager.ts'
 
 const TOASTS: Record<string, Toast> = {
   Plain: { title: 'Three tasks moved' },

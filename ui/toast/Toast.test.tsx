@@ -7,7 +7,7 @@ import { focusNextRegion, region } from '../app-layout/regions.ts'
 import { Dialog, DialogBody, DialogFooter, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
 import { WritingGround } from '../floating/WritingGround.tsx'
 import { ToastProvider, toastGround } from './ToastProvider.tsx'
-import { useToastManager, type ToastManager } from './toast-manager.ts'
+import { useToastManager, type ToastManager } from './toastManager.ts'
 
 async function renderToasts(children?: ReactNode) {
   let manager: ToastManager | undefined

@@ -3,7 +3,7 @@ import { Toast as BaseToast } from '@base-ui/react/toast'
 import * as stylex from '@stylexjs/stylex'
 import { floatingRoom } from '../floating/floating.stylex'
 import { spacing } from '../tokens.stylex'
-import { ToastManagerContext, type ToastManager } from './toast-manager.ts'
+import { ToastManagerContext, type ToastManager } from './toastManager.ts'
 import { ToastView } from './ToastView.tsx'
 
 /** The style of what else floats in the toasts' corner: they stand on top of it. */

@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { plainFileName } from '~/api/fileNames.ts'
 import type { AttachmentInput, Id } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { startAttachmentEntryUpload, type EntryFile, type SetUploadEntries } from './attachmentEntries.ts'
 import { useAttachmentUpload } from './useAttachmentUpload.ts'
 

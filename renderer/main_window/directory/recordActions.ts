@@ -6,7 +6,7 @@ import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { Company, Contact } from '~/api/index.ts'
 import { copyLink } from '~/ui/clipboard/clipboard.ts'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { ShareIcon } from '../entities/sharing/accessIcons.ts'
 
 /** An entry that a list adds to the menus of its rows. */

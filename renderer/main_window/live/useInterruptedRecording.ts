@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { CaptureInterruption, Desktop, RecorderError } from '~/bridge/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { recorderErrorMessage } from './recorderErrorMessage.ts'
 
 /** What can be done about a recording that a quit or crash has cut short. Failures are told. */

@@ -6,7 +6,7 @@ import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { Project } from '~/api/index.ts'
 import { copyLink } from '~/ui/clipboard/clipboard.ts'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { projectPath } from '../core/links.ts'
 import { useToggleProjectFavorite } from './projectMutations.ts'
 

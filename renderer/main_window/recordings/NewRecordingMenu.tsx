@@ -13,7 +13,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useRecorder } from '../core/desktop/contexts.ts'
 import { useMirroredState } from '../core/desktop/mirroredState.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'

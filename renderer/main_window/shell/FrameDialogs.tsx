@@ -1,6 +1,6 @@
 import { createContext, useMemo, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useActionReauthentication } from '../core/auth/useActionReauthentication.ts'
 import { useNavigateToAppPath } from '../core/navigation/appPaths.ts'
 import { useSession, useWorkspace } from '../core/session/session.ts'

@@ -6,7 +6,7 @@ import { TreeStructureIcon } from '@phosphor-icons/react/TreeStructure'
 import type { Task } from '~/api/index.ts'
 import { copyLink } from '~/ui/clipboard/clipboard.ts'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { taskPath } from '../core/links.ts'
 
 /** What can be done with a task as a whole, for every menu that offers it. */

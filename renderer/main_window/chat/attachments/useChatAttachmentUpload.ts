@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import { plainFileName } from '~/api/fileNames.ts'
 import type { Id } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useAttachmentUpload } from '../../attachments/useAttachmentUpload.ts'
 import { isInlineImageType, type ChatAttachment, type UploadedChatAttachment } from '../chatAttachments.ts'
 import { withKnownType } from './chatFileTypes.ts'

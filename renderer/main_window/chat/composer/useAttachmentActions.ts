@@ -1,7 +1,7 @@
 import type { ClipboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { filesOf } from '~/ui/clipboard/filesOf.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useChatAttachmentUpload } from '../attachments/useChatAttachmentUpload.ts'
 import { chatAttachmentKey, isInlineImageType, type ChatAttachment } from '../chatAttachments.ts'

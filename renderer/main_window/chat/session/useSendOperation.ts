@@ -1,7 +1,7 @@
 import { useCallback } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useQueryClient } from '@tanstack/react-query'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import type { ChatOperation } from './chatOperations.ts'

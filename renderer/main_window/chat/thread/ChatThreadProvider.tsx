@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { earliestStored } from '../../core/query/useSendOnce.ts'

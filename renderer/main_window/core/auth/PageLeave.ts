@@ -1,5 +1,5 @@
 import type { TokenSource } from '~/api/client.ts'
-import { saveTexts } from '~/ui/field/unsaved-text.ts'
+import { saveTexts } from '~/ui/field/unsavedText.ts'
 
 /** Browsers refuse more than 64 KiB of requests that outlive their page, all taken together. */
 const KEEPALIVE_LIMIT = 60_000

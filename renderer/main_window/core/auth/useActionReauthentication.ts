@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { User } from '~/api/records.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useLanguage } from '../locale/locale.ts'
 import { usePasswordReauthentication } from './reauthentication.ts'
 

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { AuthorizationCanceledError } from '~/bridge/signInErrors.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useFailureToast } from '../errors/useFailureToast.ts'
 import { useReauthentication, type ReauthenticationOptions } from './reauthentication.ts'
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useDesktopApp } from './contexts.ts'
 
 /** Files are downloaded by the host, whose failures are told here. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { ErrorTextContext } from '~/ui/error-text.ts'
+import { ErrorTextContext } from '~/ui/errorText.ts'
 import { errorMessage } from './errorMessage.ts'
 
 /** Gives the kit's error views the product's words. */

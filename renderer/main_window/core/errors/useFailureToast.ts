@@ -1,5 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from './errorMessage.ts'
 
 /**

@@ -1,7 +1,7 @@
 import { createContext, useEffect, useMemo, useState, type ReactNode } from 'react'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ApiClient } from '~/api/index.ts'
-import { LoadingContext } from '~/ui/error-text.ts'
+import { LoadingContext } from '~/ui/errorText.ts'
 import { useRequiredContext } from '../useRequiredContext.ts'
 import { orderChanges } from './changes.ts'
 import { EarlyChanges } from './EarlyChanges.ts'

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { isApiError, isUnanswered } from '~/api/index.ts'
-import type { Loading } from '~/ui/error-text.ts'
+import type { Loading } from '~/ui/errorText.ts'
 import { shouldRetryQuery } from './queryClient.ts'
 
 const isSignedOut = (error: unknown) => isApiError(error) && error.code === 'unauthenticated'

@@ -7,7 +7,7 @@ import { TextSelection } from '@milkdown/prose/state'
 import type { EditorView } from '@milkdown/prose/view'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { LoadingContext } from '~/ui/error-text.ts'
+import { LoadingContext } from '~/ui/errorText.ts'
 import { SavedMarkdown } from '~/ui/field/SavedMarkdown.tsx'
 // Loaded here, before any test's time runs.
 import '~/ui/markdown/editor/MarkdownEditorCore.tsx'

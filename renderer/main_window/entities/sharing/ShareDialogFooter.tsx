@@ -6,7 +6,7 @@ import { copyLink } from '~/ui/clipboard/clipboard.ts'
 import { DialogClose, DialogFooter } from '~/ui/dialog/Dialog.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '~/ui/menu/DropdownMenu.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { shareLinkOptions } from './shareLinkOptions.ts'
 

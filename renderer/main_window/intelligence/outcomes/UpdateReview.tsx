@@ -5,7 +5,7 @@ import { DialogBody, DialogDescription, DialogHeader, DialogTitle } from '~/ui/d
 import { PropertyList } from '~/ui/property-list/PropertyList.tsx'
 import { ErrorState } from '~/ui/state/ErrorState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
 import { RequestForm } from '../../core/page/RequestDialog.tsx'
 import { EmptyValueLabel, ProposedChangeRow, ProposedFieldChange, ProposedTextField } from './ProposedChanges.tsx'

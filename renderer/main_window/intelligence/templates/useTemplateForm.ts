@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSection } from '~/api/index.ts'
-import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsaved-text.ts'
+import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsavedText.ts'
 import { EMPTY_DRAFT } from '../../chat/session/drafts.ts'
 import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { useUserMemory } from '../../core/auth/userMemory.ts'

@@ -16,7 +16,7 @@ import {
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
 import { plainLetters } from '~/ui/format/plainLetters.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { TooltipRoot, TooltipTrigger } from '~/ui/tooltip/Tooltip.tsx'
 import { TooltipPopup } from '~/ui/tooltip/TooltipPopup.tsx'
 

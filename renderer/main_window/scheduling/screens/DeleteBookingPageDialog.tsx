@@ -1,6 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { BookingPage } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { ConfirmDialog } from '../../core/page/ConfirmDialog.tsx'
 import { useDeleteBookingPage } from '../bookingHooks.ts'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { useErrorText } from '~/ui/error-text.ts'
+import { useErrorText } from '~/ui/errorText.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
 import { Skeleton, SkeletonList } from '~/ui/skeleton/Skeleton.tsx'

@@ -2,7 +2,7 @@ import { createContext, useEffect, useEffectEvent, useMemo, useRef, type ReactNo
 import { useLingui } from '@lingui/react/macro'
 import type { Id, InAppNotification } from '~/api/index.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useDesktopNotifications } from '../../core/desktop/contexts.ts'
 import { useNavigateToAppPath } from '../../core/navigation/appPaths.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useRouter } from '@tanstack/react-router'
-import { useSidebar } from '~/ui/sidebar/sidebar-context.ts'
+import { useSidebar } from '~/ui/sidebar/sidebarContext.ts'
 
 /** Also when an entry leads to the page that is in view. Draws nothing, as a navigation draws only what it changes. */
 export function CloseSheetOnNavigation() {

@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Workspace } from '~/api/index.ts'
 import { AlertDialogDescription, AlertDialogTitle } from '~/ui/alert/AlertDialog.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import type { ReauthenticationOptions } from '../../core/auth/reauthentication.ts'
 import { SensitiveActionDialog, SensitiveActionFooter } from '../../core/auth/SensitiveActionDialog.tsx'
 import { useSensitiveAction } from '../../core/auth/useSensitiveAction.ts'

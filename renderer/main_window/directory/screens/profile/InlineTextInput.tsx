@@ -8,7 +8,7 @@ import { Textarea } from '~/ui/field/Textarea.tsx'
 import { TextInput, type TextInputProps } from '~/ui/field/TextInput.tsx'
 import { useSavedText, type SavedTextOptions } from '~/ui/field/useSavedText.ts'
 import { Row } from '~/ui/layout/Row.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { spacing } from '~/ui/tokens.stylex'
 
 export interface InlineTextProps {

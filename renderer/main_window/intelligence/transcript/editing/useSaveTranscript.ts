@@ -1,6 +1,6 @@
 import { useLingui } from '@lingui/react/macro'
 import type { Recording } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from '../../../core/errors/errorMessage.ts'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { useOperationCaches } from '../../../core/query/useOperation.ts'

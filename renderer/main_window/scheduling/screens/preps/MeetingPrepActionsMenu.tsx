@@ -3,7 +3,7 @@ import { LinkIcon } from '@phosphor-icons/react/Link'
 import type { MeetingPrep } from '~/api/index.ts'
 import { copyLink } from '~/ui/clipboard/clipboard.ts'
 import { ActionMenu } from '~/ui/menu/ActionMenu.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { meetingPrepPath } from '../../../core/links.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
 

@@ -2,7 +2,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { ReceivedWorkspaceInvite } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { formatDate } from '~/ui/format/format.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useInviteAnswer } from './useInviteAnswer.ts'
 import { WorkspaceCard } from './WorkspaceCard.tsx'
 

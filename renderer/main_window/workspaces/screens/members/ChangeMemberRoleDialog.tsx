@@ -1,7 +1,7 @@
 import { useLingui } from '@lingui/react/macro'
 import type { WorkspaceMember } from '~/api/index.ts'
 import { AlertDialogDescription, AlertDialogTitle } from '~/ui/alert/AlertDialog.tsx'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { SensitiveActionDialog, SensitiveActionFooter } from '../../../core/auth/SensitiveActionDialog.tsx'
 import { useActionReauthentication } from '../../../core/auth/useActionReauthentication.ts'
 import { useSensitiveAction } from '../../../core/auth/useSensitiveAction.ts'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, Team } from '~/api/index.ts'
-import { useToastManager } from '~/ui/toast/toast-manager.ts'
+import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useDialogEdits } from '../../../core/edits/useEdits.ts'
 import { ConfirmDialog } from '../../../core/page/ConfirmDialog.tsx'
 import { useDialogRequest } from '../../../core/page/requestDialog.ts'
