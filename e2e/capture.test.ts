@@ -183,6 +183,11 @@ test('the recording is complete after its end, and no page stays behind', async 
   expect(capturingPages()).toEqual([])
 })
 
+test('another one can be made after it', async () => {
+  expect(await start()).toMatchObject({ type: 'started' })
+  await page.evaluate(() => desktop.recorder.end())
+})
+
 test('its page fills by itself with its sound, its words and their summary', async () => {
   const comes = (locator: Locator) =>
     expect

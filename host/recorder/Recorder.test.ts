@@ -671,8 +671,8 @@ describe('what a capture leaves, and what becomes of it', () => {
     await eventually(async () => expect([recorder.getState(), await interruptions()]).toEqual([idle, []]))
   })
 
-  test('what a recording lacks that was ended elsewhere is told and kept, until the account is deleted', async () => {
-    const client = openRecorder()
+  /** Records seconds that the service lacks when the recording is ended elsewhere. */
+  async function endElsewhere(client: Opened): Promise<Recording> {
     const recording = await start(client)
     client.module.session!.produce(12_000)
     await eventually(() => expect(received(recording).length).toBe(24_000))
@@ -681,6 +681,12 @@ describe('what a capture leaves, and what becomes of it', () => {
     client.module.session!.produce(96_000)
     stored(recording)!.is_live = false
     await eventually(() => expect(client.recorder.getState()).toEqual(idle))
+    return recording
+  }
+
+  test('what a recording lacks that was ended elsewhere is told and kept, until the account is deleted', async () => {
+    const client = openRecorder()
+    await endElsewhere(client)
     expect(client.notices).toMatchObject([{ operation: 'save', title: 'Stand-up' }])
 
     const aside = path.join(ground.folder, 'recordings-unsaved')
@@ -691,6 +697,16 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect(client.recorder.getState()).toEqual(idle)
     await client.recorder.discardAccountRecordings('linh')
     expect(await readdir(aside)).toEqual([])
+  })
+
+  test('audio that can’t be moved to where it would be kept stays, which is told', async () => {
+    const client = openRecorder()
+    await writeFile(path.join(ground.folder, 'recordings-unsaved'), 'no folder')
+    const { id } = await endElsewhere(client)
+    expect(client.notices).toMatchObject([
+      { operation: 'save', title: 'Stand-up', error: { error: { code: 'EEXIST' } } },
+    ])
+    expect(await folders()).toEqual([id])
   })
 
   test('it stays open when its end can’t be stored', async () => {

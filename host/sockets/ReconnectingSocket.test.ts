@@ -133,10 +133,18 @@ test('closing ends a connection, an attempt and a planned reconnect without a wo
   expect(opened.socket.sendJSON({})).toBe(false)
 })
 
-test('sends the access token with the upgrade', async () => {
-  const authorization = new Promise((resolve) => {
-    server.on('connection', (_, request) => resolve(request.headers.authorization))
+test('sends the access token with the upgrade, and another one once it was refused', async () => {
+  const refusals = [503, 401]
+  const sent: unknown[] = []
+  http.removeAllListeners('upgrade')
+  http.on('upgrade', (request, raw, head) => {
+    sent.push(request.headers.authorization)
+    const status = refusals.shift()
+    if (status) raw.end(`HTTP/1.1 ${status} Refused\r\n\r\n`)
+    else server.handleUpgrade(request, raw, head, (client) => server.emit('connection', client, request))
   })
-  open({ create: bearerSocket({ getAccessToken: async () => 'a-token', recoverAccessToken: async () => null }) })
-  expect(await authorization).toBe('Bearer a-token')
+  const recoverAccessToken = async (token: string) => `${token}-renewed`
+  open({ create: bearerSocket({ getAccessToken: async () => 'a-token', recoverAccessToken }) })
+  await connections(1)
+  expect(sent).toEqual(['Bearer a-token', 'Bearer a-token', 'Bearer a-token-renewed'])
 })
