@@ -65,6 +65,18 @@ test('links to elsewhere open in the browser, and the window stays', async () =>
   expect(client.windows).toHaveLength(1)
 })
 
+test('a link to a file where no page is leads where one to any unknown page does', async () => {
+  const missing = (shown: Page) => shown.getByText('Page not found').waitFor()
+  await follow('/senna/50%.pdf')
+  await missing(page)
+  await follow('/overlay.html')
+  await expect.poll(() => page.title()).toBe('Home | Tavrin')
+  await follow('/senna/agenda.pdf', '_blank')
+  const second = await client.page('/senna/agenda-pdf')
+  await missing(second)
+  await second.close()
+})
+
 test('files of the service are downloaded as the user, also by links that ask for a new window', async () => {
   const { url, data } = client.service
   const file = { id: 'plan', workspace_id: 'senna', name: 'Pl\u202Ean.txt', mime_type: 'text/plain', size: 4 }

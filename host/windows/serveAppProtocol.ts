@@ -31,6 +31,11 @@ export function findPageFile(folder: string, address: string): string | null {
   return path.extname(location) ? location : path.join(folder, 'index.html')
 }
 
+const ANY_FOLDER = path.resolve('/pages')
+
+/** Whether an address is one of the pages' own routes, and not that of a file beside them, or of nothing. */
+export const isRoute = (address: string) => findPageFile(ANY_FOLDER, address) === path.join(ANY_FOLDER, 'index.html')
+
 /** The development server that a start from a checkout names. Other builds hold none of this. */
 const devServer = import.meta.env.SERVED_PAGES ? process.env.TAVRIN_PAGES : undefined
 
