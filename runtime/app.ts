@@ -33,6 +33,7 @@ const methods = {
   getAppPath: () => path.dirname(process.argv[1] ?? ''),
   getPath,
   getPreferredSystemLanguages: () => options.languages,
+  getAppMetrics: () => [],
 
   requestSingleInstanceLock(): boolean {
     const start = { args: process.argv, folder: process.cwd() }

@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises'
+import { request, type RequestOptions } from 'node:https'
 import { fileURLToPath } from 'node:url'
 import type Electron from 'electron'
 import { getMimeType } from 'hono/utils/mime'
@@ -31,4 +32,6 @@ export const net = {
     if (url.startsWith('file:')) return readFileResponse(url)
     return options.proxy ? fetchThroughProxy(input, init) : fetch(input, init)
   },
+  /** Only crash reports go this way. */
+  request: (address) => request(address as RequestOptions) as unknown as Electron.ClientRequest,
 } satisfies Partial<Electron.Net>

@@ -10,6 +10,7 @@ import { authRoutes } from './auth/routes.ts'
 import { Tokens } from './auth/tokens.ts'
 import { openCertificate, type Certificate } from './certificate.ts'
 import { connectRoutes } from './web/connectPages.ts'
+import { CrashReports } from './crashReports.ts'
 import type { ServiceData } from './data.ts'
 import type { EventChannels } from './events.ts'
 import type { Faults } from './faults.ts'
@@ -50,6 +51,7 @@ import { byId } from './views/viewer.ts'
  *     service.notifications.notify('senna', 'linh', { type: 'task_assigned', … })
  *     service.streams.orders = { closeAt: 96_000, ignorePings: true }
  *     service.streams.received(recordingId)                       // the audio as it arrived
+ *     service.crashReports.received                               // those of the client, whole
  */
 export interface Service {
   /** The API's address, which is also the issuer of its tokens. */
@@ -62,6 +64,7 @@ export interface Service {
   events: EventChannels
   notifications: NotificationSockets
   streams: RecordingStreams
+  crashReports: CrashReports
   close(): Promise<void>
 }
 
@@ -127,7 +130,9 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     uploadedFile: (id) => files.pathOf(id),
   })
   const ownAddress = () => url
+  const crashReports = new CrashReports()
   for (const routes of [
+    crashReports.routes,
     authRoutes(ownAddress, data, tokens),
     connectRoutes({ data, changed }),
     updateRoutes(() => data.release),
@@ -177,6 +182,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Servic
     events,
     notifications,
     streams,
+    crashReports,
     async close() {
       const closed = new Promise((resolve) => server.close(resolve))
       cutSockets()

@@ -12,8 +12,7 @@ export const settings = {
   PERSONAL_APP_URL: process.env.TAVRIN_PERSONAL_APP_URL ?? `https://me.localhost:${LOCAL_SERVICE_PORT}`,
   CALENDAR_APP_URL: process.env.TAVRIN_CALENDAR_APP_URL ?? `https://cal.localhost:${LOCAL_SERVICE_PORT}`,
   UPDATE_URL: process.env.TAVRIN_UPDATE_URL ?? local,
-  /** Nothing answers at the default address: crash reports of local builds go nowhere. */
-  CRASH_REPORT_DSN: process.env.TAVRIN_CRASH_REPORT_DSN ?? 'https://public@localhost:9/1',
+  CRASH_REPORT_DSN: process.env.TAVRIN_CRASH_REPORT_DSN ?? `https://public@localhost:${LOCAL_SERVICE_PORT}/1`,
   ANALYTICS_TOKEN: process.env.TAVRIN_ANALYTICS_TOKEN ?? '',
   ANALYTICS_HOST: process.env.TAVRIN_ANALYTICS_HOST ?? '',
 }

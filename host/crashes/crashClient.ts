@@ -15,11 +15,14 @@ import {
 } from '@sentry/electron/main'
 import { app } from 'electron'
 import { isExpectedFailure } from '~/api/errors.ts'
+import { cleanReport } from '~/bridge/cleanReport.ts'
 import { CRASH_REPORT_DSN } from '../settings.ts'
 
 init({
   dsn: CRASH_REPORT_DSN,
   environment: 'production',
+  // The receiver would note the user's address.
+  dataCollection: { userInfo: false },
   release: `desktop@${app.getVersion()}`,
   // The pages report for themselves.
   ipcMode: IPCMode.Classic,
@@ -37,7 +40,7 @@ init({
     linkedErrorsIntegration(),
     normalizePathsIntegration(),
   ],
-  beforeSend: (event, { originalException }) => (isExpectedFailure(originalException) ? null : event),
+  beforeSend: (event, { originalException }) => (isExpectedFailure(originalException) ? null : cleanReport(event)),
 })
 
 export { addBreadcrumb, captureException, flush }
