@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach } from 'vitest'
 import { cleanup } from 'vitest-browser-react/pure'
-import { clearStates } from '~/renderer/main_window/core/auth/storedStates.ts'
 import '~/ui/base.css'
 
 // All test files of a worker share a page, as the screens of a day do: loading the client anew takes longer than most tests.
@@ -8,8 +7,8 @@ import '~/ui/base.css'
 async function emptyPage() {
   await cleanup()
   document.body.replaceChildren()
-  // What the test before was writing.
-  clearStates()
+  localStorage.clear()
+  sessionStorage.clear()
   history.replaceState(null, '', '/')
   // The Tab key goes on from where the focus was last, also after that has gone.
   document.documentElement.tabIndex = -1

@@ -69,7 +69,7 @@ test('every read that is served answers for every demo record, whoever asks', as
   await Promise.all(['linh', 'marcus'].map(readAs))
   expect(failures).toEqual([])
   expect(reads.length).toBeGreaterThan(40)
-}, 30_000)
+})
 
 test('no two records of a list share an id', () => {
   const doubles = Object.values(service.data)

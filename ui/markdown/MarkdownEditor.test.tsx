@@ -128,6 +128,8 @@ test('writing goes on behind a formula', async () => {
   await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
   await keyboard('x^2{Enter}after')
   expect(editor.markdown()).toBe('$$\nx^2\n$$\n\nafter\n')
+  // It is found by its text, which is typeset meanwhile.
+  await expect.poll(() => editor.view.dom.querySelector('.katex')).not.toBeNull()
   await page.elementLocator(editor.view.dom.querySelector('.md-formula-block')!).click()
   await expect.poll(() => document.activeElement?.className).toBe('md-formula-source')
   await keyboard('{Escape}!')

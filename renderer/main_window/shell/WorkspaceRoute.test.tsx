@@ -112,5 +112,4 @@ test('who was invited is suggested no more, and a dismissal keeps those of other
   await page.getByRole('button', { name: 'Dismiss', exact: true }).click()
   await expect.element(count).not.toBeInTheDocument()
   expect(localStorage.getItem('workspace-membership-suggestion-dismissed')).toBe('["garden","senna"]')
-  localStorage.clear()
 })

@@ -77,12 +77,12 @@ test('a second message waits for the first answer to begin, and follows it all t
   const { store, send, streams, parents } = createStore()
   void send('One')
   void send('Two')
-  await vi.waitFor(() => expect(streams).toHaveLength(1))
+  await expect.poll(() => streams).toHaveLength(1)
   expect(parents()).toEqual(['before>new-1', 'new-1>new-2'])
   await streams[0]!.tell({ type: 'message', message: message('q1', { parent_id: 'before' }) })
   expect(parents()).toEqual(['before>q1', 'q1>new-2'])
   await streams[0]!.tell({ type: 'message', message: reply('a1', 'q1') })
-  await vi.waitFor(() => expect(streams).toHaveLength(2))
+  await expect.poll(() => streams).toHaveLength(2)
   expect(streams[1]!.body.current_message_id).toBe('a1')
   expect(parents()).toEqual(['before>q1', 'q1>a1', 'a1>new-2'])
   // The branch that is followed is that of the last message.
@@ -100,9 +100,9 @@ test('when the first fails before any answer, the second takes its place', async
   const { send, streams, callbacks, parents } = createStore()
   void send('One')
   void send('Two')
-  await vi.waitFor(() => expect(streams).toHaveLength(1))
+  await expect.poll(() => streams).toHaveLength(1)
   await streams[0]!.tell({ type: 'error', code: 'internal', message: 'No' })
-  await vi.waitFor(() => expect(streams).toHaveLength(2))
+  await expect.poll(() => streams).toHaveLength(2)
   expect(streams[1]!.body.current_message_id).toBe('before')
   expect(parents()).toEqual(['before>new-2'])
   expect(callbacks.onUnanswered).toHaveBeenCalledOnce()
@@ -113,7 +113,7 @@ test('when the first fails before any answer, the second takes its place', async
 test('an answer grows from deltas and steps, starts anew with its message, and settles each step once', async () => {
   const { store, send, streams, callbacks } = createStore()
   const done = send('One')
-  await vi.waitFor(() => expect(streams).toHaveLength(1))
+  await expect.poll(() => streams).toHaveLength(1)
   const { tell, end } = streams[0]!
   const content = () => store.getState('t').exchanges[0]?.messages.at(-1)?.content
   await tell({ type: 'message', message: reply('a1', 'q1', 'pending') })
@@ -142,7 +142,7 @@ test('on a line that has gone silent the answer is let go, with what has arrived
   onTestFinished(() => void vi.useRealTimers())
   const { store, send, streams, callbacks } = createStore()
   void send('One')
-  await vi.waitFor(() => expect(streams).toHaveLength(1))
+  await expect.poll(() => streams).toHaveLength(1)
   await streams[0]!.tell({ type: 'message', message: reply('a1', 'q1') })
   await streams[0]!.tell({ type: 'delta', index: 0, part: { type: 'text', text: 'Half' } })
   await vi.advanceTimersByTimeAsync(50_000)
@@ -163,7 +163,7 @@ test('on a line that has gone silent the answer is let go, with what has arrived
 test('a thread that was deleted hears no more of its answer', async () => {
   const { store, send, streams, callbacks } = createStore()
   const done = Promise.all([send('One'), send('Two')])
-  await vi.waitFor(() => expect(streams).toHaveLength(1))
+  await expect.poll(() => streams).toHaveLength(1)
   store.remove('t')
   await streams[0]!.tell({ type: 'message', message: reply('a1', 'q1') })
   await done

@@ -20,7 +20,7 @@ test('a text that is sent while the page goes leaves in that very moment, with t
   const leave = new PageLeave({ getAccessToken, recoverAccessToken: vi.fn(), handleUnauthenticated: vi.fn() })
   const client = createApiClient('https://api.test', { auth: leave, fetch: leave.fetch })
   const release = leave.hold()
-  await vi.waitFor(() => expect(getAccessToken).toHaveBeenCalledTimes(1))
+  await expect.poll(() => getAccessToken).toHaveBeenCalledTimes(1)
   // Whoever asks the host now waits for ever.
   getAccessToken.mockReturnValue(new Promise(() => {}))
 

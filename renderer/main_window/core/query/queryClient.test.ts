@@ -47,10 +47,10 @@ test('offline an action fails at once and never happens later, and a read begins
 
     const read = new QueryObserver(client, { queryKey: ['tasks'], queryFn: request })
     onTestFinished(read.subscribe(() => {}))
-    await vi.waitFor(() => expect(read.getCurrentResult().error).toBeInstanceOf(TypeError))
+    await expect.poll(() => read.getCurrentResult().error).toBeInstanceOf(TypeError)
     request.mockResolvedValue('answer')
     onlineManager.setOnline(true)
-    await vi.waitFor(() => expect(read.getCurrentResult().data).toBe('answer'))
+    await expect.poll(() => read.getCurrentResult().data).toBe('answer')
     expect(request).toHaveBeenCalledTimes(3)
   } finally {
     onlineManager.setOnline(true)

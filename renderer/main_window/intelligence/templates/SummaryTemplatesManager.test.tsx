@@ -31,6 +31,7 @@ test('a new template saves by itself, and keeps what is half typed', async () =>
   await expect.element(title).toHaveValue('Product review')
   await row('Board call').click()
   await expect.element(sectionTitle.last()).toHaveValue('Half')
+  await expect.poll(() => JSON.stringify(localStorage)).toContain('Half')
   await crashPage()
   const { router } = await renderApp({ client: service.client, path: '/senna/settings/summary-templates' })
   await row('Board call').click()

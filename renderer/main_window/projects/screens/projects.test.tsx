@@ -8,7 +8,7 @@ import { createDemoService } from '../../testService.ts'
 beforeAll(async () => {
   await renderApp({ client: createDemoService().client, path: '/senna/projects?member=bao' })
   await vi.waitUntil(() => row('Calendar sync').elements().length > 0, 60_000)
-}, 60_000)
+})
 beforeEach(() => page.viewport(1600, 900))
 
 const row = (name: string) => page.getByRole('row', { name })

@@ -2,12 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { useChatHint } from './chatHint.ts'
 
-beforeEach(() => {
-  // Other tests may have seen the hint in this window.
-  localStorage.clear()
-  sessionStorage.clear()
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-})
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
 afterEach(() => void vi.useRealTimers())
 
 async function renderHint() {

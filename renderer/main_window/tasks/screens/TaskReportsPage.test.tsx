@@ -86,12 +86,16 @@ test('a point tells of its task once the pointer rests, and a click or Enter ope
   const points = chart.element().querySelector('path[stroke-linecap=round]')!.getAttribute('d')!
   const [x, y] = /M(\S+) (\S+)h0$/.exec(points)!.slice(1).map(Number) as [number, number]
   const { left, top, width } = chart.element().getBoundingClientRect()
+  let rests = 0
   for (let step = 0; step < 100; step++) {
+    const moved = performance.now()
     const place = { clientX: left + (width * step) / 100, clientY: top + y, bubbles: true }
     chart.element().dispatchEvent(new MouseEvent('mousemove', place))
     await new Promise((resolve) => setTimeout(resolve, 10))
+    // When the machine is busy, the pointer may stand still.
+    if (performance.now() - moved > 100) rests++
   }
-  expect(service.requestsOf('fetchTask').length).toBeLessThan(6)
+  expect(service.requestsOf('fetchTask').length).toBeLessThan(6 + rests)
 
   await chart.hover({ position: { x, y } })
   await expect.element(card('Cycle time / lead time').getByText('Completed in')).toBeVisible()
