@@ -128,7 +128,7 @@ export class Browser {
   }
 
   async #openOpener(): Promise<OpenWindow> {
-    const target = { url: 'data:text/html,', newWindow: true, windowState: 'minimized' } as const
+    const target = { url: 'about:blank', newWindow: true, windowState: 'minimized' } as const
     const opener = await this.#openNext(
       () => this.devTools.browser.send('Target.createTarget', target),
       ({ sessionId, targetInfo: { targetId } }) => {
@@ -138,13 +138,19 @@ export class Browser {
       },
     )
     this.#openerId = opener.targetId
+    this.#minimizeOnceShown(opener).catch(() => {})
     return (place) => {
-      // Each time, since a window manager may have missed it while the window was new.
-      opener.setBounds({ windowState: 'minimized' }).catch(() => {})
       const features = Object.entries(place).map(([name, value]) => `${name}=${value}`)
       const expression = `window.open('', '_blank', 'popup,noopener,${features.join()}'); 0`
       return opener.session.send('Runtime.evaluate', { expression, userGesture: true })
     }
+  }
+
+  /** A window manager may miss that a new window is minimised. Only one that shows draws. */
+  async #minimizeOnceShown(page: BrowserPage): Promise<void> {
+    const expression = 'new Promise(requestAnimationFrame)'
+    await page.session.send('Runtime.evaluate', { expression, awaitPromise: true })
+    await page.setBounds({ windowState: 'minimized' })
   }
 
   #openNext<Taken>(open: () => Promise<unknown>, take: (attached: Attached) => Taken): Promise<Taken> {
