@@ -6,7 +6,7 @@ import { BaseSequencer, parseCLI, type TestSpecification } from 'vitest/node'
 import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
 import { settingDefines, settings } from './tools/settings.ts'
-import { openTestPackages } from './tools/testPackages.ts'
+import { findPagePackages } from './tools/start/pagePackages.ts'
 import { cacheTransforms } from './tools/transformCache.ts'
 import { styles } from './vite.config.ts'
 
@@ -16,10 +16,7 @@ const executablePath = findBrowser('chromium-headless-shell')
 /** Optimising code takes more time than it saves before the tests are over. */
 const args = ['--js-flags=--no-turbofan --no-maglev']
 
-const { cacheDir, packages } = openTestPackages()
-
 const shared = {
-  cacheDir,
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
   define: settingDefines,
   plugins: [cacheTransforms(messageMacros()), messageCatalogues()],
@@ -31,8 +28,8 @@ const isWatched = !process.env.CI && (!isRun || parseCLI(['vitest', ...process.a
 /** A busy machine may take its time: what is waited for comes in the end, or the test fails. In ms. */
 const waitFor = isWatched ? 10_000 : 45_000
 const patience = { testTimeout: 120_000, hookTimeout: 60_000, expect: { poll: { timeout: waitFor } } }
-/** Real windows, sockets and clocks now and then miss a beat; a fault fails twice. */
-const retry = process.env.CI ? 1 : 0
+/** Real windows, sockets and clocks now and then miss a beat; a fault fails twice. `npm test` names who needed it. */
+const retry = isWatched ? 0 : 1
 
 /** A first run begins with the largest files. One of the smallest goes through all screens, and would be the last to end. */
 class LongestFirst extends BaseSequencer {
@@ -64,12 +61,9 @@ export default defineConfig({
         plugins: [...shared.plugins, styles({ test: true }), react()],
         // All at once, and before the first test: what is found later would load the tests anew.
         optimizeDeps: {
-          include: [...packages, '@stylexjs/stylex/lib/stylex-inject', 'react/jsx-dev-runtime', 'katex', 'axe-core'],
+          include: [...findPagePackages(), '@stylexjs/stylex/lib/stylex-inject', 'katex', 'axe-core'],
           noDiscovery: true,
         },
-        // The files of a run stay the same: asking again for a thousand of them in each test page takes most of its time.
-        // Only in small letters does the header reach packages, which Vitest has asked for anew in case a test mocks one.
-        ...(isRun && { server: { headers: { 'cache-control': 'max-age=3600' } } }),
         test: {
           name: 'browser',
           ...patience,

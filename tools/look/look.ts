@@ -6,10 +6,10 @@ import path from 'node:path'
 import { createLogger, type Logger } from 'vite'
 import { startService } from '~/service/index.ts'
 import { readCertificate } from '../certificate.ts'
+import { copyBuild, listBuild } from '../copyBuild.ts'
 import { settingDefinesFor } from '../settings.ts'
+import { buildClient } from '../start/buildClient.ts'
 import { servePages } from '../start/servePages.ts'
-import { buildHost } from './buildHost.ts'
-import { bundlePackages } from './bundlePackages.ts'
 import { lookPages } from './lookPages.ts'
 import { connectTo, openTestClient, signInBeforehand } from './openTestClient.ts'
 import { HELP, readOptions, type LookOptions } from './options.ts'
@@ -30,6 +30,11 @@ function quietLogger(): Logger {
   return { ...logger, warn: tell, warnOnce: tell, error: tell }
 }
 
+async function buildHost(folder: string, build: string, port: number): Promise<void> {
+  await buildClient({ folder, servedPages: true })
+  copyBuild(listBuild(folder, ['host']), folder, build, port)
+}
+
 /** Everything of a run lies in a folder of its own, and ends with it. */
 async function look(options: LookOptions): Promise<boolean> {
   const folder = await mkdtemp(path.join(tmpdir(), 'tavrin-look-'))
@@ -48,21 +53,18 @@ async function look(options: LookOptions): Promise<boolean> {
     const service = await startService({ certificate })
     endings.push(() => service.close())
     const userData = path.join(folder, 'client')
-    const packages = bundlePackages(path.join(folder, 'packages'))
     const build = path.join(folder, 'build')
     const [pages] = await Promise.all([
       servePages({
-        ...packages.config,
         define: settingDefinesFor(service.port),
         plugins: [lookPages],
         customLogger: quietLogger(),
         // The sources are read once: nobody is to see a change halfway through.
         server: { watch: null, headers: { 'Cache-Control': 'max-age=3600' } },
       }),
-      buildHost(build, service.port),
+      buildHost(path.join(folder, 'host'), build, service.port),
       options.user !== 'none' && signInBeforehand(service, userData, options.user),
     ])
-    endings.push(packages.keep)
     endings.push(() => pages.vite.close())
 
     const client = openTestClient({ build, userData, certificate: files, pages: pages.url })
