@@ -34,7 +34,14 @@ for (const { isSound, text } of await Promise.all(checks)) {
 
 // A run that couldn't begin has written none, and has said why.
 if (existsSync(report)) {
-  const { numPassedTests, numFailedTests, numPendingTests } = JSON.parse(readFileSync(report, 'utf8'))
+  const { testResults, numPassedTests, numFailedTests, numPendingTests } = JSON.parse(readFileSync(report, 'utf8'))
+  for (const { name, assertionResults } of testResults) {
+    for (const { status, fullName, failureMessages } of assertionResults) {
+      if (status !== 'passed' || failureMessages.length === 0) continue
+      const firstError = failureMessages[0].replace(/\n.*node_modules.*/g, '')
+      console.log(`\nPassed only at the second try: ${path.relative('', name)} > ${fullName}\n${firstError}`)
+    }
+  }
   console.log(`\n${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests} skipped`)
 }
 rmSync(path.dirname(report), { recursive: true })

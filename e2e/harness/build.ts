@@ -30,13 +30,20 @@ async function build(): Promise<Build> {
   return { folder, files: listBuild(folder, ['host', 'renderer']), certificate, certificateFiles }
 }
 
+/** Vitest would keep them to its end, and each takes the memory of a client. */
+const closePageTests = ({ vitest }: TestProject) =>
+  Promise.all(vitest.projects.map(({ browser }) => browser?.provider.close()))
+
 /** Builds the client once for all tests of a run. Those that need none begin at once; the others ask for it. */
 export default async function setup(project: TestProject): Promise<() => void> {
+  let closing: Promise<unknown> | undefined
   const answer = build().then(
     (built) => ({ status: 200, text: JSON.stringify(built) }),
     (error: unknown) => ({ status: 500, text: String(error) }),
   )
   const server = createServer(async (_, response) => {
+    // The page tests are over when the first whole client is asked for.
+    if (!project.vitest.config.watch) await (closing ??= closePageTests(project))
     const { status, text } = await answer
     response.writeHead(status).end(text)
   })
