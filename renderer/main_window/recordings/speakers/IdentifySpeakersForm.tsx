@@ -3,6 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id, Recording, Transcript } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { DialogBody, DialogFooter, DialogForm } from '~/ui/dialog/Dialog.tsx'
+import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
 import { Field, FieldLabel } from '~/ui/field/Field.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -33,6 +34,7 @@ export function IdentifySpeakersForm(props: IdentifySpeakersFormProps) {
   const [entered, setEntered] = useState<Names>(new Map())
   const [name, setName] = useState('')
   const { save, isSaving, isDone } = useRenameSpeakers(props)
+  useUnsentDialog(!isDone && (entered.size > 0 || name.trim() !== ''))
   if (isDone) return <SpeakersUpdated recording={recording} />
 
   const showClip = (next: SpeakerClip, names: Names) => {

@@ -1,19 +1,25 @@
+import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { api } from '~/api/index.ts'
+import { api, type Recording } from '~/api/index.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService } from '../../testService.ts'
 import { IdentifySpeakersDialog } from './IdentifySpeakersDialog.tsx'
 
 const path = { workspace_id: 'senna', recording_id: 'training-call' }
 
+function Identification({ recording }: { recording: Recording }) {
+  const [open, setOpen] = useState(true)
+  return <IdentifySpeakersDialog {...{ recording, open }} onOpenChange={setOpen} />
+}
+
 test('names are given speaker by speaker, and survive a transcript that has changed meanwhile', async () => {
   const service = createDemoService({ user: 'han' })
   const { data: recording } = await api.fetchRecording({ client: service.client, path, throwOnError: true })
   await render(
     <WorkspaceProviders client={service.client}>
-      <IdentifySpeakersDialog open recording={recording} onOpenChange={() => {}} />
+      <Identification recording={recording} />
     </WorkspaceProviders>,
   )
   const input = page.getByRole('combobox', { name: "Who's speaking?" })
@@ -22,6 +28,7 @@ test('names are given speaker by speaker, and survive a transcript that has chan
   await expect.element(page.getByText('Clip 2 of 2')).toBeVisible()
   await expect.element(input).toHaveFocus()
   await userEvent.keyboard('Thu{Escape}')
+  await userEvent.keyboard('{Escape}')
   await page.getByRole('button', { name: 'Back' }).click()
   await expect.element(input).toHaveValue('Ngọc Hân')
   await page.getByRole('button', { name: 'Next' }).click()
