@@ -39,6 +39,17 @@ test('ticks follow each other into the list as it is by then, and one that fails
   await expect.poll(() => saved).toEqual(['abx', 'abcy', 'a'])
 })
 
+test('a form that comes back unsaved shows what is stored by now where nobody has touched it', async () => {
+  const left = { from: { name: 'Linh', bio: 'Engineer' }, edits: { bio: 'Engineer in Huế' } }
+  const { result } = await runHook(createFakeService({}), () =>
+    useEdits({ name: 'Linh Tran', bio: 'Lead' }, { left, keep: () => {} }),
+  )
+  expect(result.current).toMatchObject({
+    values: { name: 'Linh Tran', bio: 'Engineer in Huế' },
+    changes: { bio: 'Engineer in Huế' },
+  })
+})
+
 test('a form sends what was changed in it, and keeps what is typed while it is being saved', async () => {
   const { result, act } = await runHook(createFakeService({}), () =>
     useEdits<{ name: string; bio: string | null }>({ name: 'Linh', bio: null }),

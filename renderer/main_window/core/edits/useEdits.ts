@@ -14,12 +14,18 @@ interface EditedForm<Values> {
   edits: Partial<Values>
 }
 
+/** What nobody has touched in the form that is back is as it is stored by now. */
+const beginningOf = <Values extends object>(record: Values, { from, edits }: EditedForm<Values>): Values => ({
+  ...record,
+  ...Object.fromEntries(fieldsOf(from).filter(([field]) => field in edits)),
+})
+
 /**
  * A form that is saved by a button. It is filled once and holds only what the user touches, so that saving it doesn't
  * take back what others have changed in the other fields since.
  */
 export function useEdits<Values extends object>(record: Values, kept?: KeptForm<EditedForm<Values>>) {
-  const [from, setFrom] = useState(kept?.left?.from ?? record)
+  const [from, setFrom] = useState(kept?.left ? beginningOf(record, kept.left) : record)
   const [edits, setEdits] = useState<Partial<Values>>(kept?.left?.edits ?? {})
   const isTouched = Object.keys(edits).length > 0
   const keep = kept?.keep

@@ -34,15 +34,18 @@ function ProfileSection({ user }: { user: User }) {
   const toasts = useToastManager()
   const { mutateAsync } = useUpdateCurrentUser()
   const { name, job_title, bio } = user
-  // A bio takes time to write.
-  const { values, changes, isTouched, set, reset } = usePageEdits('profile', { name, job_title, bio }, user.id)
+  const { values, changes, isChanged, isTouched, set, reset } = usePageEdits('profile', { name, job_title })
+  // It takes time to write, and waits for whoever comes back by another way, too.
+  const about = usePageEdits('bio', { bio }, user.id)
+  const hasEdits = isTouched || about.isTouched
 
   const { submit, isPending, errors } = useDialogRequest({
-    send: async () => Object.keys(changes).length > 0 && mutateAsync({ body: changes }),
+    send: async () => (isChanged || about.isChanged) && mutateAsync({ body: { ...changes, ...about.changes } }),
     fields: ['name', 'job_title', 'bio'],
     failureTitle: t`Couldn't update your profile`,
     onSuccess(answer) {
       reset()
+      about.reset()
       if (answer) toasts.add({ title: t`Profile updated`, type: 'success' })
     },
   })
@@ -50,7 +53,7 @@ function ProfileSection({ user }: { user: User }) {
   return (
     <SettingsSection title={t`Profile`} description={t`Your profile is shared across workspaces.`}>
       <SettingsCard>
-        <Form errors={errors} onFormSubmit={() => void (isTouched && submit())} style={styles.form}>
+        <Form errors={errors} onFormSubmit={() => void (hasEdits && submit())} style={styles.form}>
           <Field
             name="name"
             // Browsers count the blanks too.
@@ -79,8 +82,8 @@ function ProfileSection({ user }: { user: User }) {
           <Field name="bio">
             <FieldLabel>{t`Bio`}</FieldLabel>
             <Textarea
-              value={values.bio ?? ''}
-              onValueChange={(text) => set({ bio: text })}
+              value={about.values.bio ?? ''}
+              onValueChange={(text) => about.set({ bio: text })}
               {...FIELD_LIMITS.userBio.field}
             />
             <FieldError />
@@ -90,7 +93,7 @@ function ProfileSection({ user }: { user: User }) {
             <TextInput value={user.email} readOnly />
           </Field>
           <Row>
-            <Button type="submit" loading={isPending} disabled={!isTouched}>
+            <Button type="submit" loading={isPending} disabled={!hasEdits}>
               {t`Save changes`}
             </Button>
           </Row>
