@@ -14,11 +14,14 @@ export class AuthStore implements TokenSource {
   readonly #auth: Desktop['auth']
   readonly #status: HostState<AuthStatus>
   readonly #switchListeners = new Set<() => void>()
+  #isSigningOut = false
 
   constructor(auth: Desktop['auth']) {
     this.#auth = auth
     // Before the status itself follows: the host repeats it when another account has signed in over this one.
+    auth.onSigningOut(() => (this.#isSigningOut = true))
     auth.onStatusChange((status) => {
+      if (status === 'signedIn') this.#isSigningOut = false
       if (status !== 'signedIn' || this.getStatus() !== 'signedIn') return
       for (const listener of this.#switchListeners) listener()
     })
@@ -29,6 +32,11 @@ export class AuthStore implements TokenSource {
   }
 
   readonly getStatus = (): AuthStatus => this.#status.getSnapshot()
+
+  /** Whether the user wants to sign out, or has. It may also run out. */
+  get isSigningOut(): boolean {
+    return this.#isSigningOut
+  }
 
   readonly subscribe = (listener: () => void): (() => void) => this.#status.subscribe(listener)
 

@@ -47,6 +47,7 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
     return () => {
       end.resolve()
       window.removeEventListener('pagehide', memory.handOver)
+      memory.stopStoring()
       memory.leave()
     }
   }, [memory])
@@ -62,7 +63,7 @@ export function useAccountRestart(): { account: number; restartAccount: () => vo
       authStore.subscribe(() => {
         if (authStore.getStatus() === 'signedOut') {
           openedWorkspace.forget()
-          memory.clearStore()
+          if (authStore.isSigningOut) memory.clearStore()
         }
         onStatusChange()
       }),

@@ -30,6 +30,7 @@ export class UserMemory {
   readonly #left: string[] = []
   #writing: ReturnType<typeof setTimeout> | undefined
   #isLeaving = false
+  #isStoring = false
   #userId: string | undefined
   #isPresent = false
   #present = Promise.withResolvers<void>()
@@ -60,6 +61,7 @@ export class UserMemory {
       this.#left.length = 0
     }
     this.#userId = userId
+    this.#isStoring = true
     this.#isPresent = true
     this.#present.resolve()
     this.#write()
@@ -74,7 +76,7 @@ export class UserMemory {
   #write(): void {
     clearTimeout(this.#writing)
     this.#writing = undefined
-    if (this.#isPresent) writeStates(this.#key, this.#userId, this.#stored)
+    if (this.#isStoring) writeStates(this.#key, this.#userId, this.#stored)
   }
 
   /** Who is signed in next isn't known yet. */
@@ -89,8 +91,16 @@ export class UserMemory {
     this.#write()
   }
 
-  /** Whoever signs out leaves nothing on the computer. */
-  readonly clearStore = (): void => clearStates()
+  /** Nothing that still comes from the page belongs to the next one. */
+  stopStoring(): void {
+    this.#isStoring = false
+  }
+
+  /** Whoever signs out leaves here only what their documents and notes couldn't save, which has a store of its own. */
+  clearStore(): void {
+    this.stopStoring()
+    clearStates()
+  }
 
   /** By page: what was written in its fields and couldn't be stored. */
   get unsavedTexts(): KeyedState<readonly string[]> {
