@@ -96,12 +96,48 @@ test('what was stored when typing began is kept when the page goes', async () =>
   expect(service.writes).toEqual(['Stored!\n\nBy Omar'])
 })
 
+test('of two titles for one thing the later counts, and its author hears of the other', async () => {
+  const { service, store } = createStore('Call Minh')
+  const saver = new TextSaver('Call Minh')
+  const replaced: string[] = []
+  Object.assign(store, {
+    isLine: true,
+    author: { ...store.author, tellReplaced: (text: string) => replaced.push(text) },
+  })
+  service.text = 'Call Minh today'
+  await saver.save('Please call Minh', store)
+  expect(service.text).toBe('Please call Minh today')
+  service.text = 'Write to Minh'
+  await saver.save('Visit Minh', store)
+  expect(service.text).toBe('Visit Minh')
+  expect(replaced).toEqual(['Write to Minh'])
+})
+
 test('a list in another form isn’t doubled when something is added to it', async () => {
   const { service, store } = createStore('- One\n- Two')
   const saver = new TextSaver('- One\n- Two', (text) => text.replaceAll(/^-/gm, '*'))
   service.text = '- One\n- Two\n- By Omar'
   await saver.save('* One!\n* Two', store)
   expect(service.text).toBe('* One!\n* Two\n* By Omar')
+})
+
+test('a text of a field that has gone is given up as soon as what it belonged to has gone for good', async () => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  const pauses: number[] = []
+  const kept: string[] = []
+  store.author = {
+    isHere: () => true,
+    async pause(delay) {
+      pauses.push(delay)
+      store.read = () => Promise.reject(new Error('refused'))
+    },
+    keep: (text) => void kept.push(text),
+  }
+  service.isDown = true
+  expect(await saver.saveLast('Mine', store)).toBe(false)
+  expect(pauses).toEqual([2000])
+  expect(kept).toEqual(['Mine'])
 })
 
 test('a field that stays saves its text once the service answers again, unless that was done or undone meanwhile', async () => {

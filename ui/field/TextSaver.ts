@@ -14,6 +14,8 @@ export interface TextAuthor {
   pause: (delay: number) => Promise<unknown>
   /** Takes a text that can't be stored, to be copied: its field has gone, and often what it belonged to. */
   keep: (text: string) => void
+  /** Tells them what their text has taken the place of. */
+  tellReplaced?: (text: string) => void
 }
 
 /** Where a field's text is kept. */
@@ -21,6 +23,8 @@ export interface TextStore {
   write: SaveText
   /** With it, what others have written meanwhile is kept. */
   read?: ReadStored
+  /** One line has no room for what two people have written in place of the same words: the later one counts. */
+  isLine?: boolean
   /** Whether a failure may pass, and what was sent may have arrived. */
   mayPass: (error: unknown) => boolean
   author: TextAuthor
@@ -36,12 +40,6 @@ interface Unanswered extends Agreement {
   /** What was stored when it was sent. */
   before: string
 }
-
-const fails = (request: Promise<unknown>) =>
-  request.then(
-    () => false,
-    () => true,
-  )
 
 /** How long to wait before each further try, in ms. */
 const TRY_AGAIN_AFTER = [2000, 10_000, 60_000]
@@ -160,14 +158,15 @@ export class TextSaver {
    * For a field that stays after a save has failed: true as soon as the service answers again, false when another try is
    * in vain or is no longer `wanted`.
    */
-  async isBack({ read, author }: TextStore, wanted: () => boolean): Promise<boolean> {
+  async isBack(store: TextStore, wanted: () => boolean): Promise<boolean> {
+    const { read, author } = store
     if (!read || !this.#mayPass || this.#isAway) return false
     this.#isAway = true
     const [first, , longest] = TRY_AGAIN_AFTER as [number, number, number]
-    for (let delay = first; this.#isAway; delay = Math.min(2 * delay, longest)) {
+    for (let delay = first; this.#isAway && this.#mayPass; delay = Math.min(2 * delay, longest)) {
       await author.pause(delay)
       if (!author.isHere() || !wanted()) break
-      this.#isAway = await fails(read(true))
+      this.#isAway = !(await this.#canRead(store))
     }
     const isBack = !this.#isAway
     this.#isAway = false
@@ -184,10 +183,20 @@ export class TextSaver {
       if (!isVain && (await this.save(text, store))) return true
       if (!this.#mayPass) return false
       await author.pause(delay)
-      // Each failure of a save is told.
-      isVain = read !== undefined && author.isHere() && (await fails(read(true)))
+      isVain = author.isHere() && !(await this.#canRead(store))
     }
     return author.isHere() && this.save(text, store)
+  }
+
+  /** Asked before another try, since each failure of a save is told. */
+  async #canRead({ read, mayPass }: TextStore): Promise<boolean> {
+    try {
+      await read?.(true)
+      return true
+    } catch (error) {
+      this.#mayPass = mayPass(error)
+      return false
+    }
   }
 
   /** Sends within the same moment, beside a running save: the page is going, and there is no later. */
@@ -195,13 +204,17 @@ export class TextSaver {
     if (this.isUnsaved(text)) void this.#send(text.trim(), store, true)
   }
 
-  async #send(own: string, { read, write, mayPass }: TextStore, going = false): Promise<boolean> {
+  async #send(own: string, store: TextStore, going = false): Promise<boolean> {
+    const { read, write, mayPass, isLine = false, author } = store
     let sent: Unanswered | undefined
     try {
       const known = read && !going ? this.#know(await read()) : this.#known
       if (read) this.#base = { own: this.#baseOf(known).own, stored: known }
-      sent = { own, stored: read ? mergeTexts(this.#base.own, own, known) : own, before: known }
+      const merged = read ? mergeTexts(this.#base.own, own, known) : own
+      const isReplacing = isLine && merged.includes('\n')
+      sent = { own, stored: isReplacing ? own : merged, before: known }
       if (going || !read || sent.stored !== known) await write(sent.stored)
+      if (isReplacing) author.tellReplaced?.(known)
       this.#base = sent
       // As it was sent: written anew, it would differ from what the page has by now.
       this.#known = sent.stored

@@ -47,7 +47,7 @@ export function useSavedText(options: SavedTextOptions) {
   // It stands in for the stored text until a newer one comes, which may be the one from before.
   if (accepted && accepted.over !== value) setAccepted(null)
   const stored = still ? held : (accepted?.text ?? value)
-  const store = useTextStore(options.onSave, options.readStored)
+  const store = useTextStore(options.onSave, options.readStored, !multiline)
   const isOlder = use(OlderTextsContext)
   useUnsavedText(typed !== null)
 

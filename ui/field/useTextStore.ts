@@ -19,7 +19,7 @@ const anyone: TextAuthor = {
 export const TextAuthorContext = createContext<() => TextAuthor>(() => anyone)
 
 /** Where the text of a field is kept, for its `TextSaver`. */
-export function useTextStore(write: SaveText, read: ReadStored | undefined): TextStore {
+export function useTextStore(write: SaveText, read: ReadStored | undefined, isLine = false): TextStore {
   const [author] = useState(use(TextAuthorContext))
-  return { write, read, mayPass: useMayPass(), author }
+  return { write, read, isLine, mayPass: useMayPass(), author }
 }

@@ -1,8 +1,10 @@
 import { useCallback, useEffect } from 'react'
+import { useLingui } from '@lingui/react/macro'
 import { Outlet, useRouter } from '@tanstack/react-router'
 import { NuqsAdapter } from 'nuqs/adapters/tanstack-router'
 import { UnsentDialogContext } from '~/ui/dialog/unsentDialog.ts'
 import { TextAuthorContext } from '~/ui/field/useTextStore.ts'
+import { useToastManager } from '~/ui/toast/toast-manager.ts'
 import { useDesktopApp } from '../desktop/contexts.ts'
 import { keepPage } from '../navigation/keepPage.ts'
 import { RestartAccountContext, useAccountRestart } from './accountRestart.ts'
@@ -16,6 +18,12 @@ export function RootAuthGate() {
   const { account, restartAccount, memory } = useAccountRestart()
   const app = useDesktopApp()
   const { history } = useRouter()
+  const { t } = useLingui()
+  const toasts = useToastManager()
+  const getTextAuthor = () => ({
+    ...memory!.getTextAuthor(),
+    tellReplaced: (text: string) => void toasts.add({ title: t`Somebody else wrote “${text}” here meanwhile` }),
+  })
   const holdPage = useCallback(() => keepPage(history), [history])
   // In every status: a path that arrives while signed out is shown after the sign-in.
   useEffect(() => app.onNavigate((path) => history.push(path)), [app, history])
@@ -31,7 +39,7 @@ export function RootAuthGate() {
         <RestartAccountContext value={restartAccount}>
           <UnsentDialogContext value={holdPage}>
             <UserMemoryContext value={memory}>
-              <TextAuthorContext value={memory.getTextAuthor}>
+              <TextAuthorContext value={getTextAuthor}>
                 <NuqsAdapter key={account}>
                   <Outlet />
                 </NuqsAdapter>

@@ -9,13 +9,10 @@ export interface RecordUpdateOptions<Item, Body> {
   isPending: boolean
 }
 
+type TextsOf<Item> = { [Name in keyof Item]: Item[Name] extends string | null ? Name : never }[keyof Item]
+
 /** An update that reports its own failure, also when the component is gone by then. */
-export function useRecordUpdate<Item extends { description: string | null }, Body>({
-  failureTitle,
-  send,
-  read,
-  isPending,
-}: RecordUpdateOptions<Item, Body>) {
+export function useRecordUpdate<Item, Body>({ failureTitle, send, read, isPending }: RecordUpdateOptions<Item, Body>) {
   const showFailure = useFailureToast()
 
   async function told<Answer>(answer: Promise<Answer>): Promise<Answer> {
@@ -34,7 +31,11 @@ export function useRecordUpdate<Item extends { description: string | null }, Bod
     save(body).then(onSuccess, () => undefined)
   }
 
-  const readDescription: ReadStored = async (quietly) => (await (quietly ? read() : told(read()))).description ?? ''
+  /** For the field that shows this text. */
+  const readText =
+    (name: TextsOf<Item>): ReadStored =>
+    async (quietly) =>
+      ((await (quietly ? read() : told(read())))[name] as string | null) ?? ''
 
-  return { update, save, readDescription, isPending }
+  return { update, save, readText, isPending }
 }

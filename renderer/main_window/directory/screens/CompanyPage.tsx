@@ -51,7 +51,7 @@ const LOOK = { size: 'sm', appearance: 'ghost', fullWidth: false, flush: true } 
 
 function CompanyProfile({ company }: { company: Company }) {
   const { t } = useLingui()
-  const { save, update, readDescription } = useUpdateCompany(company)
+  const { save, update, readText } = useUpdateCompany(company)
   const sent = useSentFields('updateCompany', { workspace_id: company.workspace_id, company_id: company.id })
   const { industry, employee_range } = { ...company, ...sent }
   const readOnly = !company.capabilities.can_update
@@ -62,14 +62,14 @@ function CompanyProfile({ company }: { company: Company }) {
       record={company}
       avatar={<CompanyAvatar company={company} size="xl2" imageOnly />}
       name={{ label: t`Company name`, placeholder: t`Acme Health`, limit: FIELD_LIMITS.companyName }}
-      {...{ save, update }}
+      {...{ save, update, readText }}
       meta={<WorkItemLinksButton workspaceId={company.workspace_id} entityId={company.id} canUpdate={!readOnly} />}
     >
       <DescriptionField
         kind="company"
         record={company}
         limit={FIELD_LIMITS.companyDescription}
-        {...{ save, readDescription }}
+        {...{ save, readText }}
       />
       <DetailField label={t`Industry`}>
         <Row>

@@ -43,7 +43,7 @@ function ContactPage() {
 
 function ContactProfile({ contact }: { contact: Contact }) {
   const { t } = useLingui()
-  const { save, update, readDescription } = useUpdateContact(contact)
+  const { save, update, readText } = useUpdateContact(contact)
   const { company, email, phone } = contact
   const readOnly = !contact.capabilities.can_update
   return (
@@ -52,7 +52,7 @@ function ContactProfile({ contact }: { contact: Contact }) {
       record={contact}
       avatar={<ContactAvatar contact={contact} size="xl2" imageOnly />}
       name={{ label: t`Contact name`, placeholder: t`Alex Morgan`, limit: FIELD_LIMITS.contactName }}
-      {...{ save, update }}
+      {...{ save, update, readText }}
       meta={
         <Row align="center" gap="sm" wrap>
           {company && <CompanyLink company={company} />}
@@ -106,7 +106,7 @@ function ContactProfile({ contact }: { contact: Contact }) {
         kind="contact"
         record={contact}
         limit={FIELD_LIMITS.contactDescription}
-        {...{ save, readDescription }}
+        {...{ save, readText }}
       />
     </RecordProfile>
   )

@@ -9,7 +9,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { radii, sizes, spacing } from '~/ui/tokens.stylex'
 import type { FieldLimit } from '../../core/limits/fieldLimits.ts'
-import { useKeptText } from '../../documents/drafts/useKeptText.tsx'
+import { useKeptText } from '../../core/drafts/useKeptText.tsx'
 import { AutofillButton } from './profile/AutofillButton.tsx'
 import { DetailField } from './profile/DetailField.tsx'
 import { EntityActivitySection } from './profile/EntityActivitySection.tsx'
@@ -27,6 +27,7 @@ export interface RecordProfileProps {
   avatar: ReactNode
   name: Pick<SavedTextInputProps, 'label' | 'placeholder'> & { limit: FieldLimit }
   save: (changes: SharedUpdate) => Promise<unknown>
+  readText: (name: 'name' | 'description') => ReadStored
   update: (changes: SharedUpdate) => void
   /** The line below the name. */
   meta: ReactNode
@@ -36,7 +37,7 @@ export interface RecordProfileProps {
 
 /** All about one contact or company, to be changed in place. */
 export function RecordProfile(props: RecordProfileProps) {
-  const { kind, record, avatar, name, save, update, meta, children } = props
+  const { kind, record, avatar, name, save, update, readText, meta, children } = props
   const { t } = useLingui()
   const canUpdate = record.capabilities.can_update
   const entity = { workspaceId: record.workspace_id, entityId: record.id }
@@ -63,6 +64,7 @@ export function RecordProfile(props: RecordProfileProps) {
               variant="heading3"
               value={record.name}
               onSave={(text) => save({ name: text })}
+              readStored={readText('name')}
               readOnly={!canUpdate}
               style={styles.name}
             />
@@ -87,22 +89,20 @@ export function RecordProfile(props: RecordProfileProps) {
   )
 }
 
-export interface DescriptionFieldProps {
-  kind: RecordProfileProps['kind']
+export interface DescriptionFieldProps extends Pick<RecordProfileProps, 'kind' | 'save' | 'readText'> {
   record: Contact | Company
   limit: FieldLimit
-  save: (changes: SharedUpdate) => Promise<unknown>
-  readDescription: ReadStored
 }
 
-export function DescriptionField({ kind, record, limit, save, readDescription }: DescriptionFieldProps) {
+export function DescriptionField({ kind, record, limit, save, readText }: DescriptionFieldProps) {
   const { t } = useLingui()
   const value = record.description ?? ''
+  const readStored = readText('description')
   const { openDraft, notice } = useKeptText({
     workspaceId: record.workspace_id,
     textId: `${kind}/${record.id}`,
     value,
-    readStored: readDescription,
+    readStored,
   })
   return (
     <>
@@ -113,7 +113,7 @@ export function DescriptionField({ kind, record, limit, save, readDescription }:
         unsetLabel={t`Add description`}
         value={value}
         onCommit={(text) => save({ description: text || null })}
-        readStored={readDescription}
+        readStored={readStored}
         openDraft={openDraft}
         maxLength={limit.field.maxLength}
         readOnly={!record.capabilities.can_update}

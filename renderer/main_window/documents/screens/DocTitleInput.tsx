@@ -7,6 +7,7 @@ import { typographyStyles } from '~/ui/scales.ts'
 import { colors } from '~/ui/tokens.stylex'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
+import { useReadNow } from '../../core/query/useReadNow.ts'
 import { UNTITLED_LABEL } from '../../core/vocabulary/labels.ts'
 import { useDocRename } from '../useDocRename.ts'
 
@@ -19,19 +20,21 @@ export interface DocTitleInputProps {
 export function DocTitleInput({ file, onEnter }: DocTitleInputProps) {
   const { t } = useLingui()
   const rename = useDocRename(file)
+  const readNow = useReadNow()
   const showFailure = useFailureToast()
+  const reportFailure = (error: unknown) => {
+    showFailure(t`Couldn't rename doc`, error)
+    throw error
+  }
   const canEdit = file.capabilities.can_update
   const { onValueChange, onKeyDown, ...field } = useSavedText({
     value: file.title,
     // The new title shows by itself until the service has answered.
     dropOnLeave: true,
-    onSave: async (title) => {
-      try {
-        await rename(title)
-      } catch (error) {
-        showFailure(t`Couldn't rename doc`, error)
-        throw error
-      }
+    onSave: (title) => rename(title).catch(reportFailure),
+    async readStored(quietly) {
+      const reading = readNow('fetchEntity', { path: { workspace_id: file.workspace_id, entity_id: file.id } })
+      return (await (quietly ? reading : reading.catch(reportFailure))).title
     },
   }).fieldProps
   const area = useCaretAtEnd()

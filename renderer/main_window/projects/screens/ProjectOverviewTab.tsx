@@ -9,7 +9,7 @@ import { PropertyDetail, PropertyList, PropertyTerm } from '~/ui/property-list/P
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
-import { KeptMarkdown } from '../../documents/drafts/KeptMarkdown.tsx'
+import { KeptMarkdown } from '../../core/drafts/KeptMarkdown.tsx'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { AccessoryPicker } from '../../entities/AccessoryPicker.tsx'
 import { ProjectLeadEditor, ProjectPriorityEditor, ProjectStatusEditor } from '../ProjectEditors.tsx'
@@ -78,7 +78,7 @@ function ProjectIconField({ project }: { project: Project }) {
 
 function ProjectNameField({ project }: { project: Project }) {
   const { t } = useLingui()
-  const { save } = useUpdateProject(project)
+  const { save, readText } = useUpdateProject(project)
   return (
     <SavedTextInput
       required
@@ -86,6 +86,7 @@ function ProjectNameField({ project }: { project: Project }) {
       label={t`Project name`}
       value={project.name}
       onSave={(name) => save({ name })}
+      readStored={readText('name')}
       maxLength={FIELD_LIMITS.projectName.field.maxLength}
       readOnly={!project.capabilities.can_update}
     />
@@ -94,7 +95,7 @@ function ProjectNameField({ project }: { project: Project }) {
 
 function ProjectDescriptionField({ project }: { project: Project }) {
   const { t } = useLingui()
-  const { save, readDescription } = useUpdateProject(project)
+  const { save, readText } = useUpdateProject(project)
   return (
     <KeptMarkdown
       workspaceId={project.workspace_id}
@@ -102,7 +103,7 @@ function ProjectDescriptionField({ project }: { project: Project }) {
       still
       value={project.description ?? ''}
       onSave={(description) => save({ description })}
-      readStored={readDescription}
+      readStored={readText('description')}
       placeholder={t`Add a description…`}
       variant="transparent"
       size="lg"
