@@ -66,9 +66,15 @@ test('a workspace is left and an account deleted, each after a fresh sign-in', a
   await page.waitForURL('**/senna')
   const confirm = await prepareDeletion(page, client, emailOf('marcus'))
   client.service.faults.add('deleteCurrentUser', { loseAnswer: true })
+  await page.evaluate(() => {
+    for (const user of ['linh', 'marcus']) localStorage.setItem(`doc-draft:["${user}","senna","plan"]:1`, '{}')
+  })
   await confirm()
   await page.getByText('Account deleted').waitFor()
   await page.getByRole('button', { name: 'Google' }).waitFor()
+  await expect
+    .poll(() => page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('doc-draft'))))
+    .toEqual(['doc-draft:["linh","senna","plan"]:1'])
   expect(workspacesOf('marcus')).toEqual([])
   expect(data.files.some(({ owner_id }) => owner_id === 'marcus')).toBe(false)
 })

@@ -6,6 +6,7 @@ import { createDemoService, type DemoService } from './testService.ts'
 import './directory/screens/CompaniesScreen.tsx'
 import './directory/screens/ContactPage.tsx'
 import './directory/screens/ContactsScreen.tsx'
+import './tasks/screens/TaskPage.tsx'
 
 let service: DemoService
 beforeEach(async () => {
@@ -90,6 +91,28 @@ test('what was being written when the page crashed is there again, for nobody el
   expect(JSON.stringify(localStorage)).not.toContain('Half a thought')
 })
 
+test('who quits after the sign-in has run out finds what was being written, and who signs out leaves none of it', async () => {
+  const path = '/senna/tasks/pd-5'
+  const comment = page.getByRole('textbox', { name: 'Leave a comment…' })
+  const { host } = await renderApp({ client: service.client, path })
+  await expect.element(comment).toHaveAttribute('contenteditable', 'true')
+  await comment.click()
+  await userEvent.keyboard('Half a thought')
+  await expect.element(comment).toHaveTextContent('Half a thought')
+  host.emit('auth', 'onStatusChange', 'signedOut')
+  await expect.element(comment).not.toBeInTheDocument()
+  window.dispatchEvent(new PageTransitionEvent('pagehide'))
+  await crashPage()
+
+  const next = await renderApp({ client: service.client, path })
+  await expect.element(comment).toHaveTextContent('Half a thought')
+  next.host.emit('auth', 'onSigningOut')
+  next.host.emit('auth', 'onStatusChange', 'signedOut')
+  await expect.element(comment).not.toBeInTheDocument()
+  window.dispatchEvent(new PageTransitionEvent('pagehide'))
+  expect(JSON.stringify(localStorage)).not.toContain('Half a thought')
+})
+
 test.each([
   ['comment', '/senna/tasks/pd-5', 'Leave a comment…', 'Comment', 'createTaskComment'],
   ['question', '/senna/chat/thread-task', 'Message', 'Send', 'createThreadMessage'],
@@ -103,8 +126,7 @@ test.each([
     await userEvent.keyboard(words)
     await page.getByRole('button', { name: button, exact: true }).first().click()
     await arrived
-    // What was sent before may still be there.
-    await expect.poll(() => JSON.stringify(localStorage)).toMatch(new RegExp(`/sent/.*${words}`))
+    await expect.poll(() => JSON.stringify(localStorage)).toMatch(new RegExp(`"sent.{3}\\[[^\\]]*${words}`))
     await crashPage()
     return release
   }
@@ -117,9 +139,9 @@ test.each([
   serve()
   await expect.poll(() => JSON.stringify(service.data)).toContain('Twice or not')
   await renderApp({ client: service.client, path })
-  await expect.element(composer).toBeVisible()
-  await expect.poll(() => JSON.stringify(localStorage)).not.toContain('/sent/')
-  expect(text()).toBe('')
+  await expect.element(page.getByText('Twice or not').first()).toBeVisible()
+  await expect.poll(text).toBe('')
+  await expect.poll(() => JSON.stringify(localStorage)).not.toContain('Twice')
 })
 
 test('a task that was being written when the sign-in ran out is there again, and goes with Cancel', async () => {

@@ -11,7 +11,7 @@ import { ComposerButton } from './composer/ComposerButton.tsx'
 import { ComposerOptionsMenu } from './composer/ComposerOptionsMenu.tsx'
 import { useDraftAccess, useDraftPart, type DraftAccess } from './composer/draftAccess.ts'
 import { useAttachmentActions } from './composer/useAttachmentActions.ts'
-import { EMPTY_DRAFT, isReadyDraft, isUploadingDraft, type ChatComposerDraft } from './session/drafts.ts'
+import { isReadyDraft, isUploadingDraft } from './session/chatDraft.ts'
 
 export interface ChatSendOptions {
   webSearch: boolean
@@ -21,8 +21,6 @@ export interface ChatSendOptions {
 export interface ChatComposerProps {
   /** Tells whether the message was accepted. Otherwise it comes back into the composer. */
   onSend: (input: ChatInput, options: ChatSendOptions) => boolean | Promise<boolean>
-  /** Whether what the page before this one has sent is stored. Otherwise it comes back, too. */
-  hasArrived?: (draft: ChatComposerDraft) => boolean
   onStop?: () => void
   /** An answer or a new thread is on its way. */
   pending: boolean
@@ -35,14 +33,11 @@ export interface ChatComposerProps {
 
 /** Where a member writes to the assistant. Typing draws the text box alone. */
 export function ChatComposer(props: ChatComposerProps) {
-  const { onSend, hasArrived = () => false, onStop, pending, draftKey, autoFocus, inline = false } = props
+  const { onSend, onStop, pending, draftKey, autoFocus, inline = false } = props
   const { webSearch } = useChatSession()
   const draft = useDraftAccess(draftKey)
   const actions = useAttachmentActions(draft)
   const composer = useRef<HTMLDivElement>(null)
-
-  const giveBackSent = useEffectEvent(() => void draft.giveBackSent(hasArrived))
-  useEffect(() => giveBackSent(), [])
 
   /** What was sent while files were on their way. It goes with them, unless it is changed before. */
   const [waiting, setWaiting] = useState<string>()
@@ -58,9 +53,9 @@ export function ChatComposer(props: ChatComposerProps) {
     const written = { ...draft.get(), text }
     if (isUploadingDraft(written)) return setWaiting(text)
     if (!isReadyDraft(written)) return
-    const end = draft.keepSent(written)
     // What has been typed since is the next one.
-    draft.change((latest) => ({ ...EMPTY_DRAFT, text: latest.text.slice(text.length) }))
+    draft.change((latest) => ({ ...latest, text: latest.text.slice(text.length), attachments: [] }))
+    const end = draft.keepSent(written)
     if (!(await onSend(parseChatInput(text), { webSearch, attachments: written.attachments }))) draft.giveBack(written)
     end()
   }

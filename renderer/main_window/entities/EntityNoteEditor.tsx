@@ -8,7 +8,7 @@ import { LoadingState } from '~/ui/state/LoadingState.tsx'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { FOLLOWED } from '../core/query/lostAccess.ts'
 import { useReadNow } from '../core/query/useReadNow.ts'
-import { KeptMarkdown, type KeptMarkdownProps } from '../documents/drafts/KeptMarkdown.tsx'
+import { KeptMarkdown, type KeptMarkdownProps } from '../core/drafts/KeptMarkdown.tsx'
 import { useUpsertEntityNoteMutation } from './entityMutations.ts'
 import { useEntityNote } from './entityQueries.ts'
 

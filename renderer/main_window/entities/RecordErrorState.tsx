@@ -3,9 +3,9 @@ import * as stylex from '@stylexjs/stylex'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import { useKeptChat } from '../chat/session/KeptChat.tsx'
 import { UserMemoryContext } from '../core/auth/userMemory.ts'
-import { UnsentTexts } from './UnsentTexts.tsx'
+import { LeftTexts } from '../core/drafts/LeftTexts.tsx'
+import { useDrafts } from '../core/drafts/useDrafts.ts'
 
 const never = () => () => undefined
 const NO_TEXTS: readonly string[] = []
@@ -22,12 +22,12 @@ interface RecordErrorStateProps {
  * written there can still be copied.
  */
 export function RecordErrorState({ title, error, texts = NO_TEXTS }: RecordErrorStateProps) {
-  const { drafts } = useKeptChat()
+  const drafts = useDrafts()
   const memory = use(UserMemoryContext)
   // Composers and fields hand their texts over as they go, which is after this was first drawn.
   const left = useSyncExternalStore(memory?.unsavedTexts.subscribeAll ?? never, () => {
     const page = window.location.pathname
-    return JSON.stringify([...(memory?.unsavedTexts.get(page) ?? []), ...drafts.textsLeftOn(page)])
+    return JSON.stringify([...(memory?.unsavedTexts.get(page) ?? []), ...drafts.leftOn(page).map(({ text }) => text)])
   })
   return (
     <>
@@ -35,7 +35,7 @@ export function RecordErrorState({ title, error, texts = NO_TEXTS }: RecordError
       <WholePageContext value>
         <PageErrorState title={title} error={error} />
       </WholePageContext>
-      <UnsentTexts texts={[...texts, ...(JSON.parse(left) as string[])]} style={styles.texts} />
+      <LeftTexts texts={[...texts, ...(JSON.parse(left) as string[])]} style={styles.texts} />
     </>
   )
 }

@@ -21,7 +21,7 @@ function WorkspaceRouteComponent() {
 
   // Another workspace starts with nothing of the last one's.
   const screen = (
-    <KeptChatProvider key={workspace} workspace={workspace}>
+    <KeptChatProvider key={workspace}>
       <Outlet />
     </KeptChatProvider>
   )

@@ -2,7 +2,8 @@ import { useLingui } from '@lingui/react/macro'
 import { ArrowUpIcon } from '@phosphor-icons/react/ArrowUp'
 import { StopIcon } from '@phosphor-icons/react/Stop'
 import { IconButton } from '~/ui/button/IconButton.tsx'
-import { isEmptyDraft, isReadyDraft } from '../session/drafts.ts'
+import { isEmptyDraft } from '../../core/drafts/Drafts.ts'
+import { isReadyDraft } from '../session/chatDraft.ts'
 import { useDraftPart, type DraftAccess } from './draftAccess.ts'
 
 interface ComposerButtonProps {

@@ -1,6 +1,7 @@
 import { useEffect, useId, useLayoutEffect, useMemo, useSyncExternalStore } from 'react'
 import { useChatSession } from '../session/ChatSession.ts'
-import { EMPTY_DRAFT, type ChatComposerDraft } from '../session/drafts.ts'
+import { EMPTY_DRAFT } from '../../core/drafts/Drafts.ts'
+import type { ChatComposerDraft } from '../session/chatDraft.ts'
 
 /** Reads and changes the latest draft, also after its composer has gone. */
 export interface DraftAccess {
@@ -9,9 +10,8 @@ export interface DraftAccess {
   change: (update: (draft: ChatComposerDraft) => ChatComposerDraft) => void
   /** What can't be sent comes back here. */
   giveBack: (draft: ChatComposerDraft) => void
-  /** See `ChatDrafts`. */
+  /** See `Drafts`. */
   keepSent: (draft: ChatComposerDraft) => () => void
-  giveBackSent: (hasArrived: (draft: ChatComposerDraft) => boolean) => Promise<void>
 }
 
 /** Without a key the draft ends with its composer. */
@@ -28,7 +28,6 @@ export function useDraftAccess(draftKey: string | undefined): DraftAccess {
       change: (update) => drafts.set(key, update(drafts.get(key))),
       giveBack: (draft) => drafts.giveBack(key, draft),
       keepSent: (draft) => drafts.keepSent(key, draft),
-      giveBackSent: (hasArrived) => drafts.giveBackSent(key, hasArrived),
     }),
     [drafts, key],
   )

@@ -5,7 +5,7 @@ import type { ChatAttachment } from '../chatAttachments.ts'
 import type { ChatOperation } from './chatOperations.ts'
 import type { ChatSessionStore, ChatThreadState } from './ChatSessionStore.ts'
 import type { ChatContextSource } from '../contextSource.ts'
-import type { ChatComposerDraft, ChatDrafts } from './drafts.ts'
+import type { ChatComposerDraft, ChatDrafts } from './chatDraft.ts'
 
 /** Where the chat shows: as a page of its own, or beside another. */
 export type ChatSurface = 'page' | 'panel'

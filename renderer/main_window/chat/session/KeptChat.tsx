@@ -1,7 +1,8 @@
 import { createContext, useContext, useState, type ReactNode } from 'react'
 import { createChatSessionStore, type ChatSessionStore } from './ChatSessionStore.ts'
-import { useUserMemory } from '../../core/auth/userMemory.ts'
-import { ChatDrafts } from './drafts.ts'
+import { Drafts } from '../../core/drafts/Drafts.ts'
+import { useDrafts } from '../../core/drafts/useDrafts.ts'
+import type { ChatDrafts } from './chatDraft.ts'
 
 export interface KeptChat {
   store: ChatSessionStore
@@ -10,20 +11,14 @@ export interface KeptChat {
 
 const KeptChatContext = createContext<KeptChat | null>(null)
 
-const createKeptChat = (): KeptChat => ({ store: createChatSessionStore(), drafts: new ChatDrafts() })
-
-interface KeptChatProviderProps {
-  /** The workspace's key. */
-  workspace: string
-  children: ReactNode
-}
+const createKeptChat = (): KeptChat => ({ store: createChatSessionStore(), drafts: new Drafts() })
 
 /**
  * Holds unsent texts and answers under way while the chat's session comes and goes: a visit to the settings unmounts it
- * with the workspace's frame. The texts are there again when the same user signs in again.
+ * with the workspace's frame.
  */
-export function KeptChatProvider({ workspace, children }: KeptChatProviderProps) {
-  const drafts = useUserMemory(`drafts:${workspace}`, (store) => new ChatDrafts(store))
+export function KeptChatProvider({ children }: { children: ReactNode }) {
+  const drafts: ChatDrafts = useDrafts()
   const [kept] = useState<KeptChat>(() => ({ store: createChatSessionStore(), drafts }))
   return <KeptChatContext value={kept}>{children}</KeptChatContext>
 }

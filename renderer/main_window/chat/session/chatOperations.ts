@@ -1,6 +1,6 @@
 import type { ChatInput, ChatMessage, ChatSendBody, Id } from '~/api/index.ts'
 import { toAttachmentInputs, type ChatAttachment } from '../chatAttachments.ts'
-import type { ChatComposerDraft } from './drafts.ts'
+import type { ChatComposerDraft } from './chatDraft.ts'
 import { withoutHardBreaks } from '../hardBreaks.ts'
 import type { ShownMessage } from './liveExchange.ts'
 

@@ -4,7 +4,8 @@ import { UserMemoryContext } from '../../core/auth/userMemory.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { SMALL_WINDOWS } from '../../core/window/smallWindow.ts'
 import { EDITED_QUESTIONS, useEditedQuestions } from '../messages/editedQuestions.ts'
-import type { ChatComposerDraft } from './drafts.ts'
+import { draftsName } from '../../core/drafts/useDrafts.ts'
+import type { ChatComposerDraft } from './chatDraft.ts'
 import { useKeptChat } from './KeptChat.tsx'
 
 /**
@@ -19,11 +20,8 @@ export function useQuestionsFromBeside(recordingId: Id): void {
   useEffect(() => {
     for (const place of SMALL_WINDOWS) {
       void memory?.takeStates(`/${url_key}/${place}/${recordingId}`).then((states) => {
-        for (const [key, { state }] of Object.entries(states[`drafts:${url_key}`] ?? {})) {
-          const draft = state as ChatComposerDraft
-          // Its chat looks whether it has arrived.
-          if (draft.sentAt) drafts.set(key, draft)
-          else drafts.giveBack(key, draft)
+        for (const [key, { state }] of Object.entries(states[draftsName(url_key)] ?? {})) {
+          drafts.takeOver(key, state as ChatComposerDraft)
         }
         for (const [id, { state }] of Object.entries(states[EDITED_QUESTIONS] ?? {})) edits.set(id, state as string)
       })

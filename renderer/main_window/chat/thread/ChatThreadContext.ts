@@ -2,7 +2,6 @@ import { createContext, type RefObject } from 'react'
 import type { ChatInput, ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useRequiredContext } from '../../core/useRequiredContext.ts'
 import type { ChatSendOptions } from '../ChatComposer.tsx'
-import type { ChatComposerDraft } from '../session/drafts.ts'
 import type { ShownMessage } from '../session/liveExchange.ts'
 
 /** An open thread and what can be done in it. It stays the same while an answer arrives. */
@@ -12,8 +11,6 @@ export interface ChatThreadValue {
   pending: boolean
   /** Like the next two it tells whether the message was accepted. */
   sendMessage: (input: ChatInput, options: ChatSendOptions) => boolean
-  /** Whether what the page before this one has sent is in the thread. */
-  hasArrived: (draft: ChatComposerDraft) => boolean
   /** Makes another version of a message of the user's, as a retry does. */
   editMessage: (message: ShownMessage, text: string) => boolean
   retryMessage: (message: ShownMessage) => boolean

@@ -7,8 +7,8 @@ import { isOccupied } from '~/ui/focus/keyPlaces.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
+import { LeftTexts } from '../../core/drafts/LeftTexts.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
-import { UnsentTexts } from '../../entities/UnsentTexts.tsx'
 import { useEditedQuestions } from '../messages/editedQuestions.ts'
 import { useChatSession } from '../session/ChatSession.ts'
 import { ChatThreadProvider } from './ChatThreadProvider.tsx'
@@ -38,7 +38,7 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   return (
     <>
       <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
-      <UnsentTexts texts={[drafts.get(threadId).text, ...edited].flatMap((text) => text || [])} style={styles.texts} />
+      <LeftTexts texts={[drafts.get(threadId).text, ...edited].flatMap((text) => text || [])} style={styles.texts} />
     </>
   )
 }

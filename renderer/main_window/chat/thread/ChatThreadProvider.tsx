@@ -1,10 +1,9 @@
-import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
-import { earliestStored } from '../../core/query/useSendOnce.ts'
 import { withoutHardBreaks } from '../hardBreaks.ts'
 import { messagePlainText } from '../messageParts.ts'
 import type { ChatOperation } from '../session/chatOperations.ts'
@@ -31,6 +30,7 @@ export function ChatThreadProvider({ thread: latest, messages: stored, children 
   const isStreaming = dispatch.status === 'streaming'
   const generating = useMemo(() => findGenerating(stored), [stored])
   usePolling(thread, isStreaming ? undefined : generating?.id)
+  useSettledQuestions(stored)
   const value = useThreadValue(thread, stored, isStreaming, generating)
 
   const live = exchanges.flatMap((exchange) => exchange.messages)
@@ -60,6 +60,16 @@ function useThreadInStep(thread: ChatThread, messages: ChatMessage[]): ChatThrea
 const findGenerating = (messages: ChatMessage[]): ChatMessage | undefined =>
   messages.find(({ author_role, status }) => author_role === 'assistant' && status === 'running') ??
   messages.findLast(isAssistantGenerating)
+
+/** See `Drafts.settle`. */
+function useSettledQuestions(messages: ChatMessage[]): void {
+  const { drafts } = useChatSession()
+  useLayoutEffect(() => {
+    for (const { author_role, content, created_at } of messages) {
+      if (author_role === 'user') drafts.settle(withoutHardBreaks(messagePlainText(content)), created_at)
+    }
+  }, [drafts, messages])
+}
 
 function usePolling({ workspace_id, id }: ChatThread, answerId: Id | undefined): void {
   const caches = useOperationCaches()
@@ -106,13 +116,6 @@ function useThreadValue(
       sendMessage(input, options) {
         return send({ type: 'send', ...place, input, currentMessageId: currentLeaf(), ...options })
       },
-      hasArrived: ({ text, sentAt = '' }) =>
-        stored.some(
-          ({ author_role, content, created_at }) =>
-            author_role === 'user' &&
-            created_at > earliestStored(sentAt) &&
-            withoutHardBreaks(messagePlainText(content)) === text.trim(),
-        ),
       editMessage: (message, text) => sendAgain({ type: 'edit', ...place, message, text, webSearch }),
       retryMessage: (message) => sendAgain({ type: 'retry', ...place, message, webSearch }),
       stopMessage() {

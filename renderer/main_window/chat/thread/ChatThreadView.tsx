@@ -10,7 +10,7 @@ import { ChatThreadMessages } from './ChatThreadMessages.tsx'
 
 /** A conversation with the place to go on with it. */
 export function ChatThreadView() {
-  const { thread, pending, sendMessage, hasArrived, stopMessage, composer } = useChatThread()
+  const { thread, pending, sendMessage, stopMessage, composer } = useChatThread()
   const { surface } = useChatSession()
   const { scope_item: scopeItem, capabilities } = thread
   return (
@@ -24,7 +24,6 @@ export function ChatThreadView() {
               key={thread.id}
               draftKey={thread.id}
               onSend={sendMessage}
-              hasArrived={hasArrived}
               onStop={stopMessage}
               pending={pending}
               // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens a chat comes to write

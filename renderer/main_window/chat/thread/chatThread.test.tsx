@@ -227,7 +227,7 @@ test('an edited question becomes another version, between which one can choose',
   await userEvent.keyboard(' still')
   service.data.threads = service.data.threads.filter(({ id }) => id !== 'thread-versions')
   window.dispatchEvent(new Event('visibilitychange'))
-  await expect.element(page.getByRole('button', { name: 'Copy text' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Copy draft' })).toBeVisible()
   await expect.element(text('Shorter still')).toBeVisible()
 })
 

@@ -13,10 +13,6 @@ const CHECK_MS = 10_000
 /** The service's clock may go a little after this one, in ms. */
 const CLOCK_TOLERANCE_MS = 60_000
 
-/** When the service may have stored, by its clock, what was sent then. */
-export const earliestStored = (sentAt: number | Timestamp): Timestamp =>
-  new Date(new Date(sentAt).getTime() - CLOCK_TOLERANCE_MS).toISOString()
-
 export const NEWEST_FIRST = { sort_by: 'created_at', sort_direction: 'desc' } as const
 
 interface SendOnceSettings<Id extends MutationId> {
@@ -75,16 +71,8 @@ export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendO
     )
   }
 
-  /** Whether what the page before this one has sent is stored. Where that can't be told, the next try looks again. */
-  async function isStored(request: Request<Id>, sentAt: Timestamp): Promise<boolean> {
-    lost.current = earliestStored(sentAt)
-    const stored = await find(request, lost.current)
-    lost.current = null
-    return stored !== undefined
-  }
-
   async function sendOnce(request: Request<Id>): Promise<Stored<Id>> {
-    const since = lost.current ?? earliestStored(Date.now())
+    const since = lost.current ?? new Date(Date.now() - CLOCK_TOLERANCE_MS).toISOString()
     const stored = lost.current && (await find(request, since))
     lost.current = null
     if (stored) return stored
@@ -99,7 +87,7 @@ export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendO
     }
   }
 
-  const mutation = useMutation({
+  return useMutation({
     mutationKey,
     mutationFn: sendOnce,
     onSuccess(stored, request) {
@@ -107,5 +95,4 @@ export function useSendOnce<const Id extends MutationId>(id: Id, settings: SendO
       onSuccess(stored, request)
     },
   })
-  return { ...mutation, isStored }
 }

@@ -2,8 +2,8 @@ import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, SummaryTemplate, SummaryTemplatePayload, SummaryTemplateSection } from '~/api/index.ts'
 import { useSaveBeforeLeaving, useUnsavedText } from '~/ui/field/unsavedText.ts'
-import { EMPTY_DRAFT } from '../../chat/session/drafts.ts'
-import { useKeptChat } from '../../chat/session/KeptChat.tsx'
+import { EMPTY_DRAFT } from '../../core/drafts/Drafts.ts'
+import { useDrafts } from '../../core/drafts/useDrafts.ts'
 import { useUserMemory } from '../../core/auth/userMemory.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { hasLostAccess } from '../../core/query/lostAccess.ts'
@@ -42,7 +42,7 @@ export function useTemplateForm({ template, sections, onCreated }: TemplateFormO
   const { mutateAsync: create } = useCreateSummaryTemplateMutation()
   const { mutateAsync: update } = useUpdateSummaryTemplateMutation()
   const canEdit = template === null || template.capabilities.can_update
-  const { drafts } = useKeptChat()
+  const drafts = useDrafts()
   const [page] = useState(() => window.location.pathname)
   const unsaved = useUserMemory('templates', (store) => new KeyedState<Unsaved | undefined>(undefined, store))
   const openedAs = template?.id ?? workspace_id

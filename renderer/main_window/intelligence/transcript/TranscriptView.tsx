@@ -1,15 +1,15 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
-import { useLingui } from '@lingui/react/macro'
+import { Trans, useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { TranscriptCaption, TranscriptSpeaker } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useCopy } from '~/ui/clipboard/useCopy.ts'
 import { colors, shadows, spacing } from '~/ui/tokens.stylex'
-import { UnsentTexts } from '../../entities/UnsentTexts.tsx'
+import { LeftTexts } from '../../core/drafts/LeftTexts.tsx'
+import { RecoveryNotice } from '../../core/drafts/RecoveryNotice.tsx'
 import { StableCaret } from './editing/StableCaret.tsx'
 import { TranscriptEditBar } from './editing/TranscriptEditBar.tsx'
 import type { SaveTranscript } from './editing/TranscriptEditor.ts'
-import { TranscriptLeftTexts } from './editing/TranscriptLeftTexts.tsx'
 import type { TranscriptParagraph } from './transcriptLines.ts'
 import { TranscriptParagraphs } from './TranscriptParagraphs.tsx'
 import { TranscriptScroller } from './TranscriptScroller.tsx'
@@ -126,10 +126,14 @@ export function TranscriptView({
             onMove={moveToMatch}
           />
           {canEdit && leftTexts.length > 0 && (
-            <TranscriptLeftTexts texts={leftTexts} onDiscard={editor.discardLeftTexts} />
+            <RecoveryNotice showsText markdown={leftTexts.join('\n\n')} onDiscard={editor.discardLeftTexts}>
+              <Trans>
+                Somebody else has changed the same captions. You can copy your text and paste it into the transcript.
+              </Trans>
+            </RecoveryNotice>
           )}
           {lostTexts.length > 0 && (
-            <UnsentTexts texts={[lostTexts.join('\n\n')]} onDiscard={() => editor.setEditing(false)} />
+            <LeftTexts texts={[lostTexts.join('\n\n')]} onDiscard={() => editor.setEditing(false)} />
           )}
         </div>
         {/* By keyboard it comes before the text, which may be long. */}

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExtern
 import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { landingDraftKey } from '../../chat/contextSource.ts'
 import { useEditedQuestions } from '../../chat/messages/editedQuestions.ts'
-import { isEmptyDraft } from '../../chat/session/drafts.ts'
+import { isEmptyDraft } from '../../core/drafts/Drafts.ts'
 
 /**
  * Tells whether the user is in the middle of a question, a note, or what is filled in over the view, which would go with

@@ -9,6 +9,7 @@ import { useActionReauthentication } from '../../core/auth/useActionReauthentica
 import { useLogOut } from '../../core/auth/useLogOut.ts'
 import { useSensitiveAction } from '../../core/auth/useSensitiveAction.ts'
 import { useRecorder } from '../../core/desktop/contexts.ts'
+import { removeDocDraftsOf } from '../../core/drafts/DocDraftJournal.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { useCurrentUserDeletionWorkspaces, useDeleteCurrentUser } from '../../core/session/currentUser.ts'
@@ -126,6 +127,7 @@ function useForgetAccount(user: User) {
     async session(): Promise<void> {
       await logOut().catch((error: unknown) => logger.error(error, 'signing out deleted account failed'))
       cache.clear()
+      removeDocDraftsOf(user.id)
     },
   }
 }

@@ -4,13 +4,14 @@ import {
   useLayoutEffect,
   useRef,
   useState,
+  useSyncExternalStore,
   type ClipboardEvent,
   type KeyboardEvent,
   type ReactNode,
 } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
-import type { Attachment, AttachmentInput, Id, Timestamp } from '~/api/index.ts'
+import type { Attachment, AttachmentInput, Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { filesOf } from '~/ui/clipboard/filesOf.ts'
 import { useSaveBeforeLeaving } from '~/ui/field/unsavedText.ts'
@@ -23,8 +24,8 @@ import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useAttachmentEntries } from '../../attachments/attachmentEntries.ts'
 import { AttachmentsInput } from '../../attachments/AttachmentsInput.tsx'
 import { useAttachmentFileUploads } from '../../attachments/useAttachmentFileUploads.ts'
-import { EMPTY_DRAFT } from '../../chat/session/drafts.ts'
-import { useKeptChat } from '../../chat/session/KeptChat.tsx'
+import { EMPTY_DRAFT, withoutText } from '../../core/drafts/Drafts.ts'
+import { useDrafts } from '../../core/drafts/useDrafts.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 
@@ -42,8 +43,6 @@ export interface CommentComposerProps {
   workspaceId: Id
   onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
   isPending: boolean
-  /** Whether what the page before this one has sent is stored. Otherwise it comes back. */
-  isStored?: (body: string, sentAt: Timestamp) => Promise<boolean>
   initialBody?: string
   /** Keeps an unsent text and its files for when the user comes back, until it is sent or "Cancel" is pressed. */
   draftKey: string
@@ -65,98 +64,59 @@ export interface CommentComposerProps {
 const NO_ATTACHMENTS: Attachment[] = []
 const MAX_LENGTH = FIELD_LIMITS.commentBody.field.maxLength!
 
-/** What has been typed behind a text since it was sent. A text that is another one by now stays whole. */
-function withoutSent(text: string, sent: string): string {
-  const whole = text.trim()
-  return whole.startsWith(sent) ? whole.slice(sent.length).trim() : whole
-}
-
 /**
  * Writes a comment, a reply or a change of one. What was sent stays in it until the service has accepted it, and meanwhile
  * the next one can be typed behind it.
  */
 export function CommentComposer(props: CommentComposerProps) {
-  const { workspaceId, onSubmit, isPending, draftKey, initialAttachments = NO_ATTACHMENTS, onCancel } = props
-  const { drafts } = useKeptChat()
-  const [storedBody] = useState(props.initialBody ?? '')
-  const [initialBody] = useState(() => drafts.get(draftKey).text || storedBody)
-  const [page] = useState(() => window.location.pathname)
+  const { workspaceId, onSubmit, isPending, draftKey, onCancel } = props
+  const { initialBody = '', initialAttachments = NO_ATTACHMENTS } = props
   const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
-  const { isStored = async () => false, header, sentByKey = true, failureTitle = t`Couldn't save comment` } = props
+  const { header, sentByKey = true, failureTitle = t`Couldn't save comment` } = props
   const showFailure = useFailureToast()
   const box = useRef<HTMLDivElement>(null)
   const editor = useRef<HTMLDivElement>(null)
-  const text = useMarkdownText(initialBody)
-  const [length, setLength] = useState(initialBody.trim().length)
+  const drafts = useDrafts()
+  const [opened] = useState(() => ({ text: drafts.get(draftKey).text || initialBody, page: window.location.pathname }))
+  const text = useMarkdownText(opened.text)
+  const { handle } = text
+  const [length, setLength] = useState(opened.text.trim().length)
   const [entries, setEntries, changes, endAttachments] = useAttachmentEntries(initialAttachments, draftKey)
   const { addedAttachments, removedIds, blocked } = changes
   const hasFailedFile = entries.some(({ status }) => status === 'failed')
   const upload = useAttachmentFileUploads(workspaceId, setEntries)
+  /** Also by an earlier composer. */
+  const isSending = useSyncExternalStore(drafts.subscribeAll, () => drafts.isSending(draftKey))
   /** What was sent while files were on their way. It goes with them. */
   const [waiting, setWaiting] = useState<string>()
-  const isBusy = isPending || waiting !== undefined
-  /** The text on its way. `isPending` is a render late for a second press. */
-  const sending = useRef<string>(undefined)
-  const isDone = useRef(false)
-  const { handle } = text
-  /** One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile. */
-  const isLocked = isBusy && onCancel !== undefined
-  const draftOf = (body: string) => (body === storedBody ? EMPTY_DRAFT : { ...EMPTY_DRAFT, text: body, page })
-  const readDraft = () =>
-    draftOf(sending.current === undefined ? text.read() : withoutSent(text.read(), sending.current))
-  const keepDraft = useEffectEvent(() => drafts.set(draftKey, isDone.current ? EMPTY_DRAFT : readDraft()))
-  const storeDraft = () => drafts.store(draftKey, readDraft())
-  useSaveBeforeLeaving(storeDraft)
-  const takeDraft = useEffectEvent(() => {
-    drafts.set(draftKey, EMPTY_DRAFT)
-    storeDraft()
+  const isBusy = isPending || isSending || waiting !== undefined
+
+  /** The editor tells of a change after a pause, and when it goes. */
+  function keep(markdown = text.read()) {
+    const written = markdown.trim()
+    const isChanged = written !== initialBody.trim()
+    drafts.set(draftKey, { ...drafts.get(draftKey), text: isChanged ? written : '', page: opened.page })
+    setLength(written.length)
+  }
+  useSaveBeforeLeaving(() => keep())
+
+  const takeOut = useEffectEvent(async (sent: string) => {
+    // It closes.
+    if (onCancel) return
+    // An earlier page has sent it, with its files.
+    if (!isBusy) endAttachments()
+    await handle.current?.settled()
+    if (!handle.current) return
+    const rest = withoutText(text.read(), sent)
+    handle.current.showMarkdown(rest)
+    keep(rest)
   })
-  // Another composer may have them by now, with others.
-  const endSentAttachments = () =>
-    onCancel ? endAttachments() : setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
-  const isReady = useRef(false)
-  /** What an earlier composer couldn't send once it had gone. */
-  function takeBack() {
-    const left = drafts.get(draftKey).text
-    if (left === '' || !isReady.current) return
-    drafts.set(draftKey, EMPTY_DRAFT)
-    const written = text.read()
-    show([left, written === storedBody ? '' : written.trim()].filter(Boolean).join('\n\n'))
-  }
-  const onGivenBack = useEffectEvent(takeBack)
-  function takeAllBack() {
-    isReady.current = true
-    takeBack()
-    void drafts.giveBackSent(draftKey, async ({ text: sent, sentAt }) => {
-      const hasArrived = sent === storedBody.trim() || (await isStored(sent, sentAt!).catch(() => false))
-      if (hasArrived) endSentAttachments()
-      return hasArrived
-    })
-  }
-  // Once the editor has gone there is nothing to read.
-  useLayoutEffect(() => {
-    takeDraft()
-    const stop = drafts.subscribe(draftKey, () => onGivenBack())
-    return () => {
-      stop()
-      keepDraft()
-    }
-  }, [drafts, draftKey])
-
-  function show(markdown: string) {
-    handle.current?.showMarkdown(markdown)
-    onChange(markdown)
-  }
-
-  function onChange(markdown: string) {
-    setLength(markdown.trim().length)
-    storeDraft()
-  }
+  useLayoutEffect(() => drafts.open(draftKey, (sent) => void takeOut(sent)), [drafts, draftKey])
 
   function submit() {
     const body = text.read().trim()
-    if (sending.current !== undefined || isBusy || hasFailedFile || body.length < 1 || body.length > MAX_LENGTH) return
+    if (isBusy || hasFailedFile || body.length < 1 || body.length > MAX_LENGTH) return
     if (blocked) setWaiting(body)
     else send(body)
   }
@@ -168,37 +128,30 @@ export function CommentComposer(props: CommentComposerProps) {
   }, [blocked])
 
   function send(body: string) {
-    sending.current = body
+    keep()
+    setWaiting(undefined)
+    const endSending = drafts.keepSent(draftKey, { text: body, attachments: [] })
     const hadFocus = box.current!.contains(document.activeElement)
-    const endSent = drafts.keepSent(draftKey, { ...EMPTY_DRAFT, text: body })
-    storeDraft()
     onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
-      setWaiting(undefined)
-      endSent()
-      if (error === undefined) return void takeOut(body, hadFocus)
-      sending.current = undefined
-      if (box.current) storeDraft()
-      else drafts.set(draftKey, draftOf([body, drafts.get(draftKey).text].filter(Boolean).join('\n\n')))
-      showFailure(failureTitle, error)
+      if (error === undefined) {
+        drafts.takeOut(draftKey, { text: body, attachments: [] })
+        if (onCancel) endAttachments()
+        // Others may have come for the next one.
+        else setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
+        if (hadFocus) returnFocus()
+      } else showFailure(failureTitle, error)
+      endSending()
     })
   }
 
-  async function takeOut(sent: string, hadFocus: boolean) {
-    isDone.current = onCancel !== undefined
-    await handle.current?.settled()
-    const rest = withoutSent(text.read(), sent)
-    sending.current = undefined
-    show(rest)
-    endSentAttachments()
+  function returnFocus() {
     const { activeElement } = document
-    if (hadFocus && (box.current?.contains(activeElement) || activeElement?.matches('body, main'))) {
-      handle.current?.focus()
-    }
+    if (box.current?.contains(activeElement) || activeElement?.matches('body, main')) handle.current?.focus()
   }
 
   function cancel() {
-    isDone.current = true
     endAttachments()
+    drafts.set(draftKey, EMPTY_DRAFT)
     onCancel?.()
   }
 
@@ -225,17 +178,14 @@ export function CommentComposer(props: CommentComposerProps) {
       {header}
       <div
         ref={editor}
-        inert={isLocked}
+        // One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile.
+        inert={isBusy && onCancel !== undefined}
         onKeyDownCapture={sentByKey ? submitByKey : undefined}
         onPasteCapture={attachPasted}
       >
         <MarkdownEditor
           {...text.editorProps}
-          onReady={() => {
-            text.editorProps.onReady()
-            takeAllBack()
-          }}
-          onChange={onChange}
+          onChange={keep}
           placeholder={placeholder}
           inputProps={{ 'aria-label': placeholder }}
           minHeight={48}

@@ -31,6 +31,18 @@ test('a title is saved once, and never into the next task', async () => {
   await expect.poll(() => bodies('updateTask')).toEqual([{ id: 'eng-1', title: 'Drift is gone' }])
 })
 
+test('of two new titles the later one stays, and whoever wrote it is told of the other', async () => {
+  await show('eng-1')
+  await expect.element(title).toHaveValue(row('eng-1')!.title)
+  await title.fill('Drift is gone')
+  const path = { workspace_id: 'senna', task_id: 'eng-1' }
+  await api.updateTask({ client: service.clientOf('marcus'), path, body: { title: 'Watch the pumps' } })
+  await title.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('Somebody else wrote “Watch the pumps” here meanwhile').first()).toBeVisible()
+  expect(row('eng-1')!.title).toBe('Drift is gone')
+})
+
 test('what two people write into one description at the same time stays, and what is refused is offered again', async () => {
   row('eng-1')!.description = 'Find the cause\n\nWrite a test'
   const { router } = await show('eng-1')
@@ -122,7 +134,7 @@ test('what is being written outlives a lost sign-in of the same user, and can be
   await expect.element(page.getByRole('heading', { level: 1, name: "Couldn't load task" })).toBeVisible()
   await expect.element(page.getByText('Half a sentence')).toBeVisible()
   await expect.element(page.getByText('Cause found today')).toBeVisible()
-  await expect.element(button('Copy text')).toBeVisible()
+  await expect.element(button('Copy draft')).toBeVisible()
 })
 
 test('a task shows what others link with it, and what is gone', async () => {
@@ -164,8 +176,13 @@ test('an unsent comment waits for whoever comes back, until it is sent, and one 
   await userEvent.keyboard('Since May{Control>}{Enter}{/Control}')
   await visit('eng-2')
   await visit('eng-1')
-  expect(comment.element().textContent).toBe('')
+  // It is on its way, and isn't sent twice.
+  await expect.element(comment).toHaveTextContent('Since May')
+  await comment.click()
+  await userEvent.keyboard('{Control>}{Enter}{/Control}')
   refused.resolve()
+  await expect.element(button('Comment')).toBeEnabled()
+  expect(service.requestsOf('createTaskComment')).toHaveLength(2)
   await expect.element(comment).toHaveTextContent('Since May')
 })
 

@@ -10,7 +10,7 @@ import type { DocEditorContent } from '../editor/DocEditorContent.ts'
 import type { DocUnit } from '../editor/docNodes.ts'
 import { isEmptyParagraph } from '../editor/docUnits.ts'
 import { applyAnswer, editOperations } from './docEdits.ts'
-import { DocDraftJournal, isStored, type DraftScope, type DraftStorage } from '../../drafts/DocDraftJournal.ts'
+import { DocDraftJournal, isStored, type DraftScope, type DraftStorage } from '../../../core/drafts/DocDraftJournal.ts'
 import {
   changesMarkdown,
   findLocalChanges,

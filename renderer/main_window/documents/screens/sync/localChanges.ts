@@ -1,7 +1,7 @@
 import type { Id } from '~/api/index.ts'
 import type { UnitText } from '../editor/UnitText.ts'
 import { longestInOrder } from '~/ui/markdown/editor/longestInOrder.ts'
-import { joinMarkdown } from '../../drafts/DocDraftJournal.ts'
+import { joinMarkdown } from '../../../core/drafts/DocDraftJournal.ts'
 
 /** A block as the service is known to hold it. */
 export interface SavedBlock {

@@ -9,7 +9,7 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
-import { TextsLeftHere } from '../../../entities/UnsentTexts.tsx'
+import { TextsLeftHere } from '../../../core/drafts/LeftTexts.tsx'
 import type { SubmissionDone } from '../../../tasks/comments/CommentComposer.tsx'
 import { useProjectUpdateQuery } from '../../projectQueries.ts'
 import { useCreateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
@@ -78,13 +78,12 @@ interface NewProjectUpdateComposerProps {
 export function NewProjectUpdateComposer({ project, source, onDone }: NewProjectUpdateComposerProps) {
   const { workspace_id, id: project_id, latest_update } = project
   useCaptureOnRender('project_update:compose_open', () => (source === 'default' ? {} : { source }), [source])
-  const { mutateAsync, isPending, isStored } = useCreateProjectUpdateMutation(project)
-  const path = { workspace_id, project_id }
+  const { mutateAsync, isPending } = useCreateProjectUpdateMutation(project)
 
   async function post(input: ProjectUpdateInput, done: SubmissionDone) {
     const { health, body, addedAttachments: attachments } = input
     try {
-      await mutateAsync({ path, body: { content: { body, attachments }, health } })
+      await mutateAsync({ path: { workspace_id, project_id }, body: { content: { body, attachments }, health } })
     } catch (error) {
       done(error)
       return
@@ -101,9 +100,6 @@ export function NewProjectUpdateComposer({ project, source, onDone }: NewProject
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens it comes to write
       autoFocus
       isPending={isPending}
-      isStored={({ body, health }, sentAt) =>
-        isStored({ path, body: { content: { body, attachments: [] }, health } }, sentAt)
-      }
       onSubmit={(input, done) => void post(input, done)}
       onCancel={onDone}
     />

@@ -1,5 +1,5 @@
 import { useLingui } from '@lingui/react/macro'
-import type { ProjectHealth, Timestamp } from '~/api/index.ts'
+import type { ProjectHealth } from '~/api/index.ts'
 import { useKeptState } from '../../../core/useKeptState.ts'
 import {
   CommentComposer,
@@ -15,17 +15,16 @@ export interface ProjectUpdateInput extends CommentSubmission {
 
 export interface ProjectUpdateComposerProps extends Omit<
   CommentComposerProps,
-  'onSubmit' | 'onCancel' | 'isStored' | 'placeholder' | 'failureTitle' | 'header'
+  'onSubmit' | 'onCancel' | 'placeholder' | 'failureTitle' | 'header'
 > {
   onSubmit: (input: ProjectUpdateInput, done: SubmissionDone) => void
   onCancel: () => void
-  isStored?: (update: Pick<ProjectUpdateInput, 'body' | 'health'>, sentAt: Timestamp) => Promise<boolean>
   initialHealth?: ProjectHealth
 }
 
 /** Writes a status report, or a change of one. */
 export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
-  const { onSubmit, onCancel, isStored, initialHealth = 'on_track', ...composer } = props
+  const { onSubmit, onCancel, initialHealth = 'on_track', ...composer } = props
   const { t } = useLingui()
   const { state: health, change, forget } = useKeptState('project-health', composer.draftKey, initialHealth, true)
   return (
@@ -44,7 +43,6 @@ export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
       }
       placeholder={t`Write an update…`}
       failureTitle={t`Couldn't save project update`}
-      isStored={isStored && ((body, sentAt) => isStored({ body, health }, sentAt))}
       onSubmit={(submission, done) =>
         onSubmit({ ...submission, health }, (error) => {
           if (error === undefined) forget()

@@ -127,17 +127,18 @@ function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdate
 
 function ProjectUpdateReplyComposer({ project, update, comment }: ThreadProps) {
   const { workspace_id } = project
-  const { mutateAsync, isPending, isStored } = useCreateProjectUpdateCommentMutation(project, comment.id)
-  const path = { workspace_id, project_update_id: update.id }
+  const { mutateAsync, isPending } = useCreateProjectUpdateCommentMutation(project, comment.id)
   const send = ({ body, addedAttachments: attachments }: CommentSubmission, done: SubmissionDone) =>
-    mutateAsync({ path, body: { body, attachments } }).then(() => done(), done)
+    mutateAsync({ path: { workspace_id, project_update_id: update.id }, body: { body, attachments } }).then(
+      () => done(),
+      done,
+    )
   return (
     <CommentComposer
       workspaceId={workspace_id}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens the replies comes to write one
       autoFocus
       isPending={isPending}
-      isStored={(body, sentAt) => isStored({ path, body: { body, attachments: [] } }, sentAt)}
       draftKey={`comment:${update.id}`}
       onSubmit={(submission, done) => void send(submission, done)}
     />

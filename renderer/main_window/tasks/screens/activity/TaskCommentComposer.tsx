@@ -1,4 +1,4 @@
-import type { AttachmentInput, Id } from '~/api/index.ts'
+import type { Id } from '~/api/index.ts'
 import { CommentComposer, type CommentSubmission, type SubmissionDone } from '../../comments/CommentComposer.tsx'
 import { useCreateTaskCommentMutation } from '../../comments/useCreateTaskCommentMutation.ts'
 
@@ -13,19 +13,17 @@ export interface TaskCommentComposerProps {
 }
 
 export function TaskCommentComposer({ workspaceId, taskId, parentCommentId, ...others }: TaskCommentComposerProps) {
-  const { mutateAsync, isPending, isStored } = useCreateTaskCommentMutation()
-  const requestOf = (body: string, attachments: AttachmentInput[] = []) => ({
-    path: { workspace_id: workspaceId, task_id: taskId },
-    body: { body, parent_comment_id: parentCommentId ?? null, attachments },
-  })
+  const { mutateAsync, isPending } = useCreateTaskCommentMutation()
   const create = ({ body, addedAttachments }: CommentSubmission, done: SubmissionDone) =>
-    mutateAsync(requestOf(body, addedAttachments)).then(() => done(), done)
+    mutateAsync({
+      path: { workspace_id: workspaceId, task_id: taskId },
+      body: { body, parent_comment_id: parentCommentId ?? null, attachments: addedAttachments },
+    }).then(() => done(), done)
   return (
     <CommentComposer
       {...others}
       workspaceId={workspaceId}
       isPending={isPending}
-      isStored={(body, sentAt) => isStored(requestOf(body), sentAt)}
       draftKey={`comment:${parentCommentId ?? taskId}`}
       onSubmit={(submission, done) => void create(submission, done)}
     />

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { pasteFile } from '~/ui/kit/paste.ts'
 import { api } from '~/api/index.ts'
-import { KeptChatProvider } from '../../../chat/session/KeptChat.tsx'
+import { UserMemory, UserMemoryContext } from '../../../core/auth/userMemory.ts'
 import { createFakeStorage } from '../../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
 import { createDemoService, type DemoService } from '../../../testService.ts'
@@ -17,9 +17,9 @@ beforeEach(() => {
 const show = (taskId: string) =>
   render(
     <WorkspaceProviders client={service.client}>
-      <KeptChatProvider workspace="senna">
+      <UserMemoryContext value={new UserMemory()}>
         <TaskActivitySection workspaceId="senna" taskId={taskId} />
-      </KeptChatProvider>
+      </UserMemoryContext>
     </WorkspaceProviders>,
   )
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -254,7 +254,7 @@ test('what is written into a comment, or in answer to it, can still be copied wh
   const path = { workspace_id: 'senna', task_id: 'pd-5', comment_id: service.data.taskComments.at(-1)!.id }
   await api.deleteTaskComment({ client: service.clientOf('linh'), path, throwOnError: true })
   vi.advanceTimersByTime(30_000)
-  await expect.element(page.getByText("You wrote this here and haven't sent it")).toBeVisible()
+  await expect.element(page.getByText("You wrote this here and haven't sent it").first()).toBeVisible()
   await expect.element(page.getByText('Xin chào everybody')).toBeVisible()
   await expect.element(page.getByText('Half an answer')).toBeVisible()
   await button('Discard draft').first().click()

@@ -11,7 +11,7 @@ import { LoadingContext } from '~/ui/errorText.ts'
 import { SavedMarkdown } from '~/ui/field/SavedMarkdown.tsx'
 // Loaded here, before any test's time runs.
 import '~/ui/markdown/editor/MarkdownEditorCore.tsx'
-import { createRandom, type Random } from '../../core/testing/random.ts'
+import { createRandom, type Random } from '../testing/random.ts'
 
 const START = 'Alpha one\n\nBeta two three\n\n* item a\n* item b\n\nOmega'
 const wordsIn = (text: string): string[] => text.match(/\b[ab]\d+x\b/g) ?? []

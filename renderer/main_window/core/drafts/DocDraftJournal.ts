@@ -33,6 +33,14 @@ const OPEN_DRAFT_KEYS = new Map<string, () => void>()
 /** Drafts that the storage didn't take. */
 const UNSTORED_DRAFTS = new Map<string, DocDraft>()
 
+/** What the keys of such drafts begin with. */
+const keysOf = (...scope: Id[]) => `doc-draft:${JSON.stringify(scope).slice(0, -1)}`
+
+/** Once the account is gone nobody can claim them. */
+export function removeDocDraftsOf(userId: Id, storage = DOC_DRAFT_STORAGE): void {
+  for (const key of storage.keys()) if (key.startsWith(`${keysOf(userId)},`)) storage.remove(key)
+}
+
 const EMPTY: DocDraft = { pending: '', recovery: '' }
 
 export const joinMarkdown = (parts: readonly string[]): string => parts.filter((part) => part !== '').join('\n\n')
@@ -66,7 +74,7 @@ export class DocDraftJournal {
     onLeft: () => void = () => {},
   ) {
     this.storage = storage
-    this.prefix = `doc-draft:${JSON.stringify([userId, workspaceId, fileId])}:`
+    this.prefix = `${keysOf(userId, workspaceId, fileId)}]:`
     this.key = this.prefix + clientId
     OPEN_DRAFT_KEYS.set(this.key, onLeft)
   }

@@ -3,7 +3,7 @@ import { Trans } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import type { ReadStored } from '~/ui/field/TextSaver.ts'
 import type { TextDraft } from '~/ui/field/useLastSave.ts'
-import { useSession } from '../../core/session/session.ts'
+import { useSession } from '../session/session.ts'
 import { DOC_DRAFT_STORAGE, DocDraftJournal, isStored } from './DocDraftJournal.ts'
 import { RecoveryNotice } from './RecoveryNotice.tsx'
 
