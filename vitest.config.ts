@@ -14,7 +14,7 @@ const root = import.meta.dirname
 /** Without tabs and windows of its own, which no page test sees, the browser does a fifth less work. */
 const executablePath = findBrowser('chromium-headless-shell')
 /** Optimising code takes more time than it saves before the tests are over. */
-const args = ['--js-flags=--no-turbofan --no-maglev']
+const args = ['--js-flags=--no-turbofan --no-maglev', '--site-per-process']
 
 const shared = {
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },

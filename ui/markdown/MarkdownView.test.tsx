@@ -90,7 +90,7 @@ test('code is coloured, formulas are set and diagrams drawn', async () => {
   expect(lightnessIn('light')).toBeLessThan(128)
   expect(lightnessIn('dark')).toBeGreaterThan(128)
   await expect.poll(() => container.querySelectorAll('.katex')).toHaveLength(2)
-  await expect.poll(() => container.querySelector('.md-diagram svg')).not.toBeNull()
+  await expect.poll(() => container.querySelector('.md-diagram img')).not.toBeNull()
   expect(document.querySelectorAll('#tavrinhq-markdown-styles')).toHaveLength(1)
 })
 

@@ -67,7 +67,7 @@ export function buildEditor({
       leaveByTab,
     ])
     .use(editorKeys)
-    .use([$view(listItemSchema.node, () => listItemView), codeBlockView(!imagesAsLinks), codeColors])
+    .use([$view(listItemSchema.node, () => listItemView), codeBlockView, codeColors])
     .use(imagesAsLinks ? [imageLinks] : [])
     .use([$prose(() => dropCursor({ color: false, class: 'md-drop' })), $prose(gapCursor)])
     .use(placeholderMark)

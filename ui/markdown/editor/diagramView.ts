@@ -3,7 +3,7 @@ import type { Node } from '@milkdown/prose/model'
 import type { EditorView, NodeView } from '@milkdown/prose/view'
 import { $view } from '@milkdown/utils'
 import { drawDiagram } from '../view/diagram.ts'
-import { isDarkScheme } from '../view/scheme.ts'
+import { isDarkScheme, onSchemeChange } from '../view/scheme.ts'
 
 const DRAW_DELAY_MS = 300
 
@@ -18,31 +18,35 @@ function codeElements(language: string) {
 }
 
 /** Code, and for a diagram its drawing below; who only reads sees the drawing alone. */
-function codeView(node: Node, view: EditorView, withImages: boolean): NodeView {
+function codeView(node: Node, view: EditorView): NodeView {
   const { pre, code } = codeElements(node.attrs.language)
   const isSame = (next: Node) => next.type === node.type && next.attrs.language === node.attrs.language
   if (!isDiagram(node)) return { dom: pre, contentDOM: code, update: isSame }
 
   const dom = document.createElement('div')
-  const drawing = document.createElement('div')
-  drawing.className = 'md-diagram'
-  drawing.contentEditable = 'false'
-  dom.append(pre, drawing)
-  let timer: ReturnType<typeof setTimeout> | undefined
+  const place = document.createElement('div')
+  place.className = 'md-diagram'
+  place.contentEditable = 'false'
+  dom.append(pre, place)
   let shown: string | undefined
+  let drawing = new AbortController()
   const draw = (text: string, delay: number) => {
-    if (text === shown) return
-    shown = text
-    clearTimeout(timer)
-    timer = setTimeout(async () => {
-      const svg = await drawDiagram(text, { isDark: isDarkScheme(), withImages }).catch(() => null)
+    const isDark = isDarkScheme()
+    if (`${isDark}${text}` === shown) return
+    shown = `${isDark}${text}`
+    drawing.abort()
+    drawing = new AbortController()
+    const { signal } = drawing
+    setTimeout(async () => {
+      const drawn = await drawDiagram(text, isDark, signal).catch(() => null)
       // While the text can't be read, the last drawing stays.
-      if (svg === null || text !== shown) return
-      drawing.innerHTML = svg
+      if (signal.aborted || !drawn) return
+      place.replaceChildren(Object.assign(new Image(), drawn, { alt: text }))
       pre.hidden = !view.editable
     }, delay)
   }
   draw(node.textContent, 0)
+  const stopFollowing = onSchemeChange(() => draw(code.textContent, 0))
   return {
     dom,
     contentDOM: code,
@@ -52,9 +56,11 @@ function codeView(node: Node, view: EditorView, withImages: boolean): NodeView {
       return true
     },
     ignoreMutation: (mutation) => mutation.type !== 'selection' && !code.contains(mutation.target),
-    destroy: () => clearTimeout(timer),
+    destroy() {
+      stopFollowing()
+      drawing.abort()
+    },
   }
 }
 
-export const codeBlockView = (withImages: boolean) =>
-  $view(codeBlockSchema.node, () => (node, view) => codeView(node, view, withImages))
+export const codeBlockView = $view(codeBlockSchema.node, () => codeView)

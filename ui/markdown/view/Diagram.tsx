@@ -5,10 +5,13 @@ import { isDarkScheme, onSchemeChange } from './scheme.ts'
 import { useLoaded } from './useLoaded.ts'
 
 /** Draws the diagram; while its text can't be read, that is shown instead. */
-export function Diagram({ text, withImages }: { text: string; withImages: boolean }) {
+export function Diagram({ text }: { text: string }) {
   const isDark = useSyncExternalStore(onSchemeChange, isDarkScheme)
-  const svg = useLoaded(`${isDark}${withImages}${text}`, () => drawDiagram(text, { isDark, withImages }))
-  if (svg === null) return <CodeBlock code={text} language="" />
-  // Drawn in mermaid's strict mode, which cleans the texts in it.
-  return <div className="md-diagram" dangerouslySetInnerHTML={{ __html: svg }} />
+  const drawing = useLoaded(`${isDark}${text}`, (signal) => drawDiagram(text, isDark, signal))
+  if (drawing === null) return <CodeBlock code={text} language="" />
+  return (
+    <div className="md-diagram">
+      <img {...drawing} alt={text} />
+    </div>
+  )
 }

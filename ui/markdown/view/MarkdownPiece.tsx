@@ -1,4 +1,4 @@
-import { memo, type ComponentPropsWithoutRef } from 'react'
+import { createContext, memo, useContext, type ComponentPropsWithoutRef } from 'react'
 import { msg } from '@lingui/core/macro'
 import Markdown, { defaultUrlTransform, type Components, type ExtraProps, type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
@@ -48,23 +48,22 @@ export const MarkdownPiece = memo(function MarkdownPiece(props: MarkdownPiecePro
   )
 })
 
+/** For the elements below, which stay mounted while a text grows only if their components stay the same. */
+const PieceContext = createContext<Pick<MarkdownPieceProps, 'isArriving' | 'codeTheme'>>({ isArriving: false })
+
 function FormattedPiece({ text, isArriving, codeTheme, ...added }: MarkdownPieceProps) {
   return (
-    <Markdown
-      remarkPlugins={added.markdownPlugins ? [...markdownPlugins, ...added.markdownPlugins] : markdownPlugins}
-      rehypePlugins={[...elementPlugins, ...(added.elementPlugins ?? []), ...(isArriving ? [letWordsArrive] : [])]}
-      remarkRehypeOptions={{ allowDangerousHtml: true }}
-      urlTransform={transformUrl}
-      components={{
-        // Whoever shows something else in place of images wants none to be loaded.
-        pre: (props) => <Preformatted {...props} codeTheme={codeTheme} withImages={!added.components?.img} />,
-        code: Code,
-        input: TaskBox,
-        ...added.components,
-      }}
-    >
-      {text}
-    </Markdown>
+    <PieceContext value={{ isArriving, codeTheme }}>
+      <Markdown
+        remarkPlugins={added.markdownPlugins ? [...markdownPlugins, ...added.markdownPlugins] : markdownPlugins}
+        rehypePlugins={[...elementPlugins, ...(added.elementPlugins ?? []), ...(isArriving ? [letWordsArrive] : [])]}
+        remarkRehypeOptions={{ allowDangerousHtml: true }}
+        urlTransform={transformUrl}
+        components={{ ...ownComponents, ...added.components }}
+      >
+        {text}
+      </Markdown>
+    </PieceContext>
   )
 }
 
@@ -76,12 +75,8 @@ function textOf(element: CodeElement): string {
   return element.children.map((child) => (child.type === 'text' ? child.value : '')).join('')
 }
 
-function Preformatted({
-  node,
-  codeTheme,
-  withImages,
-  ...others
-}: ComponentPropsWithoutRef<'pre'> & ExtraProps & { codeTheme?: CodeTheme; withImages: boolean }) {
+function Preformatted({ node, ...others }: ComponentPropsWithoutRef<'pre'> & ExtraProps) {
+  const { isArriving, codeTheme } = useContext(PieceContext)
   const code = node?.children[0]
   if (code?.type !== 'element') return <pre {...others} />
   const text = textOf(code).replace(/\n$/, '')
@@ -90,7 +85,7 @@ function Preformatted({
       .find((name) => name.startsWith('language-'))
       ?.slice('language-'.length) ?? ''
   if (language === 'math') return <Formula formula={text} isDisplay />
-  if (language === 'mermaid') return <Diagram text={text} withImages={withImages} />
+  if (language === 'mermaid') return isArriving ? <CodeBlock code={text} language="" /> : <Diagram text={text} />
   return <CodeBlock code={text} language={language} theme={codeTheme} />
 }
 
@@ -104,3 +99,5 @@ function Code({ node, ...others }: ComponentPropsWithoutRef<'code'> & ExtraProps
   if (classesOf(node).includes('math-inline')) return <Formula formula={textOf(node!)} isDisplay={false} />
   return <code {...others} />
 }
+
+const ownComponents: Components = { pre: Preformatted, code: Code, input: TaskBox }

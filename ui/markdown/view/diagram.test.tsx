@@ -1,48 +1,69 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { MarkdownView } from '../MarkdownView.tsx'
 import { drawDiagram } from './diagram.ts'
 
-const draw = (text: string, withImages = false) => drawDiagram(text, { isDark: false, withImages })
-const asked = () => performance.getEntriesByType('resource').filter(({ name }) => name.includes('/asked'))
+const draw = (text: string, isDark = false, signal = new AbortController().signal) => drawDiagram(text, isDark, signal)
 
-// The test's own modules have filled it.
-performance.setResourceTimingBufferSize(10_000)
+/** The colours of a drawing's dots, as far as they can be seen. */
+async function colorsOf({ src }: { src: string }) {
+  const image = Object.assign(new Image(), { src })
+  await image.decode()
+  const { width, height } = image
+  const context = new OffscreenCanvas(width, height).getContext('2d')!
+  context.drawImage(image, 0, 0)
+  const dots = new Uint32Array(context.getImageData(0, 0, width, height).data.buffer)
+  return new Set(
+    Array.from(
+      dots.filter((dot) => dot >>> 24 === 255),
+      (dot) => (dot & 0xffffff).toString(16),
+    ),
+  )
+}
 
-test('a diagram asks for nothing and holds no form where images are only links', async () => {
-  const address = `${location.origin}/asked.png`
-  const image = `<img src='${address}'>`
-  const place = document.body.appendChild(document.createElement('div'))
-  for (const text of [
-    `graph TD\nA["${image}Plan"]`,
-    `graph TD\nA["<form action='${address}'><input><button>Go</button></form>Plan"]`,
-    `graph TD\nA["<span style='background:url(${address})'>Plan</span>"]`,
-    `graph TD\nA@{ img: "${address}", label: "Plan" }`,
-    `%%{init: {"themeCSS": "* { background: url(${address}) }"}}%%\ngraph TD\nA[Plan]`,
-    `%%{init: {"dompurifyConfig": {"ALLOWED_TAGS": ["img"], "ALLOWED_ATTR": ["src"]}}}%%\ngraph TD\nA["${image}"]`,
-    `---\nconfig:\n  securityLevel: loose\n---\ngraph TD\nA["${image}"]`,
-    `sequenceDiagram\nA->>B: ${image}`,
-    `stateDiagram-v2\ns1: ${image}\n[*] --> s1`,
-    `classDiagram\nclass A["${image}"]`,
-    `mindmap\n  root["${image}"]`,
-  ]) {
-    place.innerHTML = await draw(text).catch(() => '')
-    expect(place.querySelector('img, image, form, input, button')).toBeNull()
-    await new Promise(requestAnimationFrame)
-  }
-  expect(asked()).toEqual([])
-  place.innerHTML = await draw(`graph TD\nA["${image}"]`, true)
-  await expect.poll(asked).not.toEqual([])
-  place.remove()
+test('a diagram is drawn for the light and for the dark, whatever the one before it was', async () => {
+  const text = 'graph TD\nA[Plan] --> B["$$x^2$$"]'
+  const light = await draw(text)
+  const dark = await draw(text, true)
+  expect(light.width).toBeGreaterThan(50)
+  expect(light.height).toBeGreaterThan(light.width)
+  expect(await colorsOf(light)).toContain('eeeeee')
+  expect(await colorsOf(dark)).not.toContain('eeeeee')
+  await expect(draw('%%{init: {"theme": "forest", "fontFamily": 5}}%%\ngraph TD\nA[')).rejects.toThrow('failed')
+  expect(await draw(text)).toEqual(light)
 })
 
-test('images stay where they are shown, formulas everywhere, and a bad diagram spoils none after it', async () => {
-  await expect(draw('%%{init: {"theme": "x", "fontFamily": 5}}%%\ngraph TD\nA[')).rejects.toThrow('not iterable')
-  const svg = await draw("graph TD\nA[\"<img src='data:,' width='10'>Plan<form>x</form>\"]", true)
-  expect(svg).toContain('<img')
-  expect(svg).not.toContain('<form')
-  expect(await draw('graph TD\nA["$$x^2$$"]')).toContain('<msup')
+test.each([
+  ['to lay out', 'block-beta\nspace:99999999 a'],
+  [
+    'to paint',
+    `%%{init: {"themeCSS": "* { filter: blur(99px) drop-shadow(0 0 99px red) }"}}%%\ngraph TD\n${'A-->B\n'.repeat(99)}`,
+  ],
+])('a diagram that takes for ever %s holds up neither the page nor the next one', async (_, text) => {
+  await expect(draw(text)).rejects.toThrow('late')
+  expect((await draw('graph TD\nA')).width).toBeGreaterThan(10)
 })
 
-test('a formula in a diagram defines nothing', async () => {
-  const growing = `\\def\\a{${'x'.repeat(1400)}}${'\\a'.repeat(1000)}`
-  await expect(draw(`graph TD\nA["$$${growing}$$"]`)).rejects.toThrow('define nothing')
+test('what nobody waits for any more is left out', async () => {
+  const waiting = new AbortController()
+  const left = draw('graph TD\nA', false, waiting.signal)
+  waiting.abort()
+  await expect(left).rejects.toThrow('aborted')
+})
+
+test('a diagram is an image named by its text, which shows while it arrives or can’t be read', async () => {
+  const view = (text: string, isArriving = false) => (
+    <MarkdownView streaming={isArriving} isAnimating={isArriving}>{`\`\`\`mermaid\n${text}\n\`\`\``}</MarkdownView>
+  )
+  const image = page.getByRole('img')
+  const { container, rerender } = await render(view('graph TD\nA', true))
+  await draw('graph TD\nA')
+  await expect.element(image).not.toBeInTheDocument()
+  expect(container.querySelector('pre')?.textContent).toBe('graph TD\nA')
+  await rerender(view('graph TD\nA --> B'))
+  await expect.element(image).toHaveAccessibleName('graph TD A --> B')
+  await rerender(view('graph TD\nA['))
+  await expect.element(image).not.toBeInTheDocument()
+  expect(container.querySelector('pre')?.textContent).toBe('graph TD\nA[')
 })

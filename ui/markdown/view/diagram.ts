@@ -1,78 +1,62 @@
-/** What labels may hold besides text: marks and, from "annotation" on, what formulas consist of. */
-const LABEL_TAGS =
-  'br b i em strong u sub sup code p span div annotation math menclose merror mfrac mi mn mo mover mpadded mphantom ' +
-  'mroot mrow mspace msqrt mstyle msub msubsup msup mtable mtd mtext mtr munder munderover semantics'
+import mermaidScript from 'mermaid/dist/mermaid.min.js?url'
+import { fonts } from '../../tokens.stylex'
+import frameScript from './diagramFrame.js?url'
 
-/** Definitions can make a short formula grow without end. */
-const DEFINITION = /\\(?:[egx]?def|(?:re|provide)?(?:new)?command|(?:future)?let|global|long)(?![a-z])/i
+const TIME_LIMIT_MS = 5000
 
-let loaded: Promise<typeof import('mermaid')> | undefined
-let drawn = 0
-/** Mermaid has one state for all diagrams of a page, so it draws them one after another. */
+/** What an `img` needs to show a diagram. */
+export type Drawing = { src: string; width: number; height: number }
+
+let opened: Promise<HTMLIFrameElement> | undefined
+/** Mermaid has one state for all diagrams, so it draws them one after another. */
 let lastDrawing: Promise<unknown> = Promise.resolve()
 
-export type DiagramLook = {
-  isDark: boolean
-  /** Whether images in it are loaded from wherever they are. */
-  withImages: boolean
-}
-
-/** A diagram as SVG; fails when its text can't be read. */
-export function drawDiagram(text: string, look: DiagramLook): Promise<string> {
-  const drawing = lastDrawing.then(() => draw(text, look))
+/** Fails when the text can't be read or takes too long. What nobody waits for when its turn comes is left out. */
+export function drawDiagram(text: string, isDark: boolean, signal: AbortSignal): Promise<Drawing> {
+  const drawing = lastDrawing.then(() => {
+    signal.throwIfAborted()
+    return draw(text, isDark)
+  })
   lastDrawing = drawing.catch(() => {})
   return drawing
 }
 
-async function draw(text: string, { isDark, withImages }: DiagramLook) {
-  if (text.includes('$$') && DEFINITION.test(text)) throw new Error('Formulas in diagrams define nothing')
-  const { default: mermaid } = await (loaded ??= import('mermaid'))
-  // A diagram that failed would leave its own settings to all later ones.
-  mermaid.mermaidAPI.reset()
-  mermaid.initialize({
-    startOnLoad: false,
-    securityLevel: 'strict',
-    suppressErrorRendering: true,
-    theme: isDark ? 'dark' : 'neutral',
-    fontFamily: 'inherit',
-    // Mermaid's own rules let through forms, and images, which load as soon as the diagram is measured.
-    dompurifyConfig: {
-      ALLOWED_TAGS: [...LABEL_TAGS.split(' '), ...(withImages ? ['img'] : [])],
-      ALLOWED_ATTR: withImages ? ['src', 'alt', 'width', 'height'] : [],
-    },
-    secure: [
-      'secure',
-      'securityLevel',
-      'startOnLoad',
-      'maxTextSize',
-      'suppressErrorRendering',
-      'maxEdges',
-      'themeCSS',
-      'dompurifyConfig',
-    ],
+async function draw(text: string, isDark: boolean): Promise<Drawing> {
+  const frame = await (opened ??= openFrame())
+  const { port1: answers, port2: port } = new MessageChannel()
+  const answer = new Promise<Drawing | 'failed' | 'late'>((resolve) => {
+    answers.onmessage = ({ data }) => resolve(data)
+    setTimeout(resolve, TIME_LIMIT_MS, 'late')
   })
-  await mermaid.parse(text)
-  if (!withImages) await refuseImageNodes(mermaid, text)
-  drawn += 1
-  const place = hiddenPlace()
-  try {
-    return (await mermaid.render(`md-diagram-${drawn}`, text, place)).svg
-  } finally {
-    place.remove()
+  // The page's own font would have to be loaded.
+  const request = { text, theme: isDark ? 'dark' : 'neutral', fontFamily: fonts.fontSans }
+  frame.contentWindow!.postMessage(request, '*', [port])
+  const drawing = await answer
+  if (drawing === 'late') {
+    frame.remove()
+    opened = undefined
   }
+  if (typeof drawing === 'string') throw new Error(`Drawing a diagram: ${drawing}`)
+  return drawing
 }
 
-async function refuseImageNodes({ mermaidAPI }: (typeof import('mermaid'))['default'], text: string) {
-  const { db } = await mermaidAPI.getDiagramFromText(text)
-  const nodes = (db as { getData?: () => { nodes?: { img?: string }[] } }).getData?.().nodes ?? []
-  if (nodes.some(({ img }) => img)) throw new Error('Images are not drawn')
-}
-
-/** A diagram is measured in the page, which must not grow by it meanwhile. */
-function hiddenPlace() {
-  const place = document.createElement('div')
-  place.inert = true
-  place.style.cssText = 'position: fixed; inset: 0; overflow: hidden; visibility: hidden'
-  document.body.append(place)
-  return place
+/**
+ * Who writes a diagram could have its readers' windows ask any address, or keep them busy for hours. In this frame
+ * nothing is loaded but what draws, and the browser gives it a process of its own.
+ */
+function openFrame(): Promise<HTMLIFrameElement> {
+  const frame = document.createElement('iframe')
+  frame.sandbox.add('allow-scripts')
+  // Texts are measured in it, so it must have a size.
+  frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; border: 0; visibility: hidden'
+  frame.srcdoc = `<!doctype html>
+    <meta http-equiv="Content-Security-Policy"
+      content="default-src 'none'; script-src ${location.origin}; style-src 'unsafe-inline'; img-src data:">
+    <body>
+    <script src="${mermaidScript}"></script>
+    <script src="${frameScript}"></script>`
+  return new Promise((resolve) => {
+    frame.onload = () => resolve(frame)
+    document.documentElement.append(frame)
+  })
 }
