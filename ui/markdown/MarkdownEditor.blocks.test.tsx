@@ -326,6 +326,11 @@ test.each([
     markdown: '* [x] a\n\nb\\\n👋',
   },
   {
+    name: 'a diagram of an answer',
+    html: '<div class="md-diagram"><img src="data:image/png;base64,iVBO" alt="graph TD\n  A --&gt; B"></div>',
+    markdown: '```mermaid\ngraph TD\n  A --> B\n```',
+  },
+  {
     name: 'signs of a terminal',
     text: 'a\u0000b\vc\u001b',
     markdown: 'ab\n\nc',

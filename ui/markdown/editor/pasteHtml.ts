@@ -68,11 +68,17 @@ function readWordLists(body: HTMLElement) {
 
 const EMOJI = /^(?:\p{RGI_Emoji}|:\S+:)$/v
 
-/** What other programs write in ways of their own, as a text has it. */
+/** What other programs and our own views write in ways of their own, as a text has it. */
 function simplify(body: HTMLElement) {
   readWordLists(body)
   for (const blank of body.querySelectorAll('o\\:p')) if (blank.textContent!.trim() === '') blank.remove()
   for (const paragraph of body.querySelectorAll('.MsoNormal:empty')) paragraph.remove()
+  for (const diagram of body.querySelectorAll<HTMLImageElement>('.md-diagram > img')) {
+    const code = body.ownerDocument.createElement('pre')
+    code.dataset.language = 'mermaid'
+    code.textContent = diagram.alt
+    diagram.replaceWith(code)
+  }
   for (const image of body.querySelectorAll('img')) {
     if (image.getAttribute('aria-roledescription') === 'checkbox') image.remove()
     else if (EMOJI.test(image.alt)) image.replaceWith(image.alt)
