@@ -13,8 +13,12 @@ import { styles } from './vite.config.ts'
 const root = import.meta.dirname
 /** Without tabs and windows of its own, which no page test sees, the browser does a fifth less work. */
 const executablePath = findBrowser('chromium-headless-shell')
-/** Optimising code takes more time than it saves before the tests are over. Frames have processes of their own, as in a whole browser. */
-const args = ['--js-flags=--no-turbofan --no-maglev', '--site-per-process']
+const args = [
+  // Optimising code takes more time than it saves before the tests are over.
+  '--js-flags=--no-turbofan --no-maglev',
+  // Frames have processes of their own, as in a whole browser.
+  '--site-per-process',
+]
 
 const shared = {
   resolve: { alias: { '~': root, electron: path.join(root, 'runtime/electron.ts') } },
