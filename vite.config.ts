@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 import { buildFolder } from './tools/buildFolder.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
+import { packedScripts } from './tools/packedScripts.ts'
 import { pageChunks } from './tools/pageChunks.ts'
 import { describeSettings, settingDefines } from './tools/settings.ts'
 import { cacheTransforms } from './tools/transformCache.ts'
@@ -64,6 +65,7 @@ export default defineConfig({
   plugins: [
     cacheTransforms(messageMacros()),
     messageCatalogues(),
+    packedScripts(),
     styles(),
     react(),
     pageChunks(),

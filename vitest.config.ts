@@ -5,6 +5,7 @@ import { defineConfig } from 'vitest/config'
 import { BaseSequencer, parseCLI, type TestSpecification } from 'vitest/node'
 import { findBrowser } from './runtime/findBrowser.ts'
 import { messageCatalogues, messageMacros } from './tools/messages.ts'
+import { packedScripts } from './tools/packedScripts.ts'
 import { settingDefines, settings } from './tools/settings.ts'
 import { findPagePackages } from './tools/start/pagePackages.ts'
 import { cacheTransforms } from './tools/transformCache.ts'
@@ -62,7 +63,7 @@ export default defineConfig({
       },
       {
         ...shared,
-        plugins: [...shared.plugins, styles({ test: true }), react()],
+        plugins: [...shared.plugins, packedScripts(), styles({ test: true }), react()],
         // All at once, and before the first test: what is found later would load the tests anew.
         optimizeDeps: {
           include: [...findPagePackages(), '@stylexjs/stylex/lib/stylex-inject', 'katex', 'axe-core'],

@@ -3,6 +3,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { buildFolder } from './buildFolder.ts'
 import { messageCatalogues, messageMacros } from './messages.ts'
+import { packedScripts } from './packedScripts.ts'
 import { settingDefines } from './settings.ts'
 import { styles } from '../vite.config.ts'
 
@@ -14,7 +15,7 @@ export default defineConfig({
   cacheDir: path.join(buildFolder, '.vite-kit'),
   resolve: { alias: { '~': root } },
   define: settingDefines,
-  plugins: [messageMacros(), messageCatalogues(), styles(), react()],
+  plugins: [messageMacros(), messageCatalogues(), packedScripts(), styles(), react()],
   // Found before the start, not one by one while the page loads.
   optimizeDeps: { entries: ['index.html', '../**/*.kit.tsx'] },
   build: { outDir: path.join(buildFolder, 'kit'), emptyOutDir: true, target: 'chrome140', assetsInlineLimit: 0 },
