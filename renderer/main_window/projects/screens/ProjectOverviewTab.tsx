@@ -50,8 +50,10 @@ export function ProjectOverviewTab({ project, isRead, focusActivity }: ProjectOv
         <ProjectDescriptionField key={opened.project.description} project={project} />
       </Column>
       <ProjectResourcesSection project={project} />
-      <LatestUpdateSection project={project} />
-      <ProjectActivitySection project={project} focused={focusActivity} />
+      <div {...stylex.props(styles.below)}>
+        <LatestUpdateSection project={project} />
+        <ProjectActivitySection project={project} focused={focusActivity} />
+      </div>
     </div>
   )
 }
@@ -156,6 +158,8 @@ const styles = stylex.create({
     paddingBlock: spacing.xl4,
     paddingInline: spacing.xl3,
   },
+  // While the files above are loading, what would then move down under the pointer isn't there yet.
+  below: { display: 'contents', visibility: { default: 'visible', ':is([role="status"] ~ *)': 'hidden' } },
   icon: { display: 'flex', color: colors.textTertiary },
   // Its glyph stands in line with the name under it.
   picker: { marginInlineStart: `calc(-1 * ${spacing.sm})` },
