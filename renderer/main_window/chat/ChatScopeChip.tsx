@@ -22,7 +22,7 @@ export function ChatScopeChip({ item, renderLink }: { item: ThreadScopeItem; ren
   const label = scopeItemLabel(item, t)
   return (
     <Row align="center" gap="sm" paddingInline="lg">
-      <Text variant="body3" color="textTertiary">
+      <Text variant="body3" color="textTertiary" style={styles.label}>
         <Trans>Using</Trans>
       </Text>
       <Chip
@@ -55,4 +55,8 @@ export function ChatContextSourceChip({ source, renderLink }: ChatContextSourceC
   return item && <ChatScopeChip item={item} renderLink={renderLink} />
 }
 
-const styles = stylex.create({ chip: { maxWidth: 320 } })
+const styles = stylex.create({
+  label: { flexShrink: 0 },
+  // The rest of the row is its own, however long the name.
+  chip: { flexShrink: 1, minWidth: 0, maxWidth: 320 },
+})
