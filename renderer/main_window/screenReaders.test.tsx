@@ -49,6 +49,15 @@ const OPTIONS: axe.RunOptions = {
   preload: false,
 }
 
+/** Such as those that lack the cell of a new column. */
+function findUnevenRows(): string[] {
+  return [...document.querySelectorAll('[role=table]')].flatMap((table) => {
+    const cellCounts = [...table.querySelectorAll('[role=row]')].map(({ children }) => children.length)
+    const isEven = new Set(cellCounts).size <= 1
+    return isEven ? [] : `The rows of a table have ${cellCounts.join(', ')} cells: ${table.textContent.slice(0, 80)}`
+  })
+}
+
 let known: Element | null = null
 
 async function findFaults(): Promise<string[]> {
@@ -56,7 +65,8 @@ async function findFaults(): Promise<string[]> {
   const sidebar = document.querySelector('nav[aria-label=Workspace]')
   const { violations } = await axe.run({ exclude: sidebar && sidebar === known ? [sidebar] : [] }, OPTIONS)
   known = sidebar
-  return violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html}`))
+  const faults = violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html}`))
+  return [...faults, ...findUnevenRows()]
 }
 
 test('a screen reader finds its way on every screen', { timeout: 600_000 }, async () => {
