@@ -26,7 +26,7 @@ const recording = (id: string, title: string, start_time: string, owner_id: stri
 function createUnfinished(at: Clock): RecordingRow[] {
   const waiting = { transcription_status: 'pending', summary_status: 'pending' } as const
   return [
-    recording('clinic-visit', 'Clinic visit: An Bình, second floor', at(1, '09:30'), 'linh', { status: 'scheduled' }),
+    recording('clinic-visit', 'Clinic visit: An Bình, second floor', at(1, '09:30'), 'han', { status: 'scheduled' }),
     recording('hiring', 'Interview: support in Đà Nẵng', at(0, '07:40'), 'han', { ...waiting, status: 'joining' }),
     recording('pricing', 'Pricing, round three', at(0, '07:45'), 'wilhelmina', { ...waiting, status: 'waiting' }),
     recording('all-hands', 'All hands', at(0, '07:30'), 'marcus', { ...waiting, status: 'ongoing', is_live: true }),
