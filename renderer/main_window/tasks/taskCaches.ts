@@ -1,4 +1,4 @@
-import type { Id, Task, TaskStatus } from '~/api/index.ts'
+import type { BodyOf, Id, operations, Task, TaskStatus } from '~/api/index.ts'
 import type { CacheUpdates, OperationCaches } from '~/api/caches.ts'
 
 /** Keeps every screen that shows tasks in step with a change. Nothing uncached is created. */
@@ -19,6 +19,29 @@ export const setTaskInCaches = (
   task: Task,
   change: Change<Task> = (cached) => ({ ...cached, ...task }),
 ): void => patchTaskInCaches(caches, task.workspace_id, task.id, change)
+
+/** Puts a task between its new neighbours in the lists of its status. Without any, only reading them again tells its place. */
+export function moveTaskInCaches(
+  caches: OperationCaches,
+  task: Task,
+  { previous_task_id, next_task_id }: BodyOf<typeof operations.reorderTask>,
+): void {
+  const { workspace_id, status } = task
+  const query = { status_name: status.name, status_category: status.category }
+  caches.update('listTasks', { path: { workspace_id }, query }, (cached) => {
+    const neighbour = cached.pages
+      .flatMap(({ items }) => items)
+      .find(({ id }) => id === previous_task_id || id === next_task_id)
+    if (!neighbour) return undefined
+    const pages = cached.pages.map((page) => {
+      const others = page.items.filter(({ id }) => id !== task.id)
+      const place = others.indexOf(neighbour)
+      if (place < 0) return { ...page, items: others }
+      return { ...page, items: others.toSpliced(neighbour.id === previous_task_id ? place + 1 : place, 0, task) }
+    })
+    return { ...cached, pages }
+  })
+}
 
 export const invalidateTaskLists = (caches: OperationCaches, workspace_id: Id): void =>
   caches.invalidate(['listTasks', 'searchTasks', 'searchWorkspace', 'fetchEntitySuggestions'], {

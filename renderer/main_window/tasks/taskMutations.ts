@@ -1,14 +1,11 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { api, type Id, type Task } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
-import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
 import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import { keptAttachments, keptContext } from './context/workContext.ts'
-import { placeMovedTask } from './placeMovedTask.ts'
-import { invalidateWorkspaceTasks, patchTaskInCaches, setTaskInCaches } from './taskCaches.ts'
+import { invalidateWorkspaceTasks, moveTaskInCaches, patchTaskInCaches, setTaskInCaches } from './taskCaches.ts'
 
 export function useCreateTaskMutation() {
   const caches = useOperationCaches()
@@ -56,17 +53,15 @@ export function useDeleteTaskMutation(task: Pick<Task, 'workspace_id' | 'id'>) {
   })
 }
 
-/** Is done when the task shows at its new place. */
+/** Is done when the lists have been read again. */
 export function useReorderTaskMutation() {
-  const client = useApiClient()
-  const cache = useQueryClient()
   const caches = useOperationCaches()
   return useApiMutation('reorderTask', {
     onSuccess: (task, { body }) => {
       setTaskInCaches(caches, task)
-      const isPlaced = placeMovedTask(cache, client, task, body)
+      moveTaskInCaches(caches, task, body)
       invalidateWorkspaceTasks(caches, task.workspace_id)
-      return isPlaced ? undefined : caches.untilRead('listTasks', { path: { workspace_id: task.workspace_id } })
+      return caches.untilRead('listTasks', { path: { workspace_id: task.workspace_id } })
     },
   })
 }

@@ -260,12 +260,18 @@ test('a task that leaves its lane keeps the focus, also while its new lane is st
   await expect.element(lane('In review').getByRole('listitem', { name: DRIFT })).toHaveFocus()
 })
 
-test('when a task leaves its lane the keyboard goes on at its place', async () => {
+test('when a task leaves the page no letter changes another one, and the arrow keys go on at its place', async () => {
   await show('?status=active')
   await expect.element(task(DRIFT)).toBeVisible()
   await userEvent.keyboard('{ArrowDown}{ArrowDown}s')
   await page.getByRole('option', { name: 'Done' }).click()
   await expect.element(task(DRIFT)).not.toBeInTheDocument()
+  await expect.element(lane('In progress')).toHaveFocus()
+  await userEvent.keyboard('p3')
+  expect(page.getByRole('option').elements()).toEqual([])
+  await userEvent.keyboard('{ArrowUp}')
+  await expect.element(task('Reminder wording in English and Vietnamese')).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}')
   await expect.element(task('Lịch đào tạo lễ tân đợt một')).toHaveFocus()
 
   await userEvent.keyboard('{Enter}')
@@ -275,10 +281,9 @@ test('when a task leaves its lane the keyboard goes on at its place', async () =
   await page.getByRole('option', { name: 'Done' }).click()
   await expect.poll(() => service.data.tasks.find(({ id }) => id === 'care-1')!.status_id).toMatch(/done/)
   history.back()
+  await expect.element(lane('In progress')).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}')
   await expect.element(task('Import patients from CSV')).toHaveFocus()
-  // A letter pressed at once could be for the task that has just gone.
-  await userEvent.keyboard('{ArrowDown}c')
-  await expect.element(title).toHaveFocus()
 })
 
 test('who may not change a task reaches it by keyboard, but can neither edit nor move it', async () => {

@@ -17,8 +17,8 @@ import { statusLaneLabel, type StatusLane } from '../statusLanes.ts'
 import { useTasksQuery } from '../taskQueries.ts'
 import type { ImpliedTaskField } from '../TaskRow.tsx'
 import { taskStop } from './moveAmongTasks.ts'
-import { useNewestLane } from './useNewestLane.ts'
-import { useUntilArrived } from './useUntilArrived.ts'
+import { usePlacedTasks } from './usePlacedTasks.ts'
+import { useTaskFocus } from './useTaskFocus.ts'
 
 export interface LaneProps {
   workspaceId: Id
@@ -31,18 +31,16 @@ export interface LaneProps {
  * Each lane reads its own pages, so that one of thousands costs no more than one of ten, and only while it is near the
  * view: put `ref` on its element.
  */
-export function useLaneTasks(props: LaneProps) {
-  const { workspaceId, lane, query } = props
+export function useLaneTasks({ workspaceId, lane, query }: LaneProps) {
   const { t } = useLingui()
   const [element, ref] = useState<HTMLElement | null>(null)
   const enabled = useIsNear(element)
   const read = useTasksQuery(workspaceId, { ...query, ...lane.query }, { ...FOLLOWED, enabled })
-  useNewestLane(workspaceId, read)
   const list = usePagedList(t`Couldn't load tasks`, read)
   return {
     ref,
     ...list,
-    items: useSteadyRows(useUntilArrived(list.items, props)),
+    items: useSteadyRows(usePlacedTasks(workspaceId, lane.id, list.items)),
     total: read.data?.pages.at(-1)?.total,
     isPending: read.isPending,
   }
@@ -72,10 +70,13 @@ const LaneTask = memo(function LaneTask({ View, ...props }: LaneTaskProps) {
   return <DndListItem {...taskStop(props.task)} item={props.task} render={<View {...props} />} />
 })
 
+const NONE: readonly Task[] = []
+
 /** The tasks of a lane, which takes others by drag, also when it is empty. */
 export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View, implied }: LaneTasksProps) {
   const { t } = useLingui()
   const { items, error, isPending, hasMore, loadingMore, loadMore } = tasks
+  const focus = useTaskFocus(items ?? NONE)
   if (isPending) return placeholder
   if (!items) {
     return (
@@ -87,6 +88,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
   return (
     <>
       <DndListContainer
+        {...focus}
         long
         role={items.length > 0 ? 'list' : 'group'}
         aria-label={statusLaneLabel(t, lane)}
@@ -94,7 +96,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
         groupId={lane.id}
         items={items}
         lineStyle={lineStyle}
-        style={listStyle}
+        style={[styles.list, listStyle]}
       >
         {items.length > 0 ? (
           items.map((task) => <LaneTask key={task.id} {...{ task, View, implied }} />)
@@ -109,4 +111,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
   )
 }
 
-const styles = stylex.create({ note: { display: 'block', paddingBlock: spacing.md, paddingInline: spacing.xl } })
+const styles = stylex.create({
+  list: { outline: 'none' },
+  note: { display: 'block', paddingBlock: spacing.md, paddingInline: spacing.xl },
+})

@@ -44,6 +44,15 @@ function findByTab(target: HTMLElement, task: HTMLElement | null, isBack: boolea
   return next?.closest<HTMLElement>('[data-task]') ?? next
 }
 
+/** From a list that has the focus in place of a task, which has left it. */
+function findByList(list: HTMLElement, view: Element, key: string): HTMLElement | undefined {
+  const tasks = tasksIn(list.closest('section') ?? view)
+  const isBehind = (task: Element) => (list.compareDocumentPosition(task) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
+  const before = tasks.findIndex(({ dataset }) => dataset.task === list.dataset.after)
+  const place = before < 0 ? tasks.findIndex(isBehind) : before + 1
+  return key === 'ArrowDown' ? tasks[place] : key === 'ArrowUp' ? tasks[place - 1] : undefined
+}
+
 function findByArrow(target: HTMLElement, task: HTMLElement, view: Element, key: string): HTMLElement | undefined {
   const column = task.closest('section')
   const tasks = tasksIn(column ?? view)
@@ -68,7 +77,9 @@ export function moveAmongTasks(event: KeyboardEvent<HTMLElement>): void {
   // What is pressed in a popup of a task rises to here too.
   if (!view.contains(target) || !isPlain(event) || (shiftKey && !isTab)) return
   const task = target.closest<HTMLElement>(TASK)
-  const next = isTab ? findByTab(target, task, shiftKey) : task && findByArrow(target, task, view, key)
+  const findNext = () =>
+    task ? findByArrow(target, task, view, key) : target.matches('[data-after]') && findByList(target, view, key)
+  const next = isTab ? findByTab(target, task, shiftKey) : findNext()
   if (next) next.focus()
   else if (key === 'Enter' && target === task) task.querySelector('a')?.click()
   else return
