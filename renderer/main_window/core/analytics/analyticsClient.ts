@@ -1,4 +1,15 @@
+import type { CaptureResult } from 'posthog-js'
 import type { AnalyticsClient, AnalyticsConfig } from './analytics.ts'
+
+/**
+ * The library adds where the user is and was, which holds the text of searches. Some of it comes with an event, and all of
+ * `$set_once` is of that kind.
+ */
+function dropAddresses({ $set_once: _, properties, ...event }: CaptureResult): CaptureResult {
+  const ADDRESS = /url|host|path|referr|title|utm_|^\$(initial|session_entry)_/i
+  const kept = Object.entries(properties).filter(([name]) => !ADDRESS.test(name))
+  return { ...event, properties: Object.fromEntries(kept) }
+}
 
 async function load({ token, host }: AnalyticsConfig) {
   const { posthog } = await import('posthog-js/dist/module.slim')
@@ -9,6 +20,9 @@ async function load({ token, host }: AnalyticsConfig) {
     capture_pageleave: false,
     advanced_disable_flags: true,
     disable_external_dependency_loading: true,
+    // No robot comes by, but the tests' browser looks like one.
+    opt_out_useragent_filter: true,
+    before_send: (event) => event && dropAddresses(event),
   })
 }
 
