@@ -375,7 +375,7 @@ describe('a capture ends whose recording', () => {
     client.module.session!.produce(24_000)
     await eventually(() => expect(received(recording).length).toBe(48_000))
     const giveBack = lose(recording)
-    ground.service.streams.disconnect(recording.id)
+    client.module.session!.produce(100)
     await eventually(() => expect(client.notices).toMatchObject([{ operation: 'save', title: 'Stand-up' }]))
     await client.recorder.resumeUploads()
     giveBack()

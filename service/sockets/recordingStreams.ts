@@ -8,6 +8,7 @@ import type { Surroundings } from '../rest/handler.ts'
 import { startTranscription } from '../invented/transcription.ts'
 import { canSee } from '../views/access.ts'
 import { viewRecording } from '../views/recordings.ts'
+import { isMember } from '../views/workspaces.ts'
 import { byId } from '../views/viewer.ts'
 import type { Connection } from './upgrade.ts'
 
@@ -127,13 +128,12 @@ export class RecordingStreams {
   }
 
   #store(producer: Producer, data: RawData): void {
-    const {
-      connection: { socket, data: stored },
-      recording,
-      file,
-    } = producer
+    const { connection, recording, file } = producer
+    const { socket, data: stored } = connection
     if (!recording.is_live || socket.readyState !== socket.OPEN) return
-    if (!byId(stored.recordings, recording.id)) return say(socket, { event: 'error', error: NOT_FOUND })
+    if (!byId(stored.recordings, recording.id) || !isMember(connection, recording.workspace_id)) {
+      return say(socket, { event: 'error', error: NOT_FOUND })
+    }
     const audio = data as Buffer
     const { closeAt = Infinity } = this.orders
     const room = closeAt - sizeOf(file)
