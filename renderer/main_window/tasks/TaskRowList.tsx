@@ -6,6 +6,7 @@ import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import { colors } from '~/ui/tokens.stylex'
 import { TaskRow, type TaskRowProps } from './TaskRow.tsx'
 import { moveAmongTasks, taskStop } from './view/moveAmongTasks.ts'
+import { useTaskFocus } from './view/useTaskFocus.ts'
 
 interface TaskRowListProps extends Pick<ColumnProps, 'gap'> {
   tasks: readonly Task[]
@@ -19,8 +20,9 @@ export const TaskStopRow = (props: TaskRowProps) => <TaskRow {...taskStop(props.
 /** Tasks among other things of a page: one stop of the Tab key, and arrow keys from one to the next. */
 export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
   const rows = useSteadyRows(tasks)
+  const focus = useTaskFocus(rows)
   return (
-    <Column role="list" gap={gap} onKeyDownCapture={moveAmongTasks}>
+    <Column {...focus} role="list" gap={gap} onKeyDownCapture={moveAmongTasks} style={styles.list}>
       {rows.map((task, index) => (
         <RowBoundary key={task.id}>
           <TaskStopRow {...row?.(task, index)} task={task} />
@@ -31,5 +33,6 @@ export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
 }
 
 const styles = stylex.create({
+  list: { outline: 'none' },
   row: { outline: { default: 'none', ':focus-visible': `1px solid ${colors.brand}` }, outlineOffset: -1 },
 })

@@ -46,6 +46,8 @@ test('asks for what is set, also for what nobody has', () => {
   expect(buildTaskListQuery(filters)).toStrictEqual({ ...query, project_id: 'other' })
   expect(buildTaskListQuery(filters, 'p1')).toStrictEqual({ ...query, project_id: 'p1' })
   expect(buildTaskListQuery(EMPTY_TASK_FILTERS)).toStrictEqual({})
+  const due = { ...EMPTY_TASK_FILTERS, dueFrom: 'monday', dueTo: 'friday' }
+  expect(buildTaskListQuery(due)).toStrictEqual({ due_at_after: 'monday', due_at_before: 'friday' })
   expect(countActiveFilters({ ...filters, dueFrom: 'a', dueTo: 'b' })).toBe(4)
 })
 

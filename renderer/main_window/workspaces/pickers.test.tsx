@@ -116,14 +116,18 @@ test('whoever is chosen keeps the name when the list is about others, and is loo
 })
 
 test('a filter tells apart anybody and nobody', async () => {
+  const chosen: (Id | null)[] = []
   await renderPickers(
     <>
-      <Assignee intent="filter" placeholder="Any" />
+      <Assignee intent="filter" placeholder="Any" onValueChange={(value) => chosen.push(value)} />
       <Assignee intent="filter" placeholder="None" initial="" />
     </>,
   )
   await expect.element(page.getByRole('combobox', { name: 'Any' })).toHaveTextContent('Any assignee')
   await expect.element(page.getByRole('combobox', { name: 'None' })).toHaveTextContent('Unassigned')
+  await page.getByRole('combobox', { name: 'Any' }).click()
+  await page.getByRole('option', { name: 'Unassigned' }).click()
+  expect(chosen).toEqual([''])
 })
 
 test('several are chosen one by one, and the last may have to stay', async () => {
