@@ -25,7 +25,7 @@ function readOpeners(line: string): { openers: string; opened: number } {
   return { openers: line.slice(0, end), opened }
 }
 
-/** Counts on the way of the real reader, which knows what is code, escaped or another paragraph. */
+/** Has the real reader count, which knows what is code, escaped or another paragraph, and look for the ends of none. */
 function createMarkCounter(): Extension {
   const counts = new WeakMap<TokenizeContext, number>()
   const counter: Construct = {
@@ -43,7 +43,7 @@ function createMarkCounter(): Extension {
     },
   }
   const text = Object.fromEntries(Array.from('!$*<[]_`~', (mark) => [mark.charCodeAt(0), counter]))
-  return { text }
+  return { text, disable: { null: ['attention', 'codeText', 'htmlText', 'labelEnd'] } }
 }
 
 /** Paragraphs end here, and maybe elsewhere. */

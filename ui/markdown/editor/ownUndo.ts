@@ -1,7 +1,6 @@
 import { history, isHistoryTransaction, redoDepth, undoDepth } from '@milkdown/prose/history'
-import { Plugin, PluginKey, type Transaction } from '@milkdown/prose/state'
+import { Plugin, PluginKey, type EditorState, type Transaction } from '@milkdown/prose/state'
 import type { Mappable } from '@milkdown/prose/transform'
-import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 
 /** A stretch of the document that others have written. */
@@ -36,16 +35,14 @@ export const ownUndo = $prose(
     }),
 )
 
-const { key: historyKey } = history().spec
+const { key: historyKey, state: historyField } = history().spec
 
-/** For when changes have been taken out of the document: undo would take them back once more. */
-export function forgetUndo(view: EditorView): void {
-  const { state } = view
-  const { plugins } = state
-  // The history begins anew as it leaves and comes back.
-  const without = state.reconfigure({ plugins: plugins.filter((plugin) => plugin !== historyKey!.get(state)) })
-  view.updateState(without.reconfigure({ plugins }))
-}
+/**
+ * For when changes have been taken out of the document: undo would take them back once more. Taking the history out and in
+ * again, which is the public way, would begin all plugins anew, and whoever writes would lose the focus.
+ */
+export const forgetUndo = (state: EditorState): Transaction =>
+  state.tr.setMeta(historyKey!, { historyState: historyField!.init({}, state) })
 
 const mapRanges = (ranges: readonly Range[], mapping: Mappable): Range[] =>
   ranges

@@ -115,7 +115,7 @@ export class DocEditorContent {
   }
 
   forgetUndo(): void {
-    forgetUndo(this.view)
+    this.view.dispatch(forgetUndo(this.view.state))
   }
 
   settled(): Promise<void> {
