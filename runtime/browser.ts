@@ -21,6 +21,7 @@ type OpenWindow = (place: WindowPlace) => Promise<unknown>
 /** An installed Chromium that shows the application's pages in windows without browser controls. */
 export class Browser {
   readonly devTools: DevToolsConnection
+  readonly #server: PageServer
   readonly #process: ChildProcess
   readonly #pages = new Map<Protocol.Target.SessionID, BrowserPage>()
   /** The window that Chromium itself opens, until the application's first one takes it. */
@@ -35,6 +36,7 @@ export class Browser {
   readonly #firstPage = new Promise<BrowserPage>((resolve) => (this.#tellFirstPage = resolve))
 
   constructor(server: PageServer) {
+    this.#server = server
     this.#process = startChromium(server)
     // The application can't outlive the browser of its windows.
     this.#process.once('exit', () => this.#closing || process.exit(1))
@@ -72,7 +74,7 @@ export class Browser {
     return this.#opener
   }
 
-  /** The first window is already waiting to load the start page. */
+  /** The first window already loads the start page. */
   #takeFirst(attached: Attached, url: string, place: WindowPlace, prepare: (page: BrowserPage) => void): BrowserPage {
     const page = this.#follow(attached, prepare)
     const { session } = page
@@ -80,15 +82,16 @@ export class Browser {
     session.on('Page.lifecycleEvent', ({ name }) => {
       if (name === 'firstContentfulPaint') void this.keepOpen()
     })
-    if (url !== START_PAGE || !attached.waitingForDebugger) {
-      void this.#load(session, url).catch(() => {})
-      return page
-    }
     // Chromium may drop a request that it has sent while it was still setting up its network.
     session.on('Page.frameNavigated', ({ frame }) => {
       if (frame.unreachableUrl === url) session.tell('Page.navigate', { url })
     })
-    session.tell('Runtime.runIfWaitingForDebugger')
+    void this.#settle(session)
+      .catch(() => undefined)
+      .then((shown) => {
+        if (url !== START_PAGE || shown !== 'about:') session.tell('Page.navigate', { url })
+        this.#server.begin()
+      })
     return page
   }
 
@@ -102,10 +105,15 @@ export class Browser {
 
   /** A window that opened with its address would have sent the first request before we could see it. */
   async #load(session: DevToolsSession, url: string): Promise<void> {
-    session.tell('Runtime.runIfWaitingForDebugger')
-    // The next page keeps only what the blank one has taken in, and it answers in order.
-    await session.send('Runtime.evaluate', { expression: '0' })
+    await this.#settle(session)
     await session.send('Page.navigate', { url })
+  }
+
+  /** The next page keeps only what the blank one has taken in, and it answers in order. */
+  async #settle(session: DevToolsSession): Promise<string> {
+    session.tell('Runtime.runIfWaitingForDebugger')
+    const { result } = await session.send('Runtime.evaluate', { expression: 'location.protocol' })
+    return result.value
   }
 
   /** Only a page can have it cleared, so this waits for the first. */

@@ -32,11 +32,12 @@ const AWAKE = [
 /** Pages may play sound before anyone has pressed anything, as Electron lets them. */
 const PLAYING = ['--autoplay-policy=no-user-gesture-required']
 
-/** What Chromium needs to know to find the pages' origin. */
 export interface PageServer {
   port: number
   /** The Base64 SHA-256 of the certificate's public key. */
   certificateHash: string
+  /** Lets the first page have its answer, for which Chromium asks before the page could take in its bridge. */
+  begin(): void
 }
 
 export const profile = path.join(systemFolder, 'Browser')

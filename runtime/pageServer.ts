@@ -15,19 +15,15 @@ const NO_WINDOWS = 'sandbox allow-scripts allow-same-origin allow-forms allow-mo
 const QUESTION_PATH = '/.runtime/'
 
 const handlers = new Map<string, Handler>()
-let tellHandled: () => void
-/** The browser asks for its first page before the application can answer. */
-const handled = new Promise<void>((resolve) => (tellHandled = resolve))
+let begin: () => void
+const begun = new Promise<void>((resolve) => (begin = resolve))
 
-export function handleScheme(scheme: string, handler: Handler): void {
-  handlers.set(scheme, handler)
-  tellHandled()
-}
+export const handleScheme = (scheme: string, handler: Handler): void => void handlers.set(scheme, handler)
 export const questionUrl = (secret: string): string => QUESTION_PATH + secret
 
 async function respond(request: Http2ServerRequest, response: Http2ServerResponse): Promise<void> {
   const url = new URL(toAppUrl(`https://tavrin${request.url}`))
-  await handled
+  await begun
   const answer = await handlers.get(url.protocol.slice(0, -1))?.(new Request(url, { method: request.method }))
   if (!answer) return void response.writeHead(404).end()
 
@@ -61,5 +57,5 @@ export async function startPageServer(): Promise<PageServer> {
   // It alone must not keep the process alive.
   server.unref()
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  return { port: (server.address() as AddressInfo).port, certificateHash: certificateHash(cert) }
+  return { port: (server.address() as AddressInfo).port, certificateHash: certificateHash(cert), begin }
 }
