@@ -45,8 +45,10 @@ test('signing out in one window saves what is being written in another', async (
   await expect.poll(windows).toHaveLength(2)
   const other = windows().find((window) => window !== page)!
   await other.goto('https://tavrin/senna/tasks/eng-1')
-  await other.getByRole('textbox', { name: 'Description' }).click()
+  const description = other.getByRole('textbox', { name: 'Description' })
+  await description.click()
   await other.keyboard.type('In the middle of a')
+  await expect.poll(() => description.textContent()).toContain('In the middle of a')
   await page.evaluate(() => desktop.auth.signOut())
   const stored = client.service.data.tasks.find(({ id }) => id === 'eng-1')!
   expect(stored.description).toContain('In the middle of a')
