@@ -321,6 +321,10 @@ test('while an item is moved by keyboard all keys are for that, until one goes o
   await userEvent.keyboard('a b')
   await expect.element(note).toHaveValue('a b')
   expect(onDrop).not.toHaveBeenCalled()
+
+  item.focus()
+  await userEvent.keyboard(' {Escape} {ArrowDown} ')
+  expect(onDrop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ previousItemId: 'B' }))
 })
 
 test('only the handle moves an item that has one', async () => {

@@ -2,7 +2,13 @@ import { useCallback, useId, useLayoutEffect, useRef, useState, type ReactNode }
 import { flushSync } from 'react-dom'
 import { RestrictToVerticalAxis } from '@dnd-kit/abstract/modifiers'
 import { AutoScroller, Cursor, Feedback, PreventSelection, type Draggable } from '@dnd-kit/dom'
-import { DragDropProvider, DragOverlay, useDragOperation, type DragDropEventHandlers } from '@dnd-kit/react'
+import {
+  DragDropProvider,
+  DragOverlay,
+  useDragDropMonitor,
+  useDragOperation,
+  type DragDropEventHandlers,
+} from '@dnd-kit/react'
 import * as stylex from '@stylexjs/stylex'
 import { Announcements } from './Announcements.tsx'
 import { DndListContext, type DndListContextValue, type RegisteredList } from './context.ts'
@@ -117,8 +123,7 @@ export function DndList<Item>({
       targetItems: lists.current.get(target.containerId)?.items as readonly Item[] | undefined,
       ...(isMoving.current && { isMoving: true }),
     }
-    // The package would let it wait, while the list scrolls on under the pointer and the item flies back to its old place.
-    flushSync(() => drop(event))
+    drop(event)
   }
 
   const context: DndListContextValue = {
@@ -136,13 +141,8 @@ export function DndList<Item>({
 
   return (
     <DndListContext value={context}>
-      <DragDropProvider
-        plugins={PLUGINS}
-        sensors={SENSORS[dragActivation]}
-        modifiers={MODIFIERS[axis]}
-        onBeforeDragStart={handleDragStart}
-        onDragEnd={handleDragEnd}
-      >
+      <DragDropProvider plugins={PLUGINS} sensors={SENSORS[dragActivation]} modifiers={MODIFIERS[axis]}>
+        <Monitor onBeforeDragStart={handleDragStart} onDragEnd={handleDragEnd} />
         {children}
         {renderOverlay && (
           <DragOverlay dropAnimation={null}>
@@ -158,6 +158,12 @@ export function DndList<Item>({
       </DragDropProvider>
     </DndListContext>
   )
+}
+
+/** For handlers of the provider itself the package would wait until React has nothing else to do, and quick hands with it. */
+function Monitor(handlers: Pick<DragDropEventHandlers, 'onBeforeDragStart' | 'onDragEnd'>): null {
+  useDragDropMonitor(handlers)
+  return null
 }
 
 /** The item that is being dragged in the surrounding `DndList`. */

@@ -24,22 +24,20 @@ export function MoveKeys(): null {
   useEffect(() => {
     if (!manager) return
     const { dragOperation, actions } = manager
-    const listening = new AbortController()
-    // The package's own listeners are above the body.
-    const listen = <Type extends 'keydown' | 'pointerdown'>(
-      type: Type,
-      listener: (event: HTMLElementEventMap[Type]) => void,
-    ) => document.body.addEventListener(type, listener, { capture: true, signal: listening.signal })
-    const isByKeyboard = () => dragOperation.activatorEvent instanceof KeyboardEvent
-
-    listen('keydown', (event) => {
+    const isByKeyboard = () => !dragOperation.status.idle && dragOperation.activatorEvent instanceof KeyboardEvent
+    const handleKey = (event: KeyboardEvent) => {
       if (dragOperation.status.idle) return
       event.preventDefault()
-      event.stopPropagation()
+      event.stopImmediatePropagation()
       if (event.key === 'Escape') actions.stop({ event, canceled: true })
+      else if (isByKeyboard() && [' ', 'Enter', 'Tab'].includes(event.key)) actions.stop({ event })
       else if (isByKeyboard()) goTo(manager, event)
-    })
-    listen('pointerdown', (event) => isByKeyboard() && actions.stop({ event, canceled: true }))
+    }
+    const handlePress = (event: Event) => isByKeyboard() && actions.stop({ event, canceled: true })
+    const listening = new AbortController()
+    const options = { capture: true, signal: listening.signal }
+    window.addEventListener('keydown', handleKey, options)
+    window.addEventListener('pointerdown', handlePress, options)
     return () => listening.abort()
   }, [manager])
   return null

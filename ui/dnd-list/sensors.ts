@@ -27,17 +27,10 @@ const pointer = (activation: DragActivation) =>
         : [new Distance({ value: MOUSE_DISTANCE })],
   })
 
+/** Only picks items up: see `MoveKeys`. */
 const keyboard = configure(KeyboardSensor, {
-  // Enter follows an item that is a link, and the arrow keys lead from place to place: see `MoveKeys`.
-  keyboardCodes: {
-    start: ['Space'],
-    end: ['Space', 'Enter', 'Tab'],
-    cancel: ['Escape'],
-    up: [],
-    down: [],
-    left: [],
-    right: [],
-  },
+  // Enter follows an item that is a link.
+  keyboardCodes: { ...KeyboardSensor.defaults.keyboardCodes, start: ['Space'] },
 })
 
 export const SENSORS = {
