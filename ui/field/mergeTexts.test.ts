@@ -71,10 +71,10 @@ test.each([
 test('takes a long note in its stride', () => {
   const lines = Array.from({ length: 5000 }, (_, index) => `Line ${index} of a long note that two people write`)
   const base = lines.join('\n')
-  const mine = lines.toSpliced(10, 1, 'Mine').join('\n')
+  const mine = lines.toSpliced(10, 1, 'Mine').toSpliced(4980, 1, 'Mine').join('\n')
   const theirs = lines.toSpliced(20, 1, 'Theirs').toSpliced(4990, 1, 'Theirs').join('\n')
   const start = performance.now()
   const merged = mergeTexts(base, mine, theirs)
-  expect(merged.split('\n').filter((line) => !line.startsWith('Line'))).toEqual(['Mine', 'Theirs', 'Theirs'])
+  expect(merged.split('\n').filter((line) => !line.startsWith('Line'))).toEqual(['Mine', 'Theirs', 'Mine', 'Theirs'])
   expect(performance.now() - start).toBeLessThan(500)
 })

@@ -1,3 +1,5 @@
+import { diffArrays } from 'diff'
+
 /**
  * Brings together what two people have made of one text, so that neither loses a word. Where both changed the same
  * words, both versions stay, one after the other.
@@ -55,45 +57,22 @@ export function textDistance(one: string, other: string): number {
   return words.length + others.length - 2 * shared.length
 }
 
-/** A table of more cells takes too long; the lines between the first and the last change then count as rewritten. */
-const MAX_CELLS = 4_000_000
-
 /** For each unit its place in the changed text, or -1 where it has gone. */
 function matchUnits(units: string[], changed: string[]): number[] {
-  const { start, end, changedEnd } = changedRange(units, changed)
-  const places = units.map((_, unit) => (unit < start ? unit : unit >= end ? unit - end + changedEnd : -1))
-  const [height, width] = [end - start, changedEnd - start]
-  if (height * width > MAX_CELLS) return places
-
-  // The longest common subsequence of what is left, from the end to the beginning.
-  const common = new Uint32Array((height + 1) * (width + 1))
-  const cell = (row: number, column: number) => row * (width + 1) + column
-  const isSame = (row: number, column: number) => units[start + row] === changed[start + column]
-  for (let row = height - 1; row >= 0; row -= 1) {
-    for (let column = width - 1; column >= 0; column -= 1) {
-      common[cell(row, column)] = isSame(row, column)
-        ? common[cell(row + 1, column + 1)]! + 1
-        : Math.max(common[cell(row + 1, column)]!, common[cell(row, column + 1)]!)
-    }
-  }
-  for (let row = 0, column = 0; row < height && column < width;) {
-    if (isSame(row, column)) places[start + row++] = start + column++
-    else if (common[cell(row + 1, column)]! >= common[cell(row, column + 1)]!) row += 1
-    else column += 1
-  }
-  return places
-}
-
-/** Where two texts differ, from the first difference to the last. */
-function changedRange<Unit>(before: ArrayLike<Unit>, after: ArrayLike<Unit>) {
-  let start = 0
-  while (start < before.length && start < after.length && before[start] === after[start]) start += 1
-  let [end, changedEnd] = [before.length, after.length]
-  while (end > start && changedEnd > start && before[end - 1] === after[changedEnd - 1]) {
+  let [end, changedEnd] = [units.length, changed.length]
+  // Of equal ones in a row, the last stay the same: what is new comes before them.
+  while (end > 0 && changedEnd > 0 && units[end - 1] === changed[changedEnd - 1]) {
     end -= 1
     changedEnd -= 1
   }
-  return { start, end, changedEnd }
+  let next = 0
+  const places = diffArrays(units.slice(0, end), changed.slice(0, changedEnd)).flatMap(({ added, removed, value }) => {
+    if (removed) return value.map(() => -1)
+    const start = next
+    next += value.length
+    return added ? [] : value.map((_, unit) => start + unit)
+  })
+  return [...places, ...units.slice(end).map((_, unit) => changedEnd + unit)]
 }
 
 const isSameText = (one: string[], other: string[]) =>
