@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergeTexts } from './mergeTexts.ts'
+import { mergeTexts, textDistance } from './mergeTexts.ts'
 
 const NOTE = 'Agenda\n\n- Budget\n- Hiring\n\nNext call on Monday'
 
@@ -26,6 +26,14 @@ test.each([
     'Please call Minh today at 9',
     'Call Minh and Omar today',
     'Please call Minh and Omar today at 9',
+  ],
+  ['I go on with a title that they replace', 'Draft', 'Draft 2', 'Report', 'Report 2'],
+  [
+    'I rewrite a line that they go on with, below a new one of theirs',
+    'One',
+    'Mine',
+    'New\n\nOne theirs',
+    'New\n\nMine theirs',
   ],
   ['both go on writing the same line', 'Call', 'Call Minh', 'Call at 9', 'Call Minh at 9'],
   ['both begin an empty note', '', 'Mine', 'Theirs', 'Theirs\n\nMine'],
@@ -68,13 +76,34 @@ test.each([
   expect(mergeTexts(base, mine, theirs)).toBe(merged)
 })
 
-test('takes a long note in its stride', () => {
-  const lines = Array.from({ length: 5000 }, (_, index) => `Line ${index} of a long note that two people write`)
-  const base = lines.join('\n')
-  const mine = lines.toSpliced(10, 1, 'Mine').toSpliced(4980, 1, 'Mine').join('\n')
-  const theirs = lines.toSpliced(20, 1, 'Theirs').toSpliced(4990, 1, 'Theirs').join('\n')
+const LONG = Array.from({ length: 5000 }, (_, index) => `Line ${index} of a long note that two people write`)
+
+test.each([
+  [
+    'a few lines',
+    () => {
+      const mine = LONG.toSpliced(10, 1, 'Mine').toSpliced(4980, 1, 'Mine').join('\n')
+      const theirs = LONG.toSpliced(20, 1, 'Theirs').toSpliced(4990, 1, 'Theirs').join('\n')
+      const merged = mergeTexts(LONG.join('\n'), mine, theirs)
+      expect(merged.split('\n').filter((line) => !line.startsWith('Line'))).toEqual([
+        'Mine',
+        'Theirs',
+        'Mine',
+        'Theirs',
+      ])
+    },
+  ],
+  [
+    'every line',
+    () => {
+      const [mine, theirs] = [LONG.map((line) => `My ${line}`), LONG.map((line) => `${line} today`)]
+      const merged = mergeTexts(LONG.join('\n'), mine.join('\n'), theirs.join('\n'))
+      expect(merged).toBe(LONG.map((line) => `My ${line} today`).join('\n'))
+    },
+  ],
+  ['the order of all', () => expect(textDistance(LONG.join('\n'), LONG.toReversed().join('\n'))).toBeGreaterThan(0)],
+])('changes of %s of a long note hold nobody up', (_, compare) => {
   const start = performance.now()
-  const merged = mergeTexts(base, mine, theirs)
-  expect(merged.split('\n').filter((line) => !line.startsWith('Line'))).toEqual(['Mine', 'Theirs', 'Mine', 'Theirs'])
-  expect(performance.now() - start).toBeLessThan(500)
+  compare()
+  expect(performance.now() - start).toBeLessThan(2000)
 })

@@ -9,7 +9,7 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
   if (mine === base) return theirs
   const [lines, own, other] = [base, mine, theirs].map(linesOf) as [string[], string[], string[]]
   const [inOwn, inOther] = [matchTexts(lines, own), matchTexts(lines, other)]
-  const merged: string[] = []
+  const merged: string[][] = []
   let from = { base: 0, own: 0, other: 0 }
   for (let line = 0; line <= lines.length; line += 1) {
     const isEnd = line === lines.length
@@ -17,12 +17,12 @@ export function mergeTexts(base: string, mine: string, theirs: string): string {
     // Between two lines that all three have stands what one or both have changed.
     if (to.own < 0 || to.other < 0) continue
     merged.push(
-      ...mergeLines(lines.slice(from.base, to.base), own.slice(from.own, to.own), other.slice(from.other, to.other)),
-      ...(isEnd ? [] : [spacedAnew(lines[line]!, own[to.own]!, other[to.other]!)]),
+      mergeLines(lines.slice(from.base, to.base), own.slice(from.own, to.own), other.slice(from.other, to.other)),
+      isEnd ? [] : [spacedAnew(lines[line]!, own[to.own]!, other[to.other]!)],
     )
     from = { base: line + 1, own: to.own + 1, other: to.other + 1 }
   }
-  return merged.join('').replace(/^\n+/, '')
+  return merged.flat().join('').replace(/^\n+/, '')
 }
 
 /** A word or line stays the same when it comes to stand further to the right or below. */
@@ -57,6 +57,9 @@ export function textDistance(one: string, other: string): number {
   return words.length + others.length - 2 * shared.length
 }
 
+/** Long texts that have little in common would take minutes to compare. They count as rewritten instead. */
+const TIME_LIMIT_MS = 500
+
 /** For each unit its place in the changed text, or -1 where it has gone. */
 function matchUnits(units: string[], changed: string[]): number[] {
   let [end, changedEnd] = [units.length, changed.length]
@@ -65,14 +68,15 @@ function matchUnits(units: string[], changed: string[]): number[] {
     end -= 1
     changedEnd -= 1
   }
-  let next = 0
-  const places = diffArrays(units.slice(0, end), changed.slice(0, changedEnd)).flatMap(({ added, removed, value }) => {
-    if (removed) return value.map(() => -1)
-    const start = next
-    next += value.length
-    return added ? [] : value.map((_, unit) => start + unit)
-  })
-  return [...places, ...units.slice(end).map((_, unit) => changedEnd + unit)]
+  const places = units.map((_, unit) => (unit < end ? -1 : unit - end + changedEnd))
+  const parts = diffArrays(units.slice(0, end), changed.slice(0, changedEnd), { timeout: TIME_LIMIT_MS }) ?? []
+  let [unit, place] = [0, 0]
+  for (const { added, removed, count } of parts) {
+    if (!added && !removed) for (let next = 0; next < count; next += 1) places[unit + next] = place + next
+    if (!added) unit += count
+    if (!removed) place += count
+  }
+  return places
 }
 
 const isSameText = (one: string[], other: string[]) =>
@@ -110,21 +114,21 @@ export function mergeWords(base: string[], own: string[], other: string[]): stri
     (one) => rewrites(one) && theirs.some((two) => rewrites(two) && one.from < two.to && two.from < one.to),
   )
   if (areOpposed) return null
-  const changes = [...mine, ...theirs]
+  // What stands in place of a word comes before what was added behind it.
+  const changes = [...mine, ...theirs].toSorted((one, two) => one.from - two.from)
+  const added: string[][][] = Array.from({ length: base.length + 1 }, () => [])
+  for (const change of changes) added[change.to]!.push(change.added.slice(0, lineEnd(change)))
+  for (const change of changes) added[change.to]!.push(change.added.slice(lineEnd(change)))
   return [...base, ''].flatMap((word, place) => {
-    const added = [
-      ...changes.flatMap((change) => (change.from === place ? change.added.slice(0, lineEnd(change)) : [])),
-      ...changes.flatMap((change) => (change.to === place ? change.added.slice(lineEnd(change)) : [])),
-    ]
     const [ownWord, otherWord] = [own[inOwn[place]!], other[inOther[place]!]]
-    if (ownWord === undefined || otherWord === undefined) return added
-    return [...added, spacedAnew(word, ownWord, otherWord)]
+    const isKept = ownWord !== undefined && otherWord !== undefined
+    return [...added[place]!.flat(), ...(isKept ? [spacedAnew(word, ownWord, otherWord)] : [])]
   })
 }
 
-/** What goes on in the same line comes before what begins a new one. */
-function lineEnd({ added }: Change): number {
-  const end = added.findIndex((word) => word.includes('\n'))
+/** What goes on in the same line comes before what begins a new one. The first word may stand for that of its line. */
+function lineEnd({ from, to, added }: Change): number {
+  const end = added.findIndex((word, index) => word.includes('\n') && (index > 0 || from === to))
   return end < 0 ? added.length : end
 }
 
