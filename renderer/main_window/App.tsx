@@ -5,10 +5,9 @@ import { RouterProvider, type AnyRouter } from '@tanstack/react-router'
 import type { ApiClient } from '~/api/index.ts'
 import type { Desktop } from '~/bridge/index.ts'
 import { Announcer } from '~/ui/announcer/Announcer.tsx'
-import { EarlyText } from '~/ui/focus/EarlyText.tsx'
 import { keepFocusInView } from '~/ui/focus/keepFocusInView.ts'
+import { pressOnce } from '~/ui/focus/pressOnce.ts'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
-import { stopStrayClicks } from '~/ui/focus/strayClicks.ts'
 import { openOther } from '~/ui/popover/openOther.ts'
 import { WindowTooltip } from '~/ui/tooltip/WindowTooltip.tsx'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
@@ -43,7 +42,7 @@ export interface AppProps {
 /** All that screens read around them. What a provider uses stands further out. */
 export function App({ desktop, i18n, preferences, authStore, client, uploadStore, router }: AppProps) {
   useEffect(returnLostFocus, [])
-  useEffect(stopStrayClicks, [])
+  useEffect(pressOnce, [])
   useEffect(keepFocusInView, [])
   useEffect(openOther, [])
   return (
@@ -59,7 +58,6 @@ export function App({ desktop, i18n, preferences, authStore, client, uploadStore
                       <WindowTooltip />
                       <Announcer />
                       <ToastProvider>
-                        <EarlyText />
                         <FailedDownloads />
                         <UploadProvider store={uploadStore}>
                           <RecorderProvider recorder={desktop.recorder.available ? desktop.recorder : null}>

@@ -1,19 +1,9 @@
-import {
-  createContext,
-  use,
-  useLayoutEffect,
-  useRef,
-  type ComponentPropsWithRef,
-  type ReactNode,
-  type RefObject,
-} from 'react'
+import { createContext, use, useRef, type ComponentPropsWithRef, type ReactNode, type RefObject } from 'react'
 import { AlertDialog as BaseAlertDialog } from '@base-ui/react/alert-dialog'
 import * as stylex from '@stylexjs/stylex'
-import { findFirstField } from '../dialog/firstField.ts'
+import { focusFirstField } from '../dialog/firstField.ts'
 import { ModalPanel } from '../dialog/ModalPanel.tsx'
 import { MarkUnsentContext, useUnsentGuard } from '../dialog/unsentDialog.ts'
-import { startOpening } from '../focus/earlyKeys.ts'
-import { DIALOG } from '../focus/keyPlaces.ts'
 import type { Styled } from '../scales.ts'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
 import { spacing } from '../tokens.stylex'
@@ -39,7 +29,6 @@ export type AlertDialogProps = {
 export function AlertDialog({ open, onOpenChange, closableWhileBusy = false, children }: AlertDialogProps) {
   const popup = useRef<HTMLDivElement>(null)
   const { setUnsent, staysOpen } = useUnsentGuard(open)
-  useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
   const handleOpenChange: AlertDialogProps['onOpenChange'] = (next, details) => {
     const busy = !closableWhileBusy && popup.current?.querySelector('[data-loading]')
     if (staysOpen(details) || (details.reason === 'escape-key' && busy)) details.cancel()
@@ -58,7 +47,7 @@ export function AlertDialogPopup({ style, ...others }: Omit<Styled<BaseAlertDial
   const popup = use(PopupContext)
   return (
     <ModalPanel
-      initialFocus={() => findFirstField(popup?.current ?? null)}
+      initialFocus={() => focusFirstField(popup?.current ?? null)}
       {...others}
       ref={popup}
       style={[styles.popup, style]}

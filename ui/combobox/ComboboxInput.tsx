@@ -11,8 +11,8 @@ import {
   type ControlSize,
 } from '../field/controlSize.ts'
 import { inputFrameStyles } from '../field/inputFrame.ts'
-import { readiness } from '../focus/toCome.ts'
 import { liveComposition } from '../popover/liveComposition.ts'
+import { useSearchKeys } from '../popover/useSearchKeys.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { colors, iconSizes, spacing } from '../tokens.stylex'
@@ -52,19 +52,22 @@ export function ComboboxInput({ size = 'md', loading = false, style, ...others }
 }
 
 export type ComboboxTextInputProps = Styled<Combobox.Input.Props> & {
-  /** False while the list still belongs to an earlier text: Enter waits for its own. */
+  /** For a search that is answered a moment later: false while the list still belongs to an earlier text. */
   settled?: boolean
+  hurry?: () => void
 }
 
 /** The bare text input of a combobox's field. */
-export function ComboboxTextInput({ settled = true, style, onKeyDown, ...others }: ComboboxTextInputProps) {
+export function ComboboxTextInput({ settled, hurry, style, onKeyDown, ...others }: ComboboxTextInputProps) {
+  const handleSearchKey = useSearchKeys(settled, hurry)
   return (
     <Combobox.Input
       {...liveComposition}
-      {...readiness(settled)}
+      aria-busy={settled === false}
       {...others}
       onKeyDown={(event) => {
         onKeyDown?.(event)
+        if (settled !== undefined) handleSearchKey(event)
         keepFromList(event)
       }}
       {...stylex.props(inputFrameStyles.input, style)}

@@ -28,7 +28,7 @@ export function SearchAdder<Option>({
   keyOf,
   labelOf,
   renderOption,
-  search: { text, onTextChange, placeholder, settled },
+  search: { text, onTextChange, placeholder, settled, hurry },
   onSelect,
   onPaste,
   isFirstLoad = false,
@@ -64,6 +64,7 @@ export function SearchAdder<Option>({
         aria-label={placeholder}
         placeholder={placeholder}
         settled={settled}
+        hurry={hurry}
         loading={isFirstLoad}
         onPaste={onPaste}
       />

@@ -1,11 +1,8 @@
 import { useState } from 'react'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { SearchChips } from './SearchChips.tsx'
-import { keepEarlyKeys } from '../focus/earlyKeys.ts'
-
-beforeEach(() => keepEarlyKeys())
 
 const ADDRESSES = ['an@senna.vn', 'anh@senna.vn', 'binh@senna.vn']
 

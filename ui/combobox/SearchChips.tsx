@@ -55,7 +55,7 @@ export function SearchChips({
   onLeft,
   onPasteAll,
 }: SearchChipsProps) {
-  const { text, onTextChange, placeholder, settled } = search
+  const { text, onTextChange, placeholder, settled, hurry } = search
   return (
     <Combobox<string, true>
       multiple
@@ -90,6 +90,7 @@ export function SearchChips({
             aria-label={label}
             placeholder={value.length === 0 ? placeholder : undefined}
             settled={settled}
+            hurry={hurry}
             maxLength={maxLength}
             onBlur={() => onLeft && finishText(onLeft)}
             onPaste={(event) => {

@@ -1,24 +1,21 @@
-import { useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
+import { useRef, type ComponentPropsWithRef } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import { XIcon } from '@phosphor-icons/react/X'
 import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { Form, type FormProps } from '../field/Form.tsx'
-import { startOpening } from '../focus/earlyKeys.ts'
-import { DIALOG } from '../focus/keyPlaces.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { ScrollArea, type ScrollAreaProps } from '../scroll-area/ScrollArea.tsx'
 import { colors, sizes, spacing } from '../tokens.stylex'
 import { toastDialogGround } from '../toast/ToastProvider.tsx'
-import { findFirstField } from './firstField.ts'
+import { focusFirstField } from './firstField.ts'
 import { ModalPanel } from './ModalPanel.tsx'
 import { MarkUnsentContext, useTypingMark, useUnsentGuard } from './unsentDialog.ts'
 import { useKitText } from '../useKitText.ts'
 
 export function Dialog<Payload>({ open, onOpenChange, ...others }: BaseDialog.Root.Props<Payload>) {
   const { setUnsent, staysOpen } = useUnsentGuard(open)
-  useLayoutEffect(() => (open ? startOpening(DIALOG) : undefined), [open])
   return (
     <MarkUnsentContext value={setUnsent}>
       <BaseDialog.Root
@@ -62,7 +59,7 @@ export function DialogPopup({
   return (
     <ModalPanel
       ref={panel}
-      initialFocus={() => findFirstField(panel.current)}
+      initialFocus={() => focusFirstField(panel.current)}
       {...(!savesItself && typingMark)}
       {...others}
       style={[styles.panel, panelSizes[size], style]}

@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react'
+import { useState, type MouseEvent } from 'react'
 import { Dialog as BaseDialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import { enterList } from '../focus/enterList.ts'
@@ -8,21 +8,35 @@ import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, layers, motion, radii, shadows } from '../tokens.stylex'
 import { DialogHost } from './DialogHost.tsx'
 
+type ModalPanelProps = Styled<BaseDialog.Popup.Props>
+
 /** The panel in the middle of the window over a darkened page: what dialogs and confirmations have in common. */
-export function ModalPanel({ style, children, ...others }: Styled<BaseDialog.Popup.Props>) {
+export const ModalPanel = (props: ModalPanelProps) => (
+  <BaseDialog.Portal>
+    <BaseDialog.Backdrop forceRender onMouseDown={keepPress} {...stylex.props(styles.backdrop)} />
+    <Panel {...props} />
+  </BaseDialog.Portal>
+)
+
+/** Exists while the dialog is open. */
+function Panel({ style, children, ...others }: ModalPanelProps) {
+  // A letter has opened it there. By itself the dialog would lead back to the page's first control.
+  const [page] = useState(() => document.querySelector<HTMLElement>('main:focus'))
+  const returnToPage = () => {
+    page!.focus({ preventScroll: true, focusVisible: false })
+    return false
+  }
   return (
-    <BaseDialog.Portal>
-      <BaseDialog.Backdrop forceRender onMouseDown={keepPress} {...stylex.props(styles.backdrop)} />
-      <BaseDialog.Popup
-        // The window doesn't hear arrow keys from a dialog.
-        onKeyDown={enterList}
-        {...others}
-        {...ignoreWhileClosing}
-        {...stylex.props(typographyStyles.body2, fadeStyles.normal, styles.panel, style)}
-      >
-        <DialogHost>{children}</DialogHost>
-      </BaseDialog.Popup>
-    </BaseDialog.Portal>
+    <BaseDialog.Popup
+      // The window doesn't hear arrow keys from a dialog.
+      onKeyDown={enterList}
+      {...others}
+      {...(page && { finalFocus: returnToPage })}
+      {...ignoreWhileClosing}
+      {...stylex.props(typographyStyles.body2, fadeStyles.normal, styles.panel, style)}
+    >
+      <DialogHost>{children}</DialogHost>
+    </BaseDialog.Popup>
   )
 }
 

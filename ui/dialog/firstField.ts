@@ -3,8 +3,12 @@ const FIELD =
 const FIRST_FIELD = `:is(form, [role=alertdialog]) :is(${FIELD}):not(:disabled, [aria-hidden=true], [tabindex="-1"])`
 
 /**
- * Where the focus goes when a dialog opens: to the first field of its form or question, or else to the button that sends
- * it. Links and small buttons may stand before it. Of what can't be undone the button lacks `data-answer`.
+ * The `initialFocus` of a dialog: the first field of its form or question, or else the button that sends it. Links and small
+ * buttons may stand before it. Of what can't be undone the button lacks `data-answer`. It has the focus at once: the headless
+ * dialog would give it a frame later, when quick hands have typed a letter.
  */
-export const findFirstField = (panel: HTMLElement | null): HTMLElement | true =>
-  panel?.querySelector<HTMLElement>(FIRST_FIELD) ?? true
+export function focusFirstField(panel: HTMLElement | null): HTMLElement | true {
+  const field = panel?.querySelector<HTMLElement>(FIRST_FIELD)
+  field?.focus()
+  return field ?? true
+}

@@ -17,8 +17,6 @@ export const isUsable = (element: Element) =>
 /** Whether the Tab key stops at it. */
 export const isStop = (element: Element) => element.getAttribute('tabindex') !== '-1' && isUsable(element)
 
-export const hasControl = (area: Element) => controlsIn(area).some(isUsable)
-
 /** Whether it hasn't been scrolled away. */
 export function isInView(element: Element): boolean {
   const { x, y, width, height } = element.getBoundingClientRect()

@@ -1,7 +1,6 @@
-import { hasControl, isInView } from './controls.ts'
-import { BUSY, DIALOG, FIELD, isFree, type KeyPress } from './keyPlaces.ts'
+import { isInView } from './controls.ts'
+import { DIALOG, FIELD, isFree, LOADING, type KeyPress } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
-import { isReplaced, MORE, TO_COME } from './toCome.ts'
 
 const SEARCH = '[type=search]'
 const PAGE = `main, ${DIALOG}`
@@ -25,20 +24,12 @@ export const scrollersIn = (area: Element) =>
 function findEntry(place: Element, area: Element): HTMLElement | null {
   const isBelow = (part: Element) => (place.compareDocumentPosition(part) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
   for (const scroller of scrollersIn(area)) {
-    const parts = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}, ${TO_COME}`)].filter(isBelow)
+    const parts = [...scroller.querySelectorAll<HTMLElement>(`${ITEM}, ${FIELD}, ${LOADING}`)].filter(isBelow)
     const stops = parts.flatMap((part) => (part.matches(FIELD) ? part : (stopOf(part) ?? [])))
     // What begins with a field is read rather than gone through.
     if (stops[0] && !stops[0].matches(FIELD)) return stops.find(isInView) ?? stops[0]
   }
-  return area.querySelector(TO_COME)
-}
-
-/** Whether the items to which the arrow key leads from a place are still on their way. */
-export function isListToCome(place: Element): boolean {
-  if (place.matches(`${TO_COME}, ${MORE}${BUSY}`) || isReplaced(place)) return true
-  const area = findArea(place)
-  if (!area) return false
-  return findEntry(place, area)?.matches(TO_COME) ?? !hasControl(area)
+  return area.querySelector(LOADING)
 }
 
 /** From a region, its search, the buttons above its list or its columns the arrow key leads into that. */

@@ -2,11 +2,12 @@
 export const TEXT = 'textarea, [contenteditable=true]'
 export const FIELD = `input, ${TEXT}`
 export const DIALOG = '[role$=dialog]'
-/** What has the focus while nothing else is there to have it. */
-export const EMPTY_PLACE = `body, main, ${DIALOG}, [role=status]`
 
 /** Controls that wait for an answer take no key, though they keep the browser from acting on it. */
 export const BUSY = '[aria-disabled=true]'
+
+/** The loading state of a list or page, a stop that its content takes over. */
+export const LOADING = '[role=status][tabindex="0"]'
 
 const isWithin = (place: string) => document.activeElement!.closest(place) !== null
 /** Who writes somewhere by now isn't taken to what was asked for before. */
@@ -14,8 +15,7 @@ export const isWriting = () => isWithin(FIELD)
 /** Nor does what arrives beside the page take the focus from who chooses something there. */
 export const isOccupied = () => isWriting() || isWithin('[role=listbox], [role=menu]')
 
-export const isText = (key: string | undefined) => key?.length === 1
-export const isChoice = (key: string) => key === 'Enter' || isText(key)
+export const isText = (key: string) => key.length === 1
 
 /** What events of the browser and of React have in common. */
 export type KeyPress = Pick<

@@ -1,7 +1,9 @@
 import type { KeyboardEvent } from 'react'
 import { controlsIn, isStop } from './controls.ts'
 import { isFree } from './keyPlaces.ts'
-import { MORE } from './toCome.ts'
+
+/** The button that asks for more items, which who goes beyond the last one wants. */
+const MORE = '[data-more-items]'
 
 /** What a text lists belongs to the text. */
 export const ITEM =
@@ -11,9 +13,11 @@ export const ITEM =
 const ROW = ':is([role=listitem], [role=row], [role=group]):not(a, button)'
 const CONTROL = ':is(a[href], button, [tabindex="0"]):not(:disabled)'
 
-/** An item itself, if it is a stop of the Tab key, and what it has. */
+/** An item itself, if it is a stop of the Tab key or has the focus all the same, and what it has. */
 const controlsOf = (item: HTMLElement | undefined) =>
-  item ? [item, ...item.querySelectorAll<HTMLElement>(CONTROL)].filter((each) => each.matches(CONTROL)) : []
+  item
+    ? [item, ...item.querySelectorAll<HTMLElement>(CONTROL)].filter((each) => each.matches(`${CONTROL}, :focus`))
+    : []
 
 /** What stands for an item: itself, or the link in it. */
 export const stopOf = (item: HTMLElement | undefined) => controlsOf(item)[0]

@@ -6,10 +6,8 @@ import { Button } from '../button/Button.tsx'
 import { Dialog, DialogPopup, DialogTitle, DialogTrigger } from '../dialog/Dialog.tsx'
 import { LoadingState } from '../state/LoadingState.tsx'
 import { UnseenText } from '../text/UnseenText.tsx'
-import { keepEarlyKeys } from './earlyKeys.ts'
 import { moveAmongItems } from './moveAmongItems.ts'
 import { returnLostFocus } from './returnLostFocus.ts'
-import { stopStrayClicks } from './strayClicks.ts'
 
 interface NotesProps {
   open?: string[]
@@ -83,7 +81,7 @@ async function tabTo(control: string) {
 
 const EDIT = 'Paper: Edit'
 const REMOVE = 'Paper: Remove Paper'
-const REMOVE_NEXT = 'Stamps: Remove Stamps'
+const NEXT = 'Stamps: Stamps'
 const without = { open: ['Ink', 'Stamps'] }
 
 test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]]>([
@@ -91,8 +89,8 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
   ['is read again with its list', EDIT, [{ state: 'loading' }, 'Loading'], [{}, EDIT]],
   ['moves in its list', EDIT, [{ open: ['Ink', 'Stamps', 'Paper'] }, EDIT]],
   ['moves to another list', EDIT, [{ ...without, done: ['Tape', 'Paper'] }, EDIT]],
-  ['is removed', REMOVE, [without, REMOVE_NEXT]],
-  ['is removed as the last', REMOVE_NEXT, [{ open: ['Ink', 'Paper'] }, REMOVE]],
+  ['is removed', REMOVE, [without, NEXT]],
+  ['is removed as the last', 'Stamps: Remove Stamps', [{ open: ['Ink', 'Paper'] }, 'Paper: Paper']],
   ['is removed as the only one', 'Ink: Edit', [{ open: ['Ink'] }, 'Ink: Edit'], [{ open: [], done: [] }, 'Add']],
   ['is edited in its place', EDIT, [{ edited: 'Paper' }, 'Text'], [{}, EDIT]],
   [
@@ -100,7 +98,7 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
     REMOVE,
     [{ asksAbout: 'Paper' }, 'Yes'],
     [{ ...without, asksAbout: 'Paper' }, 'Yes'],
-    [without, REMOVE_NEXT],
+    [without, NEXT],
   ],
 ])('the keyboard’s place isn’t lost when what has it %s', async (_, from, ...steps) => {
   const { rerender } = await render(<Notes />)
@@ -111,46 +109,12 @@ test.each<[what: string, from: string, ...steps: [NotesProps, focused: string][]
   }
 })
 
-test('who presses Enter on what somebody else has just removed does nothing to what has its place', async () => {
-  const { rerender } = await render(<Notes />)
-  onTestFinished(keepEarlyKeys())
-  const pressed: string[] = []
-  const listen = () => pressed.push(focused())
-  document.addEventListener('click', listen)
-  onTestFinished(() => document.removeEventListener('click', listen))
-  await tabTo(REMOVE)
-  await rerender(<Notes {...without} />)
-  await expect.poll(focused).toBe(REMOVE_NEXT)
-  await userEvent.keyboard('{Enter}')
-  expect(pressed).toEqual([])
-  // A moment later it has been seen.
-  const pressAgain = async () => {
-    await userEvent.keyboard('{Enter}')
-    return pressed
-  }
-  await expect.poll(pressAgain).toEqual([REMOVE_NEXT])
-
-  // Nor do the letters of a text whose field has gone, until its writer looks up.
-  await rerender(<Notes edited="Paper" />)
-  await expect.poll(focused).toBe('Text')
-  const heard: string[] = []
-  const hear = ({ key }: KeyboardEvent) => heard.push(key)
-  await userEvent.keyboard('Buy ')
-  document.addEventListener('keydown', hear)
-  onTestFinished(() => document.removeEventListener('keydown', hear))
-  await rerender(<Notes {...without} />)
-  await expect.poll(focused).not.toBe(NOWHERE)
-  await userEvent.keyboard('more')
-  expect(heard).toEqual([])
-})
-
 let answer = () => {}
 
 function Members() {
   const [names, setNames] = useState(['An', 'Bao', 'Chi'])
   const [removed, setRemoved] = useState<string>()
   useEffect(returnLostFocus, [])
-  useEffect(keepEarlyKeys, [])
   const remove = async (name: string) => {
     setRemoved(name)
     await new Promise<void>((done) => (answer = done))
@@ -174,15 +138,17 @@ function Members() {
   )
 }
 
-test('in a dialog, too, one entry after the other can be removed, and only one by an impatient second press', async () => {
+test('who removes one entry after the other comes to the next one, but not to its button', async () => {
   await render(<Members />)
   for (const name of ['An', 'Bao', 'Chi']) {
-    await expect.element(page.getByRole('button', { name: `Remove ${name}` })).toHaveFocus()
+    const remove = page.getByRole('button', { name: `Remove ${name}` })
+    await expect.element(remove).toHaveFocus()
     await userEvent.keyboard('{Enter}{Enter}')
     answer()
-    await expect.element(page.getByRole('button', { name: `Remove ${name}` })).not.toBeInTheDocument()
-    // Kept keys are pressed within a few frames.
-    for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
+    await expect.element(remove).not.toBeInTheDocument()
+    if (name === 'Chi') break
+    await expect.poll(() => document.activeElement!.tagName).toBe('LI')
+    await userEvent.keyboard('{Enter}{ArrowRight}')
   }
   await expect.element(page.getByRole('button', { name: 'Close' })).toHaveFocus()
 })
@@ -190,11 +156,13 @@ test('in a dialog, too, one entry after the other can be removed, and only one b
 test('a double click answers one of several requests, and the next one only when it is pressed again', async () => {
   function Requests() {
     const [names, setNames] = useState(['An', 'Bao', 'Chi'])
-    useEffect(stopStrayClicks, [])
     const decline = (name: string) => setNames((all) => all.filter((other) => other !== name))
     return names.map((name) => (
       <li key={name}>
-        {name} <button onClick={() => decline(name)}>Decline</button>
+        {name}{' '}
+        <Button loading={false} onClick={() => decline(name)}>
+          Decline
+        </Button>
       </li>
     ))
   }
@@ -202,7 +170,6 @@ test('a double click answers one of several requests, and the next one only when
   const decline = page.getByRole('button', { name: 'Decline' })
   await decline.first().dblClick()
   await expect.element(decline).toHaveLength(2)
-  expect(document.activeElement).toBe(document.body)
   await decline.first().click()
   await expect.element(decline).toHaveLength(1)
 })
@@ -268,41 +235,24 @@ test('a dialog keeps the focus when what was waited for in it has nothing to pre
   await expect.element(page.getByRole('textbox')).toHaveFocus()
 })
 
-test('a list that turns out to be empty leads on to the next one, where nothing is pressed that was typed before', async () => {
-  const open = vi.fn<() => void>()
+test('a list that turns out to be empty leads to what stands beside it', async () => {
   function Lanes({ isLoading }: { isLoading: boolean }) {
     useEffect(returnLostFocus, [])
-    useEffect(keepEarlyKeys, [])
     return (
       <main>
+        <button type="button">Filter</button>
         <section>
           <button type="button">To do</button>
           <div>{isLoading ? <LoadingState label="Loading" /> : <p>No tasks</p>}</div>
         </section>
-        <section>
-          <button type="button">Done</button>
-          <ul>
-            <li>
-              <button type="button" onClick={open}>
-                Ink
-              </button>
-            </li>
-          </ul>
-        </section>
+        <button type="button">Done</button>
       </main>
     )
   }
   const { rerender } = await render(<Lanes isLoading />)
-  await userEvent.tab()
-  await userEvent.keyboard('{Enter}')
-  await userEvent.tab()
-  await userEvent.keyboard('x{Enter}')
+  page.getByRole('status').element().focus()
   await rerender(<Lanes isLoading={false} />)
-  await expect.element(page.getByRole('button', { name: 'Ink' })).toHaveFocus()
-  for (let frame = 0; frame < 6; frame += 1) await new Promise(requestAnimationFrame)
-  expect(open).not.toHaveBeenCalled()
-  await userEvent.keyboard('{Enter}')
-  expect(open).toHaveBeenCalledOnce()
+  await expect.element(page.getByRole('button', { name: 'To do' })).toHaveFocus()
 })
 
 test('what takes the place of a pressed button has the focus, not what was passed on the way there', async () => {
@@ -465,6 +415,6 @@ test('who has gone elsewhere meanwhile is left alone', async () => {
   document.body.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
   window.scrollTo(0, 2000)
   await rerender(<Notes {...without} />)
-  await expect.poll(focused).toBe(REMOVE_NEXT)
+  await expect.poll(focused).toBe(NEXT)
   expect(window.scrollY).toBe(2000)
 })

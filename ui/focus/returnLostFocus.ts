@@ -1,119 +1,183 @@
-import { controlsIn, isStop, isUsable } from './controls.ts'
-import { DIALOG } from './keyPlaces.ts'
-import { findNextPlace, findPlaceOnPage, findStandIn, looksTheSame, remember, type Place } from './lostPlace.ts'
-import { markReturned, markUnseen } from './strayKeys.ts'
+import { controlsIn, isInView, isShown, isStop, isUsable } from './controls.ts'
+import { DIALOG, FIELD, LOADING } from './keyPlaces.ts'
+import { ITEM, stopOf } from './moveAmongItems.ts'
 
-const LONGEST_PATH = 20
+/** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
+const ENTRY = `${ITEM}, [data-entry]`
+const REGION = `main, nav, aside, ${DIALOG}`
+/** What lies over the page has a place of its own: once that is closed, one goes on below it. */
+const LAYER = `body, ${DIALOG}, [role=menu], [role=listbox]`
+/** What holds all of a window or a popup. */
+const ROOT = 'body, body > *'
+const TOOLS = '[role=toolbar], [role=columnheader]'
+
+/** Where the focus was. */
+interface Place {
+  control: HTMLElement
+  /** Around the control. Once that has gone it is empty, and lies where the control stood. */
+  gap: Range
+  entry: HTMLElement | null
+  layer: Element
+  /** Whether it showed the focus: after a press of the mouse it doesn't. */
+  hadRing: boolean
+  /** For a field or loading state: what it has taken the place of, such as the button that has opened the field. */
+  before?: Place
+}
+
+function remember(control: HTMLElement, before?: Place): Place {
+  const gap = new Range()
+  gap.selectNode(control)
+  const hadRing = control.matches(':focus-visible')
+  return { control, gap, entry: control.closest<HTMLElement>(ENTRY), layer: control.closest(LAYER)!, hadRing, before }
+}
+
+/** What is still there around a place, from the innermost outwards to the region that it was in. */
+function surroundingsOf({ gap }: Place): Element[] {
+  const found: Element[] = []
+  for (let each = gap.startContainer as Element | null; each && !each.matches(ROOT); each = each.parentElement) {
+    if (isShown(each)) found.push(each)
+    if (each.matches(REGION)) break
+  }
+  return found
+}
+
+/** What a control is called, without the value that it may show beside its unseen name. */
+const nameOf = (control: Element) =>
+  `${control.tagName} ${control.ariaLabel ?? (control.querySelector('[data-unseen]') ?? control).textContent}`
+
+const recordOf = (entry: Element | null) =>
+  entry && (entry.querySelector('a[href]')?.getAttribute('href') ?? entry.textContent)
+
+/** The first behind the gap, which may stand in it by now, or else the last before it. */
+const nearest = (elements: readonly HTMLElement[], { gap }: Place) =>
+  elements.find((element) => gap.comparePoint(element, 0) > 0) ?? elements.at(-1)
+
+/** The same control of the same record, which was drawn anew or has moved. */
+function findSame(place: Place, around: readonly Element[]): HTMLElement | undefined {
+  const { control, entry } = place
+  const isSame = (other: Element) =>
+    nameOf(other) === nameOf(control) && isUsable(other) && recordOf(other.closest(ENTRY)) === recordOf(entry)
+  const found = control.matches(LOADING) ? [] : controlsIn(around.at(-1)!).filter(isSame)
+  // Further away it would take the user from what they are looking at.
+  return nearest(
+    found.filter((each) => around[0]!.contains(each) || isInView(each)),
+    place,
+  )
+}
+
+/** The row or link of an entry, or else the entry itself: its buttons may act at once. */
+function rowOf(entry: HTMLElement): HTMLElement {
+  const stop = stopOf(entry)
+  if (stop && !stop.matches('button:not([aria-haspopup])')) return stop
+  entry.tabIndex = -1
+  return entry
+}
+
+/** What stands next to a place: of an entry its row, of an editor its text. */
+function findNearest(place: Place, around: readonly Element[]): HTMLElement | undefined {
+  const isBeside = (control: Element) => control.closest(TOOLS)?.contains(place.gap.startContainer) !== false
+  for (const area of around) {
+    const control = nearest(
+      controlsIn(area).filter((each) => isStop(each) && isBeside(each)),
+      place,
+    )
+    const entry = control?.closest<HTMLElement>(ENTRY)
+    // Where letters are commands they would change a record to which nobody has come.
+    if (place.entry && entry !== place.entry && entry?.querySelector('[data-key]')) return undefined
+    if (control) return entry && control.matches('button') ? rowOf(entry) : control
+  }
+  return undefined
+}
+
+/**
+ * Where the keyboard goes on: at the same control, also if it was drawn anew or has moved with its record, else at what
+ * stands next to it. Nowhere yet (`null`) while the control is only disabled, and `undefined` if nothing is left there.
+ */
+function findNext(place: Place): HTMLElement | null | undefined {
+  const { control, gap, before } = place
+  if (isUsable(control)) return control
+  if (isShown(control)) return null
+  const around = surroundingsOf(place)
+  // Whole screens, cards and popups never take each other's place.
+  if (around.length === 0) return undefined
+  const redrawn = gap.startContainer.childNodes[gap.startOffset]
+  const isLoading = (each: Element) => each.matches(LOADING)
+  return (
+    findSame(place, around) ??
+    (redrawn instanceof HTMLElement ? [redrawn, ...controlsIn(redrawn)].find(isLoading) : undefined) ??
+    (before ? findNext(before) : findNearest(place, around))
+  )
+}
 
 /** The app says there which page is shown: a window's address changes while the last page is still there. */
 const currentPage = () => document.body.dataset.page
 
-let check: ReturnType<typeof setTimeout> | undefined
-
-/** The next keys are for what gets the focus in a moment. */
-export const isFocusReturning = () => check !== undefined && document.activeElement === document.body
-
 /**
- * A control that is disabled during its own request, drawn anew with its list or removed with its entry takes the
- * keyboard's place with it: the next keys would go nowhere. For a whole window: it gets the focus back as soon as it can
- * have it, or else what has taken its place, the next entry, or where the focus came from, unless the user has gone
- * elsewhere. Until then the loading state in its place has it, or the popup or page around it.
+ * A control that is disabled, drawn anew with its list or removed with its entry takes the keyboard's place with it: the next
+ * keys would go nowhere. For a whole window: finds where one goes on, unless the user has gone elsewhere.
  */
 export function returnLostFocus(): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  /** Where the focus has been on this page, the last place first. */
+  /** Where the focus was last in each open layer, the uppermost first. */
   let places: Place[] = []
   // The first page, too, begins in its main part.
-  let lastPage: string | undefined = ''
-  let hasLeft = false
-  /** The page scrolls to where the keyboard goes on, but not away from what somebody has scrolled to. */
-  let hasScrolled = false
-  let standIn: HTMLElement | null = null
+  let page: string | undefined = ''
+  /** The popup that has the focus in place of its control. */
+  let standIn: Element | null = null
+  let check: ReturnType<typeof setTimeout> | undefined
 
-  /** What has come into the page since the focus has moved last. */
-  let added = new WeakSet<Node>()
-  /** Stays so when one comes back before anything else has had the focus: what was there has gone all the same. */
-  let hasLeftPage = false
-  const isNewPage = () => (hasLeftPage ||= lastPage !== currentPage())
   const isLost = () => {
     const { activeElement } = document
-    if (activeElement !== document.body) return activeElement === standIn
-    return isNewPage() || (places.length > 0 && !hasLeft)
+    return (
+      (activeElement === document.body || activeElement === standIn) && (places.length > 0 || page !== currentPage())
+    )
   }
   const giveBack = () => {
     check = undefined
     if (!isLost()) return
-    const target = isNewPage() ? findPlaceOnPage(places[0], lastPage) : findNextPlace(places, added)
-    if (target) {
-      const [last] = places
-      const isSame = target === last?.control
-      const isOther = last !== undefined && !isSame && !isNewPage() && !looksTheSame(last, target)
-      target.focus({ preventScroll: isSame || hasScrolled, focusVisible: last?.hadRing })
-      if (isOther) markUnseen(last.control)
-    } else if (document.activeElement === document.body) {
-      standIn = findStandIn(places, target === null)
-      // A ring around all of a page would say nothing.
-      standIn?.focus({ preventScroll: true, focusVisible: false })
-    }
+    const place = places.find(({ layer }) => isShown(layer) && !layer.matches('[data-closed]'))
+    const isNewPage = page !== currentPage()
+    const next = isNewPage || !place ? undefined : findNext(place)
+    const popup = place?.layer.closest<HTMLElement>(DIALOG)
+    // On a page the browser still knows where Tab goes on from.
+    if (next === null && !popup) return
+    const target = next ?? popup ?? document.querySelector('main')
+    // A ring around all of a page would say nothing.
+    target?.focus({ preventScroll: true, focusVisible: next ? place!.hadRing : false })
   }
   // Popups and lists that know better where the focus belongs come first.
   const look = () => {
-    if (signal.aborted || check || !isLost()) return
-    check = setTimeout(giveBack)
+    if (!signal.aborted && isLost()) check ??= setTimeout(giveBack)
   }
-  const changes = new MutationObserver((records) => {
-    for (const { addedNodes } of records) addedNodes.forEach((node) => added.add(node))
-    look()
-  })
-  const attributeFilter = ['disabled', 'inert']
-  changes.observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter })
+  const changes = new MutationObserver(look)
+  changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['disabled', 'inert'] })
 
-  /** A dialog takes the focus when something in it has gone, and some time later, when something else may have it. */
-  const isTakenByDialog = (target: Element) =>
-    target.matches(DIALOG) && places[0] !== undefined && !hasLeft && target.contains(places[0].gap.startContainer)
-  /** Where one was when a dialog opened, if on no control of the page. */
-  let pageBehind: HTMLElement | undefined
-  /** A dialog that closes would lead to the first control of the page, and not to the page. */
-  const leadBackToPage = ({ target, relatedTarget }: FocusEvent): boolean => {
-    const last = relatedTarget as HTMLElement | null
-    if ((target as Element).closest(DIALOG)) {
-      if (last?.matches('main')) pageBehind = last
-      return false
-    }
-    const page = pageBehind
-    pageBehind = undefined
-    if (!page || controlsIn(page).find(isStop) !== target) return false
-    page.focus({ preventScroll: true, focusVisible: false })
-    return true
-  }
-  const follow = (event: FocusEvent) => {
-    const { target } = event
+  const follow = ({ target }: FocusEvent) => {
+    const control = target as HTMLElement
     // Who hears of it first may have removed it already.
-    if (!(target as Element).isConnected || leadBackToPage(event)) return
-    if (isTakenByDialog(target as Element)) standIn = target as HTMLElement
-    if (target === standIn) return look()
-    standIn = null
-    hasLeft = false
-    const others = places.filter(({ control }) => control !== target)
-    if (others.length < places.length) markReturned(places[0]!.control)
-    places = [remember(target as HTMLElement), ...(isNewPage() ? [] : others)].slice(0, LONGEST_PATH)
-    lastPage = currentPage()
-    hasLeftPage = false
-    added = new WeakSet()
+    if (!control.isConnected) return
+    const layer = control.closest(LAYER)!
+    const last = places.find((place) => place.layer === layer)
+    // A dialog takes the focus when something in it has gone, and once more when something else may have it.
+    standIn = control === layer && last ? layer : null
+    if (standIn) return look()
+    const isForLast = last && !isShown(last.control) && control.matches(`${FIELD}, ${LOADING}`)
+    const others = places.filter((place) => place !== last && isShown(place.layer))
+    places = [remember(control, isForLast ? last : undefined), ...others]
+    page = currentPage()
   }
   const handleLeft = () => {
-    // Some fields send the focus away themselves when they are done.
-    if (document.activeElement === document.body && places[0] && isUsable(places[0].control)) hasLeft = true
+    // Some fields send the focus away themselves when they are done, and a press of the mouse beside all takes it away.
+    if (document.activeElement === document.body && places[0] && isUsable(places[0].control)) places = []
     look()
   }
   const handlePress = ({ target }: PointerEvent) => {
+    const pressed = target as Element
     // Who presses what has the focus already stays there.
-    hasLeft = document.activeElement === document.body || !document.activeElement?.contains(target as Node)
-    standIn = null
+    if (isLost() || !document.activeElement!.contains(pressed))
+      places = places.filter(({ layer }) => layer !== pressed.closest(LAYER))
   }
-  document.addEventListener('keydown', () => (hasScrolled = false), { signal, capture: true })
-  document.addEventListener('wheel', () => (hasScrolled = true), { signal, capture: true, passive: true })
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })
   document.addEventListener('pointerdown', handlePress, { signal, capture: true })
@@ -121,6 +185,5 @@ export function returnLostFocus(): () => void {
     listening.abort()
     changes.disconnect()
     clearTimeout(check)
-    check = undefined
   }
 }

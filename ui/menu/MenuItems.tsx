@@ -3,7 +3,6 @@ import { Menu } from '@base-ui/react/menu'
 import { CaretRightIcon } from '@phosphor-icons/react/CaretRight'
 import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
-import { readiness } from '../focus/toCome.ts'
 import type { IconGlyph } from '../icon.ts'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { iconSizeStyles, typographyStyles, type Style, type Styled } from '../scales.ts'
@@ -46,12 +45,7 @@ export function MenuItem({
 /** Stands for items that are on their way: like them it can have the focus, which the first of them takes over. */
 export function MenuLoadingItem({ children }: { children: ReactNode }) {
   return (
-    <MenuItem
-      closeOnClick={false}
-      style={styles.loading}
-      trailing={<Spinner aria-hidden width={14} height={14} />}
-      {...readiness(false)}
-    >
+    <MenuItem closeOnClick={false} style={styles.loading} trailing={<Spinner aria-hidden width={14} height={14} />}>
       {children}
     </MenuItem>
   )

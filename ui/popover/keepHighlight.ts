@@ -1,6 +1,3 @@
-import { markUnseen } from '../focus/strayKeys.ts'
-import { NOT_READY } from '../focus/toCome.ts'
-
 const HIGHLIGHTED = '[data-highlighted]'
 
 /**
@@ -14,7 +11,7 @@ export function keepHighlight(list: HTMLElement | null): (() => void) | undefine
     const { activeElement } = document
     if (!(activeElement instanceof HTMLInputElement)) return ''
     // Then its options belong to an earlier text.
-    return activeElement.matches(NOT_READY) ? undefined : activeElement.value
+    return activeElement.ariaBusy === 'true' ? undefined : activeElement.value
   }
   let last = { option: find(), text: readText() }
   const observer = new MutationObserver((records) => {
@@ -23,11 +20,10 @@ export function keepHighlight(list: HTMLElement | null): (() => void) | undefine
     const hasChanged = records.some(({ type }) => type === 'childList')
     last = now
     if (!hasChanged || !option || option === now.option || text === undefined || text !== now.text) return
-    if (option.isConnected) {
-      last = { option, text }
-      // Nobody can set the highlight, but it follows the pointer.
-      option.dispatchEvent(new MouseEvent('mousemove', { bubbles: true }))
-    } else markUnseen()
+    if (!option.isConnected) return
+    last = { option, text }
+    // Nobody can set the highlight, but it follows the pointer.
+    option.dispatchEvent(new MouseEvent('mousemove', { bubbles: true }))
   })
   observer.observe(list, { childList: true, subtree: true, attributeFilter: ['data-highlighted'] })
   return () => observer.disconnect()

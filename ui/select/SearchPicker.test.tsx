@@ -1,11 +1,8 @@
 import { useState } from 'react'
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { keepEarlyKeys } from '../focus/earlyKeys.ts'
 import { SearchPicker, type PickerOption } from './SearchPicker.tsx'
-
-beforeEach(() => keepEarlyKeys())
 
 const MEMBERS = ['Linh', 'Marcus', 'Mai', 'Minh'].map((label) => ({ value: label, label }))
 const NOBODY: PickerOption<string | null> = { value: null, label: 'No assignee', fixed: true }
@@ -51,15 +48,20 @@ test('a search highlights its first match, and Enter chooses that instead of nob
   expect(onChange.mock.calls).toEqual([['Mai']])
 })
 
-test('Enter waits for the options that belong to the text, and chooses nothing when none does', async () => {
+test('Enter waits for the first match of its text unless another key follows, and chooses nothing without one', async () => {
   const onChange = vi.fn<(value: string | null) => void>()
   const screen = await render(<Assignee answered="" onChange={onChange} />)
   await trigger.click()
-  await userEvent.keyboard('ma{Enter}{Backspace}i{ArrowDown}{Enter}{Tab}ok')
+  await userEvent.keyboard('ma{Enter}r')
+  await screen.rerender(<Assignee onChange={onChange} />)
+  await expect.poll(highlighted).toBe('Marcus')
+  expect(onChange).not.toHaveBeenCalled()
+
+  await screen.rerender(<Assignee answered="mar" onChange={onChange} />)
+  await userEvent.keyboard('{Backspace}{Backspace}i{ArrowDown}{Enter}')
   expect(onChange).not.toHaveBeenCalled()
   await screen.rerender(<Assignee onChange={onChange} />)
-  await expect.element(page.getByRole('textbox', { name: 'Note' })).toHaveValue('ok')
-  expect(onChange.mock.calls).toEqual([['Minh']])
+  await expect.poll(() => onChange.mock.calls).toEqual([['Minh']])
 
   await trigger.click()
   await userEvent.keyboard('x{Enter}')
@@ -69,7 +71,7 @@ test('Enter waits for the options that belong to the text, and chooses nothing w
   expect(onChange.mock.lastCall).toEqual([null])
 })
 
-test('the highlight stays with its option when somebody else changes the list, and Enter chooses no other', async () => {
+test('the highlight stays with its option when somebody else changes the list', async () => {
   const onChange = vi.fn<(value: string | null) => void>()
   const { rerender } = await render(<Assignee onChange={onChange} />)
   const without = (name: string) => MEMBERS.filter(({ label }) => label !== name)
@@ -80,15 +82,8 @@ test('the highlight stays with its option when somebody else changes the list, a
   await expect.poll(highlighted).toBe('Mai')
   await rerender(<Assignee onChange={onChange} />)
   await expect.poll(highlighted).toBe('Mai')
-  await rerender(<Assignee members={without('Mai')} onChange={onChange} />)
   await userEvent.keyboard('{Enter}')
-  expect(onChange).not.toHaveBeenCalled()
-  // A moment later it has been seen.
-  const choose = async () => {
-    await userEvent.keyboard('{Enter}')
-    return onChange.mock.calls
-  }
-  await expect.poll(choose).toEqual([['Minh']])
+  expect(onChange.mock.calls).toEqual([['Mai']])
 })
 
 test('letters typed on the closed button search, and choose nothing by themselves', async () => {

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
 import { Trans } from '@lingui/react/macro'
 import { Button } from '../button/Button.tsx'
-import { readiness } from '../focus/toCome.ts'
 import type { IconGlyph } from '../icon.ts'
-import { useChosenByEnter } from '../popover/useChosenByEnter.ts'
 import { useFirstMatch } from '../popover/useFirstMatch.ts'
+import { useSearchKeys } from '../popover/useSearchKeys.ts'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectEmpty, SelectItem } from './SelectRows.tsx'
@@ -26,6 +25,8 @@ export interface PickerSearch {
   placeholder: string
   /** False while the options still belong to an earlier text: Enter waits for its own. */
   settled?: boolean
+  /** Has them found at once, though the user hasn't paused yet. */
+  hurry?: () => void
 }
 
 interface PickerProps<Value> extends Pick<SelectContentProps, 'align' | 'loading' | 'onEndReached'> {
@@ -55,10 +56,10 @@ export type SearchPickerProps<Value> = PickerProps<Value> &
 export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
   const { options, search, emptyText, onRetry, trigger, disabled, defaultOpen, isItemEqualToValue } = props
   const { multiple = false, value, onValueChange, align, loading, onEndReached } = props
-  const { text, onTextChange, placeholder } = search
+  const { text, onTextChange, placeholder, settled = true, hurry } = search
   const firstMatch = options.findIndex((option) => !option.fixed)
-  const matchRef = useFirstMatch(search.settled === false ? '' : text.trim())
-  const onKeyDown = useChosenByEnter(text, firstMatch >= 0)
+  const matchRef = useFirstMatch(settled ? text.trim() : '')
+  const onKeyDown = useSearchKeys(settled, hurry)
   return (
     <Select<unknown, boolean>
       autoHighlight={false}
@@ -77,7 +78,7 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
       <SelectTrigger {...trigger} />
       <SelectContent {...{ align, loading, onEndReached }}>
         <SelectSearch
-          {...readiness(search.settled !== false)}
+          aria-busy={!settled}
           value={text}
           onValueChange={onTextChange}
           onKeyDown={onKeyDown}
@@ -88,6 +89,7 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
             key={String(keyOf(option.value))}
             ref={index === firstMatch ? matchRef : undefined}
             value={option.value}
+            data-fixed={option.fixed}
             Icon={option.Icon}
             leading={option.leading}
           >

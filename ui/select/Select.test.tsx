@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import * as stylex from '@stylexjs/stylex'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { compose, endComposition } from '../kit/compose.ts'
@@ -9,9 +9,6 @@ import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectEmpty, SelectItem } from './SelectRows.tsx'
 import { SelectSearch } from './SelectSearch.tsx'
 import { SelectTrigger, type SelectTriggerProps } from './SelectTrigger.tsx'
-import { keepEarlyKeys } from '../focus/earlyKeys.ts'
-
-beforeEach(() => keepEarlyKeys())
 
 const trigger = page.getByRole('combobox', { name: 'Language' })
 const options = page.getByRole('option')
@@ -41,7 +38,9 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await expect.element(trigger).toHaveTextContent('English')
   await userEvent.tab()
   await expect.poll(() => document.querySelectorAll('[role=option]').length).toBe(LANGUAGES.length)
-  // What saves at once would be changed by every letter.
+  // What saves at once would be changed by every letter: the first one only opens the list.
+  await userEvent.keyboard('d')
+  await expect.element(page.getByRole('option', { name: 'English' })).toHaveFocus()
   await userEvent.keyboard('d')
   await expect.element(page.getByRole('option', { name: 'Deutsch' })).toHaveFocus()
   expect(onValueChange).not.toHaveBeenCalled()
@@ -56,32 +55,15 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   // The caller hasn't taken the value over, and it is the caller's.
   await expect.element(trigger).toHaveTextContent('English')
 
-  // Pressed before the options are there.
-  await screen.rerender(language('en', {}, LANGUAGES.slice(2, 3)))
-  await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByRole('option', { name: 'English' })).toHaveFocus()
-  await userEvent.keyboard('{ArrowUp}{Enter}')
-  await screen.rerender(language('en'))
-  await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('de')
-
   await screen.rerender(language(undefined))
   await expect.element(trigger).toHaveTextContent('Any language')
 
   await screen.rerender(language('de', { loading: true }))
   await expect.element(trigger).toBeDisabled()
   await expect.element(trigger.getByRole('status', { name: 'Loading' })).toBeVisible()
-  await userEvent.keyboard('{Enter}{ArrowDown}{Enter}')
-  await screen.rerender(language('de'))
-  await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('en')
-  await screen.rerender(language('en', { loading: true }))
-  await userEvent.keyboard('t{Enter}')
-  await screen.rerender(language('en'))
-  await expect.poll(() => onValueChange.mock.lastCall![0]).toBe('vi')
-
-  // Who is quicker than the list leaves it behind, closed.
+  await userEvent.keyboard('{Enter}t')
   await expect.element(trigger).toHaveFocus()
-  await userEvent.keyboard('d{Tab}')
-  await expect.element(trigger).toHaveAttribute('aria-expanded', 'false')
+  await expect.element(options).not.toBeInTheDocument()
 })
 
 function Searched({ multiple = false, onChange }: { multiple?: boolean; onChange: (value: unknown) => void }) {

@@ -1,7 +1,6 @@
 import { Children, isValidElement } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import * as stylex from '@stylexjs/stylex'
-import { readiness } from '../focus/toCome.ts'
 import { findPart, isPart } from '../popover/findPart.ts'
 import { keepHighlight } from '../popover/keepHighlight.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
@@ -34,8 +33,6 @@ export function SelectContent({
   const search = findPart(children, SelectSearch)
   const chosen = options.findIndex((row) => isValidElement<{ value?: unknown }>(row) && isChosen(row.props.value))
   const { drawn, more } = useDrawnRows(options.length, chosen)
-  // A search has keys of its own, and a list that only grows has something for them already.
-  const isReady = !loading || search !== undefined || onEndReached !== undefined
   return (
     <Parts.Portal>
       <Parts.Positioner
@@ -45,7 +42,6 @@ export function SelectContent({
       >
         <Parts.Popup
           aria-label={search?.props.placeholder}
-          {...readiness(isReady)}
           {...others}
           {...stylex.props(
             typographyStyles.body2,

@@ -6,9 +6,7 @@ import { CaretDownIcon } from '@phosphor-icons/react/CaretDown'
 import * as stylex from '@stylexjs/stylex'
 import { Chip } from '../field/Chip.tsx'
 import { CONTROL_ICON, type ControlSize } from '../field/controlSize.ts'
-import { pressOnceReady } from '../focus/earlyKeys.ts'
 import { isPlain } from '../focus/keyPlaces.ts'
-import { readiness } from '../focus/toCome.ts'
 import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
@@ -56,8 +54,7 @@ const searchByLetter = {
     const popup = document.getElementById(currentTarget.getAttribute('aria-controls') ?? '')
     const search = popup?.querySelector('input')
     // There the letter itself arrives after its key.
-    if (search) search.focus()
-    else pressOnceReady(key)
+    search?.focus()
   },
 }
 
@@ -90,7 +87,7 @@ export function SelectTrigger({
     disabled,
     ...searchByLetter,
     // It stays a stop of the Tab key: else whoever is quick types into the next field.
-    ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...readiness(false), ...stayClosed }),
+    ...(busy && { 'aria-disabled': true, 'aria-busy': true, ...stayClosed }),
     ...(invalid && { 'data-invalid': '', 'aria-invalid': true }),
   }
 

@@ -1,7 +1,6 @@
 import { useInfiniteQuery, useQueryClient, type InfiniteData, type UseInfiniteQueryResult } from '@tanstack/react-query'
 import { api, type EntityTreePage, type EntityTreePath, type Id } from '~/api/index.ts'
 import { PAGED_QUERY_DEFAULTS, pagedQueries } from '~/api/queries.ts'
-import { readiness } from '~/ui/focus/toCome.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 import { FOLLOWED, withoutLostData } from '../core/query/lostAccess.ts'
 import type { PagedQuerySettings } from '../core/query/settings.ts'
@@ -26,17 +25,6 @@ export const useEntityTreeChildren = (
       { enabled: level !== undefined, staleTime: FRESH_MS, ...FOLLOWED, ...settings },
     ),
   )
-
-/** For the row of an item: while what it holds is on its way, the keys after the one that has unfolded it wait. */
-export function useLevelReadiness(workspace_id: Id, parent_id: Id, expanded: boolean) {
-  const { isLoading } = useApiPages(
-    'listEntityTree',
-    { path: { workspace_id }, query: expanded ? { parent_id } : undefined },
-    // Each read of a level would draw all rows again.
-    { enabled: false, notifyOnChangeProps: ['isLoading'] },
-  )
-  return readiness(!expanded || !isLoading)
-}
 
 type TreePages = InfiniteData<EntityTreePage, unknown>
 

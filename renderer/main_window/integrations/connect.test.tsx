@@ -4,8 +4,6 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { DriveAccount } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
-import { keepEarlyKeys } from '~/ui/focus/earlyKeys.ts'
-import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '~/ui/menu/DropdownMenu.tsx'
 import { AttachMenu } from '../attachments/AttachMenu.tsx'
 import { WorkspaceProviders } from '../core/testing/WorkspaceProviders.tsx'
@@ -68,45 +66,6 @@ test('a drive is connected in the browser and stands in the menu when the user i
   await item('OneDrive').click()
   await item('new@senna.example').click()
   expect(onSelect.mock.lastCall![0].integration_id).toBe('new')
-})
-
-/** As a window does. */
-function keepKeys() {
-  onTestFinished(keepEarlyKeys())
-  onTestFinished(returnLostFocus())
-}
-
-test('keys that come before the list of drives wait for it', async () => {
-  keepKeys()
-  const { arrived, release } = service.faults.hold('listDriveAccounts')
-  await show(<AttachMenu trigger={<Button>Attach</Button>} onUpload={vi.fn()} onPick={vi.fn()} />)
-  page.getByRole('button', { name: 'Attach' }).element().focus()
-  await userEvent.keyboard('{Enter}{ArrowDown}{ArrowDown}{Enter}')
-  await arrived
-  release()
-  await expect.poll(sessions).toEqual([expect.objectContaining({ integration: 'one_drive' })])
-})
-
-test('so do those for an account of a drive', async () => {
-  keepKeys()
-  const { arrived, release } = service.faults.hold('listDriveAccounts')
-  await show(<Drives />)
-  page.getByRole('button', { name: 'Attach' }).element().focus()
-  await userEvent.keyboard('{Enter}{ArrowRight}{ArrowDown}{Enter}')
-  await arrived
-  release()
-  await expect.poll(() => onSelect.mock.lastCall?.[0].account_email).toBe('archive@senna.example')
-})
-
-test('so does Enter for the first provider', async () => {
-  keepKeys()
-  const { arrived, release } = service.faults.hold('listIntegrationCatalog')
-  await show(<IntegrationCategoryConnectButton category="calendar" />)
-  page.getByRole('button', { name: 'Connect calendar' }).element().focus()
-  await userEvent.keyboard('{Enter}{Enter}')
-  await arrived
-  release()
-  await expect.poll(sessions).toEqual([expect.objectContaining({ integration: 'google_calendar' })])
 })
 
 test('an account that has to be connected again can’t be chosen, only connected', async () => {

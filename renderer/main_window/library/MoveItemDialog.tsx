@@ -15,7 +15,6 @@ import {
   DialogTitle,
 } from '~/ui/dialog/Dialog.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { readiness, sending } from '~/ui/focus/toCome.ts'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -77,8 +76,6 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
       <div {...stylex.props(styles.search)}>
         <TextInput
           ref={search}
-          {...readiness(isFound)}
-          {...sending(isPending)}
           type="search"
           Icon={MagnifyingGlassIcon}
           aria-label={t`Search docs and recordings`}

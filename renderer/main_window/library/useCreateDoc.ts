@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { FileRecord, Id, ItemLocation } from '~/api/index.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { isWriting } from '~/ui/focus/keyPlaces.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useCreateDocMutation } from '../documents/docMutations.ts'
@@ -16,7 +15,6 @@ export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => Pr
   async function create(location: ItemLocation): Promise<void> {
     if (isPending) return
     setPending(true)
-    const stopOpening = startOpening()
     const { pathname } = window.location
     try {
       const doc = await mutateAsync({ path: { workspace_id: workspaceId }, body: { location } })
@@ -26,7 +24,6 @@ export function useCreateDoc(workspaceId: Id, onCreated: (doc: FileRecord) => Pr
       showFailure(t`Couldn't create doc`, error)
     } finally {
       setPending(false)
-      stopOpening()
     }
   }
   return { create, isPending }

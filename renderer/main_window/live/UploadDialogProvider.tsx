@@ -2,8 +2,6 @@ import { useLingui } from '@lingui/react/macro'
 import { createContext, useRef, useState, type ChangeEvent, type ReactNode } from 'react'
 import type { UploadSource } from '~/bridge/index.ts'
 import { Logger } from '~/bridge/logger.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
-import { DIALOG } from '~/ui/focus/keyPlaces.ts'
 import { useUploadStore } from '../core/desktop/contexts.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useRequiredContext } from '../core/useRequiredContext.ts'
@@ -35,9 +33,7 @@ export function UploadDialogProvider({ children }: { children: ReactNode }) {
     // Or choosing the same file again would be no change.
     currentTarget.value = ''
     if (!file) return
-    const stopOpening = startOpening(DIALOG)
     uploads.addSource(file).then(setSource, (error: unknown) => {
-      stopOpening()
       logger.error(error, 'File could not be registered')
       // The file system's own words mean little to the user.
       showFailure(t`Couldn't upload recording`, null)

@@ -2,7 +2,6 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useLocation, useParams, useRouter } from '@tanstack/react-router'
 import type { ChatThread, Id } from '~/api/index.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { isPathWithin } from '../../core/navigation/appPaths.ts'
 import type { RouteParams } from '../../core/navigation/routeParams.ts'
@@ -40,9 +39,6 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const goTo = (id: Id | null, replace = false) =>
     router.navigate({ href: id === null ? chatPath : `${chatPath}/${id}`, replace })
 
-  /** Who comes to a chat comes to write. */
-  const goToWrite = (id: Id | null, replace?: boolean) => void goTo(id, replace).finally(startOpening())
-
   function showThread(id: Id, on: ChatSurface) {
     setThreadId(id)
     if (on === 'panel') setPanelOpen(true)
@@ -50,7 +46,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   }
 
   function openThread(id: Id | null) {
-    if (surface === 'page') return goToWrite(id)
+    if (surface === 'page') return void goTo(id)
     setThreadId(id)
     setPanelOpen(true)
   }
@@ -95,7 +91,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
 
   function discardThread(id: Id) {
     store.remove(id)
-    if (router.latestLocation.pathname === `${chatPath}/${id}`) goToWrite(null, true)
+    if (router.latestLocation.pathname === `${chatPath}/${id}`) void goTo(null, true)
     else setThreadId((current) => (current === id ? null : current))
   }
 

@@ -1,9 +1,6 @@
-import { useLayoutEffect } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Id } from '~/api/index.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
-import { isOccupied } from '~/ui/focus/keyPlaces.ts'
 import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -24,8 +21,6 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   const { drafts } = useChatSession()
   const edits = useEditedQuestions()
   const isLoading = thread.isPending || messages.isPending
-  // Who opens a chat comes to write.
-  useLayoutEffect(() => (isLoading && !isOccupied() ? startOpening() : undefined), [isLoading])
   if (thread.data && messages.data) {
     return (
       <ChatThreadProvider thread={thread.data} messages={messages.data}>

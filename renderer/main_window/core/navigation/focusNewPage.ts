@@ -1,5 +1,4 @@
 import type { AnyRouter } from '@tanstack/react-router'
-import { startReplacing } from '~/ui/focus/toCome.ts'
 
 /** What is open over a page keeps the focus. */
 const ELSEWHERE = 'main, [role$=dialog], [role=menu], [role=listbox]'
@@ -17,13 +16,10 @@ export function focusNewPage(router: AnyRouter): void {
   // A ring around all of a page would say nothing.
   const enter = () => document.querySelector('main')?.focus({ preventScroll: true, focusVisible: false })
   let arriving = new AbortController()
-  let endReplacing = () => {}
 
   router.subscribe('onBeforeLoad', ({ fromLocation, pathChanged }) => {
     arriving.abort()
-    endReplacing()
     if (!fromLocation || !pathChanged) return
-    endReplacing = startReplacing()
     arriving = new AbortController()
     const { signal } = arriving
     const active = document.activeElement
@@ -35,6 +31,5 @@ export function focusNewPage(router: AnyRouter): void {
   // What the router draws next is the page. Whatever looks for a lost focus goes by it.
   router.subscribe('onBeforeRouteMount', ({ toLocation }) => {
     document.body.dataset.page = toLocation.pathname
-    endReplacing()
   })
 }

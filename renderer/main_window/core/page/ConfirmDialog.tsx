@@ -9,7 +9,6 @@ import {
   AlertDialogTitle,
 } from '~/ui/alert/AlertDialog.tsx'
 import { Button } from '~/ui/button/Button.tsx'
-import { sending } from '~/ui/focus/toCome.ts'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import { useDialogRequest, type DialogRequestOptions } from './requestDialog.ts'
@@ -66,7 +65,6 @@ function Question(props: QuestionViewProps) {
         <Button
           variant={variant}
           loading={isPending}
-          {...sending(isPending === true)}
           data-answer={variant === 'primary' || undefined}
           onClick={onConfirm}
         >

@@ -15,7 +15,6 @@ import {
   type DialogPopupProps,
 } from '~/ui/dialog/Dialog.tsx'
 import { PlacedDialog, useDialogPlace } from '~/ui/dialog/DialogHost.tsx'
-import { sending } from '~/ui/focus/toCome.ts'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import type { DialogRequest } from './requestDialog.ts'
@@ -99,7 +98,7 @@ export function RequestForm({
   const { t } = useLingui()
   const submission = useSubmitOnceReady(isWaiting, () => void (canSubmit && request.submit()))
   return (
-    <DialogForm errors={request.errors} {...submission} {...sending(request.isPending)}>
+    <DialogForm errors={request.errors} {...submission}>
       <DialogHeader>
         <DialogTitle>{title}</DialogTitle>
         {description && <DialogDescription>{description}</DialogDescription>}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Command, CommandInput, CommandList, type CommandListProps } from '~/ui/command/Command.tsx'
-import { readiness, sending } from '~/ui/focus/toCome.ts'
+import { useSearchKeys } from '~/ui/popover/useSearchKeys.ts'
 import type { usePickerSearch } from './useRemotePicker.ts'
 
 export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight' | 'state' | 'more' | 'children'> {
@@ -12,28 +12,23 @@ export interface SearchCommandProps extends Pick<CommandListProps, 'fixedHeight'
   label?: string
   /** The first results for the text haven't arrived. */
   loading: boolean
-  /** What was chosen is on its way, and closes the dialog around the search. */
-  isSending?: boolean
 }
 
 /** Searches records of the service, with the results always in view: for panels and dialogs. */
 export function SearchCommand({
-  search: { text, setText, query },
+  search: { text, setText, query, hurry },
   ids,
   placeholder,
   label = placeholder,
   loading,
-  isSending = false,
   ...list
 }: SearchCommandProps) {
   const [marked, setMarked] = useState({ query, id: '' })
+  const handleKey = useSearchKeys(text.trim() === query && !loading, hurry)
   const markedId = marked.query === query && ids.includes(marked.id) ? marked.id : ids[0]
 
   return (
     <Command
-      // What is listed before still belongs to another text.
-      {...readiness(text.trim() === query && !loading)}
-      {...sending(isSending)}
       shouldFilter={false}
       label={label}
       // By itself it would mark nothing among results that replace others.
@@ -46,6 +41,7 @@ export function SearchCommand({
         placeholder={placeholder}
         value={text}
         onValueChange={setText}
+        onKeyDown={handleKey}
       />
       <CommandList label={label} {...list} />
     </Command>

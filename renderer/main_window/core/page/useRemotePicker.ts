@@ -4,9 +4,11 @@ import { useDebouncedValue } from '../useDebouncedValue.ts'
 import { usePagedList } from './usePagedList.ts'
 
 /** The text of a search that the service answers. `query` follows it once the user pauses. */
-export function usePickerSearch(): { text: string; setText: (text: string) => void; query: string } {
+export function usePickerSearch() {
   const [text, setText] = useState('')
-  return { text, setText, query: useDebouncedValue(text).trim() }
+  const paused = useDebouncedValue(text)
+  const [hurried, setHurried] = useState('')
+  return { text, setText, query: (hurried === text ? text : paused).trim(), hurry: () => setHurried(text) }
 }
 
 export interface RemotePickerOptions<Item> {
@@ -68,6 +70,7 @@ export function useRemotePicker<Item>(options: RemotePickerOptions<Item>) {
         text: search.text,
         onTextChange: search.setText,
         placeholder,
+        hurry: search.hurry,
         settled: search.text.trim() === search.query && !isFirstPage,
       },
       loading: isFirstPage || list.loadingMore,

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react'
+import { useMemo } from 'react'
 import {
   hashKey,
   useInfiniteQuery,
@@ -13,7 +13,6 @@ import {
   type UseQueryOptions,
   type UseQueryResult,
 } from '@tanstack/react-query'
-import { startReplacing } from '~/ui/focus/toCome.ts'
 import { operations, type AnswerOf, type OperationId } from '~/api/index.ts'
 import { operationCaches, type CacheUpdates, type OperationCaches } from '~/api/caches.ts'
 import type { EndpointOptions, PartialOptions } from '~/api/endpoints.ts'
@@ -85,15 +84,12 @@ export function useApiPages<const Id extends PagedId>(
   const options = (pagedQueries[id] as Build)({ ...request, client })
   const placeholderData = (last: unknown, lastQuery?: { queryKey: ApiQueryKey }) =>
     lastQuery && contentOf(lastQuery.queryKey) === contentOf(options.queryKey) ? last : undefined
-  const query = useInfiniteQuery({
+  return useInfiniteQuery({
     ...options,
     ...PAGED_QUERY_DEFAULTS,
     placeholderData,
     ...settings,
   } as UseInfiniteQueryOptions<Answer<Id>, Error, InfiniteData<Answer<Id>, unknown>>)
-  const { isPlaceholderData } = query
-  useEffect(() => (isPlaceholderData ? startReplacing() : undefined), [isPlaceholderData])
-  return query
 }
 
 type ApiMutationSettings<Answer, Variables> = Omit<

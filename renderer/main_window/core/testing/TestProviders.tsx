@@ -2,9 +2,8 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { i18n } from '@lingui/core'
 import { I18nProvider } from '@lingui/react'
 import type { ApiClient } from '~/api/index.ts'
-import { EarlyText } from '~/ui/focus/EarlyText.tsx'
+import { pressOnce } from '~/ui/focus/pressOnce.ts'
 import { returnLostFocus } from '~/ui/focus/returnLostFocus.ts'
-import { stopStrayClicks } from '~/ui/focus/strayClicks.ts'
 import { ToastProvider } from '~/ui/toast/ToastProvider.tsx'
 import { AuthStore } from '../auth/AuthStore.ts'
 import { AuthStoreProvider } from '../auth/context.tsx'
@@ -21,7 +20,7 @@ loadAndActivate({ en: {}, vi: {} })
 export function TestProviders({ host, client, children }: { host: FakeHost; client: ApiClient; children: ReactNode }) {
   const { desktop } = host
   useEffect(returnLostFocus, [])
-  useEffect(stopStrayClicks, [])
+  useEffect(pressOnce, [])
   const [preferences] = useState(() => new PreferencesStore(desktop.preferences))
   const [authStore] = useState(() => new AuthStore(desktop.auth))
   return (
@@ -31,10 +30,7 @@ export function TestProviders({ host, client, children }: { host: FakeHost; clie
           <DesktopPreferencesContext value={preferences}>
             <AuthStoreProvider store={authStore}>
               <ApiProvider client={client}>
-                <ToastProvider>
-                  <EarlyText />
-                  {children}
-                </ToastProvider>
+                <ToastProvider>{children}</ToastProvider>
               </ApiProvider>
             </AuthStoreProvider>
           </DesktopPreferencesContext>

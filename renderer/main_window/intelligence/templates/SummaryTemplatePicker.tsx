@@ -8,7 +8,6 @@ import * as stylex from '@stylexjs/stylex'
 import type { SummaryTemplate } from '~/api/index.ts'
 import { Badge } from '~/ui/badge/Badge.tsx'
 import { Button } from '~/ui/button/Button.tsx'
-import { readiness } from '~/ui/focus/toCome.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -20,8 +19,8 @@ import {
   DropdownMenuTrigger,
 } from '~/ui/menu/DropdownMenu.tsx'
 import { PopupEnd } from '~/ui/popover/PopupEnd.tsx'
-import { useChosenByEnter } from '~/ui/popover/useChosenByEnter.ts'
 import { useFirstMatch } from '~/ui/popover/useFirstMatch.ts'
+import { useSearchKeys } from '~/ui/popover/useSearchKeys.ts'
 import { Spinner } from '~/ui/spinner/Spinner.tsx'
 import { CutText } from '~/ui/text/CutText.tsx'
 import { sizes, spacing } from '~/ui/tokens.stylex'
@@ -52,7 +51,7 @@ export function SummaryTemplatePicker({
   const [open, setOpen] = useState(false)
   const { settled, ...options } = useSummaryTemplateOptions(q, { enabled: open })
   const isFound = settled && q === search.trim()
-  const onKeyDown = useChosenByEnter(search, options.templates.length > 0)
+  const onKeyDown = useSearchKeys(isFound)
   return (
     <DropdownMenu onOpenChange={setOpen}>
       <DropdownMenuTrigger
@@ -65,7 +64,7 @@ export function SummaryTemplatePicker({
       </DropdownMenuTrigger>
       <DropdownMenuContent style={styles.menu}>
         <DropdownMenuSearch
-          {...readiness(isFound)}
+          aria-busy={!isFound}
           value={search}
           onValueChange={setSearch}
           onKeyDown={onKeyDown}
@@ -99,11 +98,11 @@ function TemplateEntries(props: TemplateEntriesProps) {
   return (
     <div {...stylex.props(styles.list)}>
       <DropdownMenuRadioGroup value={selectedTemplate?.id ?? null}>
-        <DropdownMenuRadioItem value={null} onClick={() => onSelectTemplate(null)}>
+        <DropdownMenuRadioItem data-fixed value={null} onClick={() => onSelectTemplate(null)}>
           <Badge variant="neutral">{t`Default template`}</Badge>
         </DropdownMenuRadioItem>
         {selectedTemplate && !isListed && (
-          <DropdownMenuRadioItem value={selectedTemplate.id}>
+          <DropdownMenuRadioItem data-fixed value={selectedTemplate.id}>
             <CutText>{selectedTemplate.title}</CutText>
           </DropdownMenuRadioItem>
         )}

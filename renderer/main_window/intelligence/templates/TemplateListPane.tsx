@@ -4,7 +4,6 @@ import { PlusIcon } from '@phosphor-icons/react/Plus'
 import * as stylex from '@stylexjs/stylex'
 import { ClearFiltersFooter } from '~/ui/clear-filters-footer/ClearFiltersFooter.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { readiness } from '~/ui/focus/toCome.ts'
 import { FilterMenu, FilterMenuField } from '~/ui/filter-menu/FilterMenu.tsx'
 import { Item } from '~/ui/item/Item.tsx'
 import { ItemContent } from '~/ui/item/ItemContent.tsx'
@@ -48,7 +47,6 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
           </ItemContent>
         </Item>
         <TextInput
-          {...readiness(search.isFound)}
           type="search"
           clearable
           size="sm"

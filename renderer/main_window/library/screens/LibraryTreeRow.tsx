@@ -17,7 +17,7 @@ import { usePagedList } from '../../core/page/usePagedList.ts'
 import { fileTitleOrUntitled } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
 import { EntityTitle } from '../../entities/EntityTitle.tsx'
-import { useEntityTreeChildren, useLevelReadiness } from '../../entities/entityTree.ts'
+import { useEntityTreeChildren } from '../../entities/entityTree.ts'
 import { foldByKey } from '../foldByKey.ts'
 
 export interface LibraryTree {
@@ -39,7 +39,6 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
   const { id, has_children, updated_at } = item
   const expanded = has_children && tree.isExpanded(id)
   const name = fileTitleOrUntitled(item, t)
-  const levelReadiness = useLevelReadiness(tree.workspaceId, id, expanded)
 
   return (
     <li role="none" {...stylex.props(styles.row)}>
@@ -60,7 +59,6 @@ export function LibraryTreeRow({ item, depth, tree }: LibraryTreeRowProps) {
         )}
       </span>
       <Item
-        {...levelReadiness}
         size="lg"
         role="treeitem"
         aria-expanded={has_children ? expanded : undefined}

@@ -18,7 +18,6 @@ import { useIsActive } from '../../core/navigation/useIsActive.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { fileTitleOrUntitled, type LibrarySection } from '../../core/vocabulary/labels.ts'
 import { AccessoryGlyph } from '../../entities/AccessoryGlyph.tsx'
-import { useLevelReadiness } from '../../entities/entityTree.ts'
 import { FileMenu } from '../FileMenu.tsx'
 import { foldByKey } from '../foldByKey.ts'
 import { acceptsDrop, closedDropGroupId, itemDropGroupId } from './libraryDropGroups.ts'
@@ -61,7 +60,6 @@ const Row = memo(function Row({
   // What is carried around can't be dropped into itself.
   const carried = dragged?.id === id
   const expanded = has_children && unfolded && !carried
-  const levelReadiness = useLevelReadiness(workspaceId, id, expanded)
   const groupId = capabilities.can_update ? itemDropGroupId(section, item) : closedDropGroupId(item)
   const refuses = dragged && !acceptsDrop(dragged, groupId)
 
@@ -80,7 +78,6 @@ const Row = memo(function Row({
       style={[refuses && styles.refusing, movingId === id && styles.moving]}
     >
       <Entry
-        {...levelReadiness}
         active={active}
         leading={<AccessoryGlyph accessory={item.accessory} variant={item.kind} size={nested ? 'sm' : 'md'} />}
         hideIconOnHover={has_children}

@@ -9,7 +9,6 @@ import {
   AppLayoutToolbarTrailing,
 } from '~/ui/app-layout/AppLayoutHeader.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { pressOnceReady } from '~/ui/focus/earlyKeys.ts'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useAnalytics } from '../../core/analytics/useAnalytics.ts'
@@ -101,7 +100,6 @@ function SearchForm() {
           // What is listed still belongs to another text.
           event.preventDefault()
           submit()
-          pressOnceReady(event.key)
         }}
       />
     </form>

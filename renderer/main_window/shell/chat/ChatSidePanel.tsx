@@ -3,7 +3,6 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
 import { region } from '~/ui/app-layout/regions.ts'
-import { startOpening } from '~/ui/focus/earlyKeys.ts'
 import { colors, layers, radii, shadows, sizes, spacing } from '~/ui/tokens.stylex'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { useWideWindow } from '~/ui/useMediaQuery.ts'
@@ -16,14 +15,8 @@ const NAME = 'Tavrin AI'
 /** The whole chat, which no window needs to open, and which must be there before one types into it. */
 const ChatPanelBody = lazySoon(() => import('./ChatPanelBody.tsx').then((module) => module.ChatPanelBody))
 
-function Loading() {
-  // Who opens the chat comes to write.
-  useLayoutEffect(startOpening, [])
-  return <PageLoadingState />
-}
-
 const Content = () => (
-  <Suspense fallback={<Loading />}>
+  <Suspense fallback={<PageLoadingState />}>
     <ChatPanelBody />
   </Suspense>
 )

@@ -3,7 +3,6 @@ import { CaretUpDownIcon } from '@phosphor-icons/react/CaretUpDown'
 import { PlusIcon } from '@phosphor-icons/react/Plus'
 import { SignOutIcon } from '@phosphor-icons/react/SignOut'
 import { Avatar } from '~/ui/avatar/Avatar.tsx'
-import { readiness } from '~/ui/focus/toCome.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -24,7 +23,7 @@ const WorkspaceAvatar = ({ name }: { name: string }) => <Avatar size="sm" shape=
 export function WorkspaceSwitcher() {
   const { t } = useLingui()
   const current = useWorkspace()
-  const { data: workspaces = [current], isPending } = useWorkspaces()
+  const { data: workspaces = [current] } = useWorkspaces()
   const { leaveWorkspace } = useFrameDialogs()
   return (
     <DropdownMenu>
@@ -37,8 +36,7 @@ export function WorkspaceSwitcher() {
           />
         }
       />
-      {/* Or who is quick would press what has the place of a workspace that is still to come. */}
-      <DropdownMenuContent align="start" style={iconSlots} {...readiness(!isPending)}>
+      <DropdownMenuContent align="start" style={iconSlots}>
         {workspaces.map((workspace) => (
           <DropdownMenuItem
             key={workspace.id}

@@ -34,7 +34,6 @@ export function TaskPicker({ workspaceId, filterTask, disabled = false, onSelect
       search={search}
       ids={tasks.map(({ id }) => id)}
       loading={query.isPending}
-      isSending={disabled}
       placeholder={t`Search tasks`}
       fixedHeight
       state={

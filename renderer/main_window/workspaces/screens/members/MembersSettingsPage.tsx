@@ -6,7 +6,6 @@ import * as stylex from '@stylexjs/stylex'
 import type { Workspace } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { readiness } from '~/ui/focus/toCome.ts'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
@@ -69,7 +68,6 @@ function MembersSection({ workspace }: { workspace: Workspace }) {
           {tab === 'active' && (
             <TextInput
               // Keys that lead on wait for who is looked for: a menu of somebody else would open.
-              {...readiness(members.isFound)}
               Icon={MagnifyingGlassIcon}
               value={search}
               onValueChange={setSearch}

@@ -7,7 +7,6 @@ import { TrashIcon } from '@phosphor-icons/react/Trash'
 import type { Team, Workspace } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
-import { readiness } from '~/ui/focus/toCome.ts'
 import { formatDate } from '~/ui/format/format.ts'
 import { ActionMenu, type RenderMenu } from '~/ui/menu/ActionMenu.tsx'
 import type { MenuAction } from '~/ui/menu/MenuActions.tsx'
@@ -55,7 +54,6 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
     >
       <TextInput
         // What is listed until then isn't what the next keys are for.
-        {...readiness(isFoundFor(search, q, query))}
         Icon={MagnifyingGlassIcon}
         value={search}
         onValueChange={setSearch}
