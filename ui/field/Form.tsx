@@ -3,8 +3,11 @@ import { flushSync } from 'react-dom'
 import { Form as BaseForm } from '@base-ui/react/form'
 import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
+import { SendingContext } from './sending.ts'
 
-export type FormProps<Values extends Record<string, unknown> = Record<string, unknown>> = Styled<BaseForm.Props<Values>>
+export type FormProps<Values extends Record<string, unknown> = Record<string, unknown>> = Styled<
+  BaseForm.Props<Values>
+> & { sending?: boolean }
 
 /**
  * Checks its fields on submit, focuses the first invalid one, and calls `onFormSubmit` only when all are valid. `errors`
@@ -12,18 +15,22 @@ export type FormProps<Values extends Record<string, unknown> = Record<string, un
  */
 export function Form<Values extends Record<string, unknown> = Record<string, unknown>>({
   errors,
+  sending = false,
   style,
   ...others
 }: FormProps<Values>) {
   const { shown, dismiss } = useDismissibleErrors(errors)
   return (
-    <BaseForm
-      {...others}
-      errors={shown}
-      // What the service refused before may be right by now, and the form would keep it back.
-      onSubmitCapture={() => flushSync(dismiss)}
-      {...stylex.props(style)}
-    />
+    <SendingContext value={sending}>
+      <BaseForm
+        {...others}
+        aria-busy={sending}
+        errors={shown}
+        // What the service refused before may be right by now, and the form would keep it back.
+        onSubmitCapture={() => flushSync(dismiss)}
+        {...stylex.props(style)}
+      />
+    </SendingContext>
   )
 }
 

@@ -10,6 +10,7 @@ import { colors, motion, radii, spacing } from '../tokens.stylex'
 import { useKitText } from '../useKitText.ts'
 import { CONTROL_ICON, CONTROL_TYPE, controlPaddingStyles, controlSizeStyles, type ControlSize } from './controlSize.ts'
 import { focusFromFrame, inputFrameStyles } from './inputFrame.ts'
+import { useReadOnly } from './sending.ts'
 
 export type TextInputProps = Omit<Styled<Input.Props>, 'size' | 'onValueChange'> & {
   size?: ControlSize
@@ -48,6 +49,7 @@ export function TextInput(props: TextInputProps) {
     onChange,
     onValueChange,
     onFocus,
+    readOnly,
     style,
     ref,
     ...others
@@ -96,6 +98,7 @@ export function TextInput(props: TextInputProps) {
         {Icon && <Icon aria-hidden {...stylex.props(iconSize, styles.icon)} />}
         <Input
           {...others}
+          readOnly={useReadOnly(readOnly)}
           {...(invalid && { 'aria-invalid': true, 'data-invalid': '' })}
           {...(controlled || clearable ? { value: text } : { defaultValue })}
           ref={input}

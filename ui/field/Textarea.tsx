@@ -3,6 +3,7 @@ import { Field } from '@base-ui/react/field'
 import * as stylex from '@stylexjs/stylex'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
+import { useReadOnly } from './sending.ts'
 import { useCaretAtEnd } from './useCaretAtEnd.ts'
 
 export type TextareaProps = Styled<ComponentPropsWithRef<'textarea'>> & {
@@ -29,6 +30,7 @@ export function Textarea(props: TextareaProps) {
     autoFocus,
     onChange,
     onValueChange,
+    readOnly,
     style,
     ...others
   } = props
@@ -42,6 +44,7 @@ export function Textarea(props: TextareaProps) {
         <textarea
           {...others}
           rows={rows}
+          readOnly={useReadOnly(readOnly)}
           {...(invalid && { 'aria-invalid': true, 'data-invalid': '' })}
           onChange={(event) => {
             onChange?.(event)

@@ -1,4 +1,5 @@
 import { lazy, Suspense, useImperativeHandle, useRef } from 'react'
+import { useReadOnly } from '../field/sending.ts'
 import { DEFAULT_BLOCK_LABELS } from './blockLabels.ts'
 import { EditorFrame } from './EditorFrame.tsx'
 import { EditorPreview } from './EditorPreview.tsx'
@@ -16,9 +17,11 @@ export function MarkdownEditor({
   size = 'md',
   selectionToolbar = true,
   blockLabels = DEFAULT_BLOCK_LABELS,
+  readOnly: readOnlyFromCaller,
   ref,
   ...others
 }: MarkdownEditorProps) {
+  const readOnly = useReadOnly(readOnlyFromCaller)
   const core = useRef<MarkdownEditorHandle>(null)
   useImperativeHandle(
     ref,
@@ -34,8 +37,8 @@ export function MarkdownEditor({
     }),
     [],
   )
-  const { readOnly, minHeight, maxHeight, grow, style } = others
-  const preview = <EditorPreview {...others} />
+  const { minHeight, maxHeight, grow, style } = others
+  const preview = <EditorPreview {...others} readOnly={readOnly} />
   return (
     <>
       <MarkdownStyles />
@@ -49,7 +52,11 @@ export function MarkdownEditor({
           </EditorFrame>
         }
       >
-        <MarkdownEditorCore {...{ variant, size, selectionToolbar, blockLabels, preview }} {...others} ref={core} />
+        <MarkdownEditorCore
+          {...{ variant, size, readOnly, selectionToolbar, blockLabels, preview }}
+          {...others}
+          ref={core}
+        />
       </Suspense>
     </>
   )

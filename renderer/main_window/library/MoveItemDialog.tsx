@@ -63,9 +63,9 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
     search.current?.focus()
   }
   const { data: found } = useEntityMoveDestinations(workspaceId, itemId, q)
-  const isFound = text.trim() === q && (q === '' || found !== undefined)
   const chooseFirst = ({ key, nativeEvent }: KeyboardEvent) => {
-    if (key === 'Enter' && !nativeEvent.isComposing && found?.[0]) moveToParent(found[0].id, onMoved)
+    const isForText = text.trim() === q && !nativeEvent.isComposing
+    if (key === 'Enter' && isForText && found?.[0]) moveToParent(found[0].id, onMoved)
   }
   return (
     <>

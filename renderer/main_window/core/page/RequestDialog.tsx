@@ -98,7 +98,7 @@ export function RequestForm({
   const { t } = useLingui()
   const submission = useSubmitOnceReady(isWaiting, () => void (canSubmit && request.submit()))
   return (
-    <DialogForm errors={request.errors} {...submission}>
+    <DialogForm errors={request.errors} sending={request.isPending} {...submission}>
       <DialogHeader>
         <DialogTitle>{title}</DialogTitle>
         {description && <DialogDescription>{description}</DialogDescription>}

@@ -48,7 +48,7 @@ const Row = memo(function Row({
   Level,
 }: LibrarySidebarRowProps & { unfolded: boolean }) {
   const { t } = useLingui()
-  const { workspaceId, setExpanded, movingId } = useLibrarySidebar()
+  const { setExpanded, movingId } = useLibrarySidebar()
   const navigate = useNavigate()
   const { url_key } = useWorkspace()
   const childrenId = useId()
