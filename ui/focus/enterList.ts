@@ -2,7 +2,8 @@ import { isInView } from './controls.ts'
 import { DIALOG, FIELD, isFree, LOADING, type KeyPress } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 
-const SEARCH = '[type=search]'
+/** What is listed before its answer belongs to another text. */
+const SEARCH = '[type=search]:not([aria-busy=true])'
 const PAGE = `main, ${DIALOG}`
 /** What stands above a page's list, or folds a part of it, and has no use for the arrow key that leads there. */
 const ABOVE = `:is(${PAGE}) :is([role=tab], a, button:not([role], [aria-haspopup=menu])):not([data-scroller] *, :is(${ITEM}) *),

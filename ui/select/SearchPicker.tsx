@@ -89,7 +89,7 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
             key={String(keyOf(option.value))}
             ref={index === firstMatch ? matchRef : undefined}
             value={option.value}
-            data-fixed={option.fixed}
+            data-fixed={option.fixed || undefined}
             Icon={option.Icon}
             leading={option.leading}
           >

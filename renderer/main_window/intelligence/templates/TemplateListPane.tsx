@@ -48,6 +48,7 @@ export function TemplateListPane({ search, selection }: TemplateListPaneProps) {
         </Item>
         <TextInput
           type="search"
+          aria-busy={!search.isFound}
           clearable
           size="sm"
           Icon={MagnifyingGlassIcon}

@@ -67,7 +67,7 @@ function MembersSection({ workspace }: { workspace: Workspace }) {
           </TabsList>
           {tab === 'active' && (
             <TextInput
-              // Keys that lead on wait for who is looked for: a menu of somebody else would open.
+              aria-busy={!members.isFound}
               Icon={MagnifyingGlassIcon}
               value={search}
               onValueChange={setSearch}

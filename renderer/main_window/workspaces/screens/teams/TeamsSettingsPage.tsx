@@ -16,6 +16,7 @@ import { Text } from '~/ui/text/Text.tsx'
 import { FOLLOWED } from '../../../core/query/lostAccess.ts'
 import { SettingsPage, SettingsSection } from '../../../core/page/SettingsPage.tsx'
 import { usePagedList } from '../../../core/page/usePagedList.ts'
+import { isFoundFor } from '../../../core/page/isFoundFor.ts'
 import { useWorkspace } from '../../../core/session/session.ts'
 import { useDebouncedValue } from '../../../core/useDebouncedValue.ts'
 import { AccessoryGlyph } from '../../../entities/AccessoryGlyph.tsx'
@@ -52,7 +53,7 @@ function TeamsSection({ workspace }: { workspace: Workspace }) {
       }
     >
       <TextInput
-        // What is listed until then isn't what the next keys are for.
+        aria-busy={!isFoundFor(search, q, query)}
         Icon={MagnifyingGlassIcon}
         value={search}
         onValueChange={setSearch}
