@@ -1,8 +1,7 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
 import { controlsIn, isStop } from '~/ui/focus/controls.ts'
-import { isPlain } from '~/ui/focus/keyPlaces.ts'
-import { TO_COME } from '~/ui/focus/toCome.ts'
+import { isPlain, LOADING } from '~/ui/focus/keyPlaces.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
 export const taskStop = ({ id, title }: Task) => ({
@@ -13,7 +12,7 @@ export const taskStop = ({ id, title }: Task) => ({
 })
 
 /** A task, or what stands for those of a lane that is being read. */
-const TASK = `[data-task], ${TO_COME}`
+const TASK = `[data-task], ${LOADING}`
 
 const tasksIn = (element: Element) => [...element.querySelectorAll<HTMLElement>(TASK)]
 
