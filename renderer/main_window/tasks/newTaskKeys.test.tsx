@@ -1,21 +1,22 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { compose, endComposition } from '~/ui/kit/compose.ts'
 import { renderApp } from '../testApp.tsx'
-import { createDemoService, type DemoService } from '../testService.ts'
+import { createDemoService } from '../testService.ts'
 // Loaded with the test, and not while it waits for it.
 import './screens/TasksPage.tsx'
 
-let service: DemoService
-beforeEach(async () => {
-  service = createDemoService()
+const row = page.getByRole('listitem', { name: 'Moved instances drift across daylight saving' })
+const title = page.getByRole('textbox', { name: 'Task title' })
+
+/** At the row of a task. */
+async function begin() {
+  const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/tasks' })
   await expect.element(row).toBeVisible()
   row.element().focus()
-})
-
-const row = page.getByRole('listitem', { name: 'Moved instances drift across daylight saving' })
-const title = page.getByRole('textbox', { name: 'Task title' })
+  return service
+}
 
 /** As people do. */
 async function type(text: string) {
@@ -26,6 +27,7 @@ async function type(text: string) {
 }
 
 test('the letters of an input method stand in a new title in the order in which they were typed', async () => {
+  await begin()
   // Its code comes in the idle time after a start.
   await userEvent.keyboard('c')
   await expect.element(title).toHaveFocus()
@@ -40,6 +42,7 @@ test('the letters of an input method stand in a new title in the order in which 
 })
 
 test('what is typed while a new task is being sent changes neither it nor the task from which it was begun', async () => {
+  const service = await begin()
   const { arrived, release } = service.faults.hold('createTask')
   await userEvent.keyboard('c')
   await expect.element(title).toHaveFocus()
