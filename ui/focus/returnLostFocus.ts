@@ -45,8 +45,9 @@ function surroundingsOf({ gap }: Place): Element[] {
 const nameOf = (control: Element) =>
   `${control.tagName} ${control.ariaLabel ?? (control.querySelector('[data-unseen]') ?? control).textContent}`
 
-const recordOf = (entry: Element | null) =>
-  entry && (entry.querySelector('a[href]')?.getAttribute('href') ?? entry.textContent)
+/** What an entry is of. `data-record` tells where neither a link nor the text does. */
+const recordOf = (entry: HTMLElement | null) =>
+  entry && (entry.dataset.record ?? entry.querySelector('a[href]')?.getAttribute('href') ?? entry.textContent)
 
 /** The first behind the gap, which may stand in it by now, or else the last before it. */
 const nearest = (elements: readonly HTMLElement[], { gap }: Place) =>
@@ -56,7 +57,9 @@ const nearest = (elements: readonly HTMLElement[], { gap }: Place) =>
 function findSame(place: Place, around: readonly Element[]): HTMLElement | undefined {
   const { control, entry } = place
   const isSame = (other: Element) =>
-    nameOf(other) === nameOf(control) && isUsable(other) && recordOf(other.closest(ENTRY)) === recordOf(entry)
+    nameOf(other) === nameOf(control) &&
+    isUsable(other) &&
+    recordOf(other.closest<HTMLElement>(ENTRY)) === recordOf(entry)
   const found = control.matches(LOADING) ? [] : controlsIn(around.at(-1)!).filter(isSame)
   // Further away it would take the user from what they are looking at.
   return nearest(

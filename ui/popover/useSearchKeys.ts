@@ -1,43 +1,37 @@
-import { useEffect, useRef, type KeyboardEvent } from 'react'
+import { useRef, type KeyboardEvent } from 'react'
 import type { BaseUIEvent } from '@base-ui/react/types'
 import { isPlain } from '../focus/keyPlaces.ts'
+import { useEnterForMatch } from './useEnterForMatch.ts'
 
 /** `data-fixed` marks what stands in the list whatever is searched for. */
 const MATCH = ':is([role=option], [role^=menuitem]):not([data-fixed])'
 
-const findMatch = (search: HTMLElement) =>
-  document.getElementById(search.getAttribute('aria-controls') ?? '')?.querySelector<HTMLElement>(MATCH)
+const findMatch = (search: HTMLElement | null) =>
+  document.getElementById(search?.getAttribute('aria-controls') ?? '')?.querySelector<HTMLElement>(MATCH)
 
 /**
- * The `onKeyDown` of a search that is answered a moment later: no key chooses what belongs to an earlier text. Enter takes the
- * first match, also one that is still to come unless another key follows, or what an arrow key has marked. `hurry` ends the
- * pause after typing.
+ * The `onKeyDown` of the search above a list whose entries are marked: no key chooses what belongs to an earlier text, and
+ * Enter takes the first match, or what an arrow key has marked. `hurry` ends the pause after typing.
  */
 export function useSearchKeys(settled = true, hurry?: () => void) {
-  const waiting = useRef<HTMLElement>(null)
+  const search = useRef<HTMLInputElement>(null)
   const movedIn = useRef<string>(null)
-  useEffect(() => {
-    if (!settled || !waiting.current) return
-    findMatch(waiting.current)?.click()
-    waiting.current = null
-  }, [settled])
+  const takeMatch = useEnterForMatch(settled, () => findMatch(search.current)?.click())
   return (event: KeyboardEvent<HTMLInputElement>) => {
-    const { key, currentTarget: search, nativeEvent } = event
-    waiting.current = null
+    const { key, currentTarget, nativeEvent } = event
+    search.current = currentTarget
+    const text = currentTarget.value.trim()
     const isMove = key === 'ArrowDown' || key === 'ArrowUp'
-    if (nativeEvent.isComposing || !isPlain(nativeEvent) || !(isMove || key === 'Enter')) return
-    const text = search.value.trim()
     // The first match is marked some frames after the text has changed, and arrow keys lead on from there.
-    const isMarked = !text || !findMatch(search) || search.hasAttribute('aria-activedescendant')
+    const isMarked = !text || !findMatch(currentTarget) || currentTarget.hasAttribute('aria-activedescendant')
     if (settled && isMove && isMarked) movedIn.current = text
-    if (settled && (!text || movedIn.current === text)) return
-    event.preventDefault()
-    ;(event as Partial<BaseUIEvent<typeof event>>).preventBaseUIHandler?.()
-    if (isMove || !text) return
-    if (settled) findMatch(search)?.click()
-    else {
-      waiting.current = search
-      hurry?.()
+    const isForMarked = settled && (!text || movedIn.current === text)
+    const isForList = (isMove || key === 'Enter') && isPlain(nativeEvent) && !nativeEvent.isComposing
+    if (isForList && !isForMarked) {
+      event.preventDefault()
+      ;(event as Partial<BaseUIEvent<typeof event>>).preventBaseUIHandler?.()
+      if (!settled) hurry?.()
     }
+    if (text && !isForMarked) takeMatch(event)
   }
 }

@@ -1,4 +1,4 @@
-import { useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowLeftIcon } from '@phosphor-icons/react/ArrowLeft'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
@@ -16,6 +16,7 @@ import {
 } from '~/ui/dialog/Dialog.tsx'
 import { TextInput } from '~/ui/field/TextInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
+import { useEnterForMatch } from '~/ui/popover/useEnterForMatch.ts'
 import { Tab, Tabs, TabsList } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -63,10 +64,8 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
     search.current?.focus()
   }
   const { data: found } = useEntityMoveDestinations(workspaceId, itemId, q)
-  const chooseFirst = ({ key, nativeEvent }: KeyboardEvent) => {
-    const isForText = text.trim() === q && !nativeEvent.isComposing
-    if (key === 'Enter' && isForText && found?.[0]) moveToParent(found[0].id, onMoved)
-  }
+  const isFound = text.trim() === q && (q === '' || found !== undefined)
+  const chooseFirst = useEnterForMatch(isFound, () => found?.[0] && moveToParent(found[0].id, onMoved))
   return (
     <>
       <DialogHeader>
@@ -77,6 +76,7 @@ function MoveItemDialogContent({ workspaceId, itemId, title, onMoved }: MoveItem
         <TextInput
           ref={search}
           type="search"
+          aria-busy={!isFound}
           Icon={MagnifyingGlassIcon}
           aria-label={t`Search docs and recordings`}
           placeholder={t`Search docs and recordings`}

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent, type Locator } from 'vitest/browser'
 import { forEveryone } from '~/service/rows.ts'
 import { at, mouse } from '~/ui/kit/mouse.ts'
@@ -153,18 +153,6 @@ test('the library is folded and walked through by keyboard', async () => {
   await expect.element(item('Handbook')).toHaveAttribute('aria-expanded', 'false')
 })
 
-test('quick hands unfold a doc and open what it holds', async () => {
-  const { router } = await open('library')
-  const row = page.getByRole('treeitem', { name: /^Handbook/ })
-  await expect.element(row).toBeVisible()
-  row.element().focus()
-  const { arrived, release } = service.faults.hold('listEntityTree')
-  await userEvent.keyboard('{ArrowRight}{ArrowDown}{Enter}')
-  await arrived
-  release()
-  await expect.poll(() => router.state.location.pathname).toBe('/senna/files/doc-first-week')
-})
-
 test('a doc lists what is nested in it, and takes another one', async () => {
   const { router } = await open('files/doc-handbook')
   const nested = page.getByRole('region', { name: 'Nested items' })
@@ -187,47 +175,18 @@ test('a doc lists what is nested in it, and takes another one', async () => {
   expect(service.requestsOf('createDoc')).toHaveLength(2)
 })
 
-test('who goes on typing for a new doc that can’t be created gets all of it back, and asks for no other', async () => {
-  onTestFinished(() => void vi.useRealTimers())
-  await open('library')
-  const create = page.getByRole('main').getByRole('button', { name: 'New doc' })
-  await expect.element(create).toBeVisible()
-  const { promise: delay, resolve } = Promise.withResolvers<void>()
-  service.faults.add('createDoc', { delay, error: { status: 500 } })
-  create.element().focus()
-  // However slow the machine is, there is no pause between the letters.
-  vi.useFakeTimers({ toFake: ['performance'] })
-  await userEvent.keyboard('{Enter}Weekly')
-  resolve()
-  await expect.element(page.getByText("Couldn't create doc").first()).toBeVisible()
-  await userEvent.keyboard(' plan{Enter}Call An')
-  vi.useRealTimers()
-  await expect.element(page.getByRole('region', { name: 'Notifications' })).toHaveTextContent('Weekly plan Call An')
-  expect(service.requestsOf('createDoc')).toHaveLength(1)
-})
-
-test('what is typed while a new doc is on its way becomes its title and its text, and makes no second one', async () => {
+test('a new doc is made once, however often one asks for it, and has the keyboard in its title', async () => {
   await open('library')
   const create = page.getByRole('main').getByRole('button', { name: 'New doc' })
   await expect.element(create).toBeVisible()
   const { arrived, release } = service.faults.hold('createDoc')
   create.element().focus()
-  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard('{Enter}{Enter}')
   await arrived
-  await userEvent.keyboard('Weekly plan{Enter}Call An')
   release()
-  await expect.element(page.getByRole('textbox', { name: 'Title', exact: true })).toHaveValue('Weekly plan')
+  const title = page.getByRole('textbox', { name: 'Title', exact: true })
+  await expect.element(title).toHaveFocus()
+  await userEvent.keyboard('Weekly plan{Enter}Call An')
   await expect.element(page.getByRole('textbox', { name: 'Weekly plan' })).toHaveTextContent('Call An')
   expect(service.requestsOf('createDoc')).toHaveLength(1)
-
-  const second = service.faults.hold('createDoc')
-  link('Handbook').element().focus()
-  await link('Handbook').click({ button: 'right' })
-  await expect.element(page.getByRole('menuitem', { name: 'New nested doc' })).toBeVisible()
-  await userEvent.keyboard('{ArrowDown}{Enter}')
-  await second.arrived
-  // The link has the focus again.
-  await userEvent.keyboard('Roles')
-  second.release()
-  await expect.element(page.getByRole('textbox', { name: 'Title', exact: true })).toHaveValue('Roles')
 })

@@ -36,12 +36,13 @@ test('typing searches for nothing until Enter, and a section leads to all of its
   // What is listed when the arrow key is pressed belongs to another text.
   const answer = service.faults.hold('searchWorkspace')
   await field.fill('portal')
-  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await userEvent.keyboard('{ArrowDown}')
   await answer.arrived
   await expect.element(field).toHaveFocus()
   answer.release()
-  await expect.element(found.nth(1)).toHaveFocus()
   await expect.element(found.nth(1)).toHaveTextContent(/portal/)
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(found.first()).toHaveFocus()
   await field.fill('clinic')
   await userEvent.keyboard('{Enter}')
   await tasks.getByText('View all').click()

@@ -1,6 +1,7 @@
 import { createContext, use, useLayoutEffect, useRef, useState, type FocusEvent, type ReactNode } from 'react'
 import { ArrowDownIcon } from '@phosphor-icons/react/ArrowDown'
 import * as stylex from '@stylexjs/stylex'
+import type { Id } from '~/api/index.ts'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { ITEM, moveAmongItems, stopOf } from '~/ui/focus/moveAmongItems.ts'
 import { Column } from '~/ui/layout/Column.tsx'
@@ -64,11 +65,13 @@ export function ChatMessageList({ scrollButtonLabel, style, children }: ChatMess
 export interface ChatMessageListItemProps {
   /** The list keeps this message in view. */
   anchor?: boolean
+  /** What it follows: the keyboard goes on at the version that takes its place. */
+  parentId?: Id | null
   style?: Style
   children: ReactNode
 }
 
-export function ChatMessageListItem({ anchor = false, style, children }: ChatMessageListItemProps) {
+export function ChatMessageListItem({ anchor = false, parentId, style, children }: ChatMessageListItemProps) {
   const list = use(ChatMessageListContext)
   const element = useRef<HTMLDivElement>(null)
   const wasShown = useRef(false)
@@ -84,7 +87,7 @@ export function ChatMessageListItem({ anchor = false, style, children }: ChatMes
     }
   }, [list])
   return (
-    <div ref={element} role="listitem" {...stylex.props(styles.item, style)}>
+    <div ref={element} role="listitem" data-record={parentId} {...stylex.props(styles.item, style)}>
       {children}
     </div>
   )

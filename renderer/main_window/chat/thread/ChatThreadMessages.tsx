@@ -62,7 +62,7 @@ interface MessageProps {
 /** A growing answer draws no other message anew. */
 const Message = memo(function Message({ isAnchor, ...message }: MessageProps) {
   return (
-    <ChatMessageListItem anchor={isAnchor}>
+    <ChatMessageListItem anchor={isAnchor} parentId={message.message.parent_id}>
       <ChatMessageView {...message} renderAttachments={renderAttachments} renderFileLink={renderItemLink} />
     </ChatMessageListItem>
   )

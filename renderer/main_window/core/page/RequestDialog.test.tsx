@@ -1,4 +1,4 @@
-import { lazy, useState, type ComponentType, type ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -164,24 +164,4 @@ test('a confirmation sends once, and stays open after a failure', async () => {
   await expect.element(question).not.toBeInTheDocument()
   expect(send).toHaveBeenCalledTimes(2)
   expect(onDeleted).toHaveBeenCalledTimes(1)
-})
-
-test('what is typed before a form has loaded stands in its first field, and does nothing in the page', async () => {
-  let load = (_form: { default: ComponentType }) => {}
-  const Late = lazy(() => new Promise<{ default: ComponentType }>((resolve) => (load = resolve)))
-  const inPage = vi.fn()
-  await show(
-    <div role="presentation" onKeyDown={({ key }) => inPage(key)}>
-      <RequestDialog trigger={<button>Open</button>}>
-        <Late />
-      </RequestDialog>
-    </div>,
-  )
-  ;(open.element() as HTMLElement).focus()
-  await userEvent.keyboard('{Enter}Anh{Backspace}')
-  load({ default: () => <Rename send={async (text) => text} onRenamed={() => {}} /> })
-  await expect.element(name).toHaveValue('An')
-  await userEvent.keyboard('a')
-  await expect.element(name).toHaveValue('Ana')
-  expect(inPage.mock.calls).toEqual([['Enter']])
 })

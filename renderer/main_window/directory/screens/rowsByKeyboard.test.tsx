@@ -27,7 +27,7 @@ test('a table can be sorted again while its rows in the last order are on their 
   await expect.poll(() => document.activeElement!.ariaRowIndex).toBe('3')
 })
 
-test('arrow keys wait for rows that are on their way, at the beginning of a table and at its end', async () => {
+test('who waits for rows goes on with the first of them, at the beginning of a table and at its end', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   await page.viewport(1400, 900)
@@ -38,17 +38,16 @@ test('arrow keys wait for rows that are on their way, at the beginning of a tabl
   const { router } = await renderApp({ client: service.client, path: '/senna/contacts' })
   await first.arrived
   page.getByRole('main').element().focus()
-  // Nobody can mean to open a row that they haven't seen.
-  await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}{ArrowDown}')
+  await userEvent.keyboard('{ArrowDown}{Enter}')
   first.release()
-  await expect.poll(focusedRow).toBe(4)
+  await expect.poll(focusedRow).toBe(2)
   const next = service.faults.hold('listContacts')
   const count = Number(document.querySelector('[role=table]')!.ariaRowCount)
   await userEvent.keyboard('{ArrowDown}'.repeat(count))
   await next.arrived
   await expect.element(page.getByRole('button', { name: 'Load more' })).toHaveFocus()
   next.release()
-  await expect.poll(focusedRow).toBe(count + 4)
+  await expect.poll(focusedRow).toBe(count + 1)
   page.getByRole('button', { name: 'Load more' }).element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.poll(focusedRow).toBe(2 * count)

@@ -5,7 +5,6 @@ import { createFakeDesktop } from '../../core/testing/fakeDesktop.ts'
 import { createFakeService, refusal, type ServiceRequest } from '../../core/testing/fakeService.ts'
 import { session, user, workspace } from '../../core/testing/records.ts'
 import { renderApp } from '../../testApp.tsx'
-import { createDemoService } from '../../testService.ts'
 
 const sales = workspace('sales')
 const paged = <Item,>(items: Item[], total = items.length): PagedResponse<Item> => ({
@@ -95,18 +94,6 @@ test('lists the user’s favorites and teams, and no group for who has none', as
 
   await sidebar.getByRole('button', { name: 'Toggle favorite projects' }).click()
   await expect.element(link('Project 1')).not.toBeInTheDocument()
-})
-
-test('leads quick hands to another workspace, not to what stands below while the list of them is on its way', async () => {
-  const service = createDemoService()
-  const { arrived, release } = service.faults.hold('listWorkspaces')
-  const { router } = await renderApp({ client: service.client, path: '/senna/notifications' })
-  await arrived
-  await expect.element(sidebar.getByRole('button', { name: 'Senna Health' })).toBeVisible()
-  sidebar.getByRole('button', { name: 'Senna Health' }).element().focus()
-  await userEvent.keyboard('{Enter}{ArrowDown}{Enter}')
-  release()
-  await expect.poll(() => router.state.location.pathname).toBe('/vuon_chung')
 })
 
 test('stays of use when the service fails, and tries the library again on request', async () => {

@@ -17,8 +17,7 @@ test('a refused deletion can be repeated, and the deleted team is gone before th
   await expect.element(page.getByText("Couldn't delete team").first()).toBeVisible()
   await userEvent.keyboard('{Enter}')
   await expect.element(row).not.toBeInTheDocument()
-  const next = page.getByRole('row', { name: /^Data/ })
-  await expect.element(next.getByRole('button', { name: 'Team actions' })).toHaveFocus()
+  await expect.element(page.getByRole('row', { name: /^Data/ })).toHaveFocus()
   release()
 })
 
