@@ -8,11 +8,15 @@ const CONTROL = `${BUTTON}, ${FIELD}, select, [tabindex]`
 export const controlsIn = (area: ParentNode) => [...area.querySelectorAll<HTMLElement>(CONTROL)]
 
 export const isShown = (element: Element) => element.checkVisibility()
-export const isBusy = (control: Element) => control.matches(':disabled, [inert] *')
+/** Whether it will be of use again, as in a form that is being sent. */
+export const isBusy = (control: Element) => control.matches(':disabled, [inert] *, form[aria-busy=true] *')
 
 /** Whether it can have the focus. */
 export const isUsable = (element: Element) =>
-  element.matches(CONTROL) && !element.matches('[aria-hidden=true]') && !isBusy(element) && isShown(element)
+  element.matches(CONTROL) &&
+  !element.matches('[aria-hidden=true]') &&
+  !element.matches(':disabled, [inert] *') &&
+  isShown(element)
 
 /** Whether the Tab key stops at it. */
 export const isStop = (element: Element) => element.getAttribute('tabindex') !== '-1' && isUsable(element)

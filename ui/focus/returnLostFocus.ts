@@ -1,8 +1,8 @@
-import { controlsIn, isInView, isShown, isStop, isUsable } from './controls.ts'
+import { controlsIn, isBusy, isInView, isShown, isStop, isUsable } from './controls.ts'
 import { DIALOG, FIELD, LOADING } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 
-/** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers. */
+/** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers, or names its record. */
 const ENTRY = `${ITEM}, [data-entry]`
 const REGION = `main, nav, aside, ${DIALOG}`
 /** What lies over the page has a place of its own: once that is closed, one goes on below it. */
@@ -45,9 +45,8 @@ function surroundingsOf({ gap }: Place): Element[] {
 const nameOf = (control: Element) =>
   `${control.tagName} ${control.ariaLabel ?? (control.querySelector('[data-unseen]') ?? control).textContent}`
 
-/** What an entry is of. `data-record` tells where neither a link nor the text does. */
 const recordOf = (entry: HTMLElement | null) =>
-  entry && (entry.dataset.record ?? entry.querySelector('a[href]')?.getAttribute('href') ?? entry.textContent)
+  entry && (entry.dataset.entry || (entry.querySelector('a[href]')?.getAttribute('href') ?? entry.textContent))
 
 /** The first behind the gap, which may stand in it by now, or else the last before it. */
 const nearest = (elements: readonly HTMLElement[], { gap }: Place) =>
@@ -99,7 +98,7 @@ function findNearest(place: Place, around: readonly Element[]): HTMLElement | un
 function findNext(place: Place): HTMLElement | null | undefined {
   const { control, gap, before } = place
   if (isUsable(control)) return control
-  if (isShown(control)) return null
+  if (isShown(control) && isBusy(control)) return null
   const around = surroundingsOf(place)
   // Whole screens, cards and popups never take each other's place.
   if (around.length === 0) return undefined
@@ -110,6 +109,13 @@ function findNext(place: Place): HTMLElement | null | undefined {
     (redrawn instanceof HTMLElement ? [redrawn, ...controlsIn(redrawn)].find(isLoading) : undefined) ??
     (before ? findNext(before) : findNearest(place, around))
   )
+}
+
+/** On a new page only the link that has led there keeps the focus, if that page shows it too. */
+function findCurrentLink(place: Place): HTMLElement | undefined {
+  const around = surroundingsOf(place)
+  const link = around.length > 0 ? findSame(place, around) : undefined
+  return link?.matches('[aria-current=page]') ? link : undefined
 }
 
 /** The app says there which page is shown: a window's address changes while the last page is still there. */
@@ -140,8 +146,7 @@ export function returnLostFocus(): () => void {
     check = undefined
     if (!isLost()) return
     const place = places.find(({ layer }) => isShown(layer) && !layer.matches('[data-closed]'))
-    const isNewPage = page !== currentPage()
-    const next = isNewPage || !place ? undefined : findNext(place)
+    const next = place && (page === currentPage() ? findNext(place) : findCurrentLink(place))
     const popup = place?.layer.closest<HTMLElement>(DIALOG)
     // On a page the browser still knows where Tab goes on from.
     if (next === null && !popup) return

@@ -6,8 +6,8 @@ import { useEnterForMatch } from './useEnterForMatch.ts'
 /** `data-fixed` marks what stands in the list whatever is searched for. */
 const MATCH = ':is([role=option], [role^=menuitem]):not([data-fixed])'
 
-const findMatch = (search: HTMLElement | null) =>
-  document.getElementById(search?.getAttribute('aria-controls') ?? '')?.querySelector<HTMLElement>(MATCH)
+const findMatch = (search: HTMLElement | null): HTMLElement | null =>
+  document.getElementById(search?.getAttribute('aria-controls') ?? '')?.querySelector<HTMLElement>(MATCH) ?? null
 
 /**
  * The `onKeyDown` of the search above a list whose entries are marked: no key chooses what belongs to an earlier text, and
@@ -22,10 +22,10 @@ export function useSearchKeys(settled = true, hurry?: () => void) {
     search.current = currentTarget
     const text = currentTarget.value.trim()
     const isMove = key === 'ArrowDown' || key === 'ArrowUp'
+    const hasMatch = text !== '' && findMatch(currentTarget) !== null
     // The first match is marked some frames after the text has changed, and arrow keys lead on from there.
-    const isMarked = !text || !findMatch(currentTarget) || currentTarget.hasAttribute('aria-activedescendant')
-    if (settled && isMove && isMarked) movedIn.current = text
-    const isForMarked = settled && (!text || movedIn.current === text)
+    if (settled && isMove && currentTarget.hasAttribute('aria-activedescendant')) movedIn.current = text
+    const isForMarked = settled && (!hasMatch || movedIn.current === text)
     const isForList = (isMove || key === 'Enter') && isPlain(nativeEvent) && !nativeEvent.isComposing
     if (isForList && !isForMarked) {
       event.preventDefault()

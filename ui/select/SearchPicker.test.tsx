@@ -65,8 +65,10 @@ test('Enter waits for the first match of its text unless another key follows, an
 
   await trigger.click()
   await userEvent.keyboard('x{Enter}')
-  await expect.element(page.getByRole('option')).toHaveTextContent('No assignee')
+  await expect.element(trigger).toHaveFocus()
   expect(onChange).toHaveBeenCalledOnce()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('option')).toHaveTextContent('No assignee')
   await userEvent.keyboard('{ArrowDown}{Enter}')
   expect(onChange.mock.lastCall).toEqual([null])
 })

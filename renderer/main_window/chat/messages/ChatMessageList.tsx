@@ -87,7 +87,7 @@ export function ChatMessageListItem({ anchor = false, parentId, style, children 
     }
   }, [list])
   return (
-    <div ref={element} role="listitem" data-record={parentId ?? ''} {...stylex.props(styles.item, style)}>
+    <div ref={element} role="listitem" data-entry={parentId ?? 'first'} {...stylex.props(styles.item, style)}>
       {children}
     </div>
   )

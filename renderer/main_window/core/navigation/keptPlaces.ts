@@ -1,12 +1,13 @@
 import type { AnyRouter, ParsedLocation } from '@tanstack/react-router'
+import { ITEM, stopOf } from '~/ui/focus/moveAmongItems.ts'
 
 /** Where the user was on a page when they left it. */
 interface Place {
   scrolled: { top: number; left: number }[]
   /** The link that led away and, in case its item has gone by then, those of its neighbours. */
   links: string[]
-  /** How many elements around the link the focus was. */
-  levels: number
+  /** How many elements around the link the focus was. Without it the item of the link has it. */
+  levels?: number
 }
 
 /** What a page shows may come late, in ms. */
@@ -42,7 +43,8 @@ function goTo({ scrolled, links, levels }: Place): boolean {
   const scrollers = findScrollers()
   for (const [index, place] of scrolled.entries()) scrollers[index]?.scrollTo(place)
   const link = links.map(findLink).find(Boolean)
-  const target = [...withAncestors(link)][levels]
+  const target =
+    levels === undefined ? stopOf(link?.closest<HTMLElement>(ITEM) ?? undefined) : [...withAncestors(link)][levels]
   if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
   // Who has pressed the window's button to come here may want to press it again, and who comes back to a chat, to write.
   if (document.activeElement?.matches('body, main, main :not(textarea)')) target.focus({ preventScroll: true })
@@ -64,6 +66,10 @@ function returnTo(place: Place): () => void {
   return stop
 }
 
+/** Who goes up to a list comes to the item from which they come. */
+const placeAbove = ({ pathname, href }: ParsedLocation, above: ParsedLocation): Place | undefined =>
+  pathname.startsWith(`${above.pathname}/`) ? { scrolled: [], links: [href] } : undefined
+
 /** Back and forward lead to where the user was on a page, not to its beginning. */
 export function keepPlaces(router: AnyRouter): void {
   const places = new Map<string, Place>()
@@ -74,7 +80,8 @@ export function keepPlaces(router: AnyRouter): void {
   })
   // What the router draws next is the page.
   router.subscribe('onBeforeRouteMount', ({ toLocation, fromLocation }) => {
-    const place = places.get(visitOf(toLocation))
-    if (place && fromLocation && visitOf(fromLocation) !== visitOf(toLocation)) stop = returnTo(place)
+    if (!fromLocation || visitOf(fromLocation) === visitOf(toLocation)) return
+    const place = places.get(visitOf(toLocation)) ?? placeAbove(fromLocation, toLocation)
+    if (place) stop = returnTo(place)
   })
 }

@@ -93,7 +93,7 @@ test('a dismissed suggestion can be restored, and a refused dismissal is told', 
   const stored = find('contact', (row) => row.name === name)
   await actionOf(name, 'Dismiss').click()
   await expect.element(actionOf(name, 'Restore')).toBeVisible()
-  await expect.element(actionOf('Greta Lindqvist', 'Dismiss')).toHaveFocus()
+  await expect.poll(() => document.activeElement?.textContent).toContain('Greta Lindqvist')
   await expect.poll(() => stored.state).toBe('dismissed')
   await actionOf(name, 'Restore').click()
   await expect.element(actionOf(name, 'Create contact')).toBeVisible()

@@ -46,7 +46,7 @@ test('who was added meanwhile stays when someone else is removed', async () => {
   await expect.poll(() => row.participants.map(({ name }) => name)).not.toContain('Marcus Feld')
   expect(row.participants.at(-1)).toMatchObject({ id: 'guest', name: 'Guest' })
   await expect.element(page.getByText('Guest', { exact: true })).toBeVisible()
-  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Remove participant')
+  await expect.poll(() => document.activeElement?.role ?? document.activeElement?.tagName).toMatch(/listitem|LI/)
 })
 
 test('the next participant can be typed while the one before is being added, or several pasted at once', async () => {
@@ -80,8 +80,8 @@ test('the list is gone through with arrow keys, which go on after a deletion wit
   await renderApp({ client: createDemoService().client, path: '/senna/recordings' })
   const menus = page.getByRole('button', { name: 'Recording actions' })
   await expect.element(menus.nth(1)).toBeVisible()
-  const next = menus.nth(1).element()
   const links = page.getByRole('main').getByRole('listitem').getByRole('link')
+  const next = links.nth(1).element()
   ;(links.nth(1).element() as HTMLElement).focus()
   await userEvent.keyboard('{ArrowUp}{ArrowRight}')
   await expect.element(menus.first()).toHaveFocus()

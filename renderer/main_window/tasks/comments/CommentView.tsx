@@ -27,7 +27,7 @@ export function CommentView({ comment, editor, actions, reactions, renderAttachm
   if (editor) return editor
   const { user, source, created_at, edited, body, attachments } = comment
   return (
-    <Row gap="md" data-entry>
+    <Row gap="md" data-entry={comment.id}>
       <Avatar size="sm" name={user?.name} src={user?.avatar_url} autoColor style={styles.avatar} />
       <Column gap="sm" fill="horizontal">
         <Row gap="sm" align="center" style={styles.header}>
