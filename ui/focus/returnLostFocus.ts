@@ -20,7 +20,7 @@ interface Place {
   layer: Element
   /** Whether it showed the focus: after a press of the mouse it doesn't. */
   hadRing: boolean
-  /** For a field or loading state: what it has taken the place of, such as the button that has opened the field. */
+  /** What one comes back to: the field in which one was writing, or the button that a field has replaced. */
   before?: Place
 }
 
@@ -29,6 +29,12 @@ function remember(control: HTMLElement, before?: Place): Place {
   gap.selectNode(control)
   const hadRing = control.matches(':focus-visible')
   return { control, gap, entry: control.closest<HTMLElement>(ENTRY), layer: control.closest(LAYER)!, hadRing, before }
+}
+
+/** What one comes back to from a control that has the focus after another one. */
+function findWayBack(last: Place, control: HTMLElement): Place | undefined {
+  if (isUsable(last.control)) return last.control.matches(FIELD) ? { ...last, before: undefined } : undefined
+  return control.matches(`${FIELD}, ${LOADING}`) ? last : undefined
 }
 
 /** What is still there around a place, from the innermost outwards to the region that it was in. */
@@ -96,7 +102,7 @@ function findNearest(place: Place, around: readonly Element[]): HTMLElement | un
  * stands next to it. Nowhere yet (`null`) while the control is only disabled, and `undefined` if nothing is left there.
  */
 function findNext(place: Place): HTMLElement | null | undefined {
-  const { control, gap, before } = place
+  const { control, entry, gap, before } = place
   if (isUsable(control)) return control
   if (isShown(control) && isBusy(control)) return null
   const around = surroundingsOf(place)
@@ -104,10 +110,11 @@ function findNext(place: Place): HTMLElement | null | undefined {
   if (around.length === 0) return undefined
   const redrawn = gap.startContainer.childNodes[gap.startOffset]
   const isLoading = (each: Element) => each.matches(LOADING)
+  const hasEntryGone = entry !== null && !isShown(entry)
   return (
     findSame(place, around) ??
     (redrawn instanceof HTMLElement ? [redrawn, ...controlsIn(redrawn)].find(isLoading) : undefined) ??
-    (before ? findNext(before) : findNearest(place, around))
+    (before && !hasEntryGone ? findNext(before) : findNearest(place, around))
   )
 }
 
@@ -132,8 +139,8 @@ export function returnLostFocus(): () => void {
   let places: Place[] = []
   // The first page, too, begins in its main part.
   let page: string | undefined = ''
-  /** The popup that has the focus in place of its control. */
-  let standIn: Element | null = null
+  /** The page or popup that has the focus in place of its control. */
+  let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined
 
   const isLost = () => {
@@ -150,9 +157,9 @@ export function returnLostFocus(): () => void {
     const popup = place?.layer.closest<HTMLElement>(DIALOG)
     // On a page the browser still knows where Tab goes on from.
     if (next === null && !popup) return
-    const target = next ?? popup ?? document.querySelector('main')
+    standIn = next ? null : (popup ?? document.querySelector('main'))
     // A ring around all of a page would say nothing.
-    target?.focus({ preventScroll: true, focusVisible: next ? place!.hadRing : false })
+    ;(next ?? standIn)?.focus({ preventScroll: true, focusVisible: next ? place!.hadRing : false })
   }
   // Popups and lists that know better where the focus belongs come first.
   const look = () => {
@@ -167,12 +174,13 @@ export function returnLostFocus(): () => void {
     if (!control.isConnected) return
     const layer = control.closest(LAYER)!
     const last = places.find((place) => place.layer === layer)
-    // A dialog takes the focus when something in it has gone, and once more when something else may have it.
-    standIn = control === layer && last ? layer : null
-    if (standIn) return look()
-    const isForLast = last && !isShown(last.control) && control.matches(`${FIELD}, ${LOADING}`)
-    const others = places.filter((place) => place !== last && isShown(place.layer))
-    places = [remember(control, isForLast ? last : undefined), ...others]
+    // A dialog takes the focus when something in it has gone, and once more when something else may have it. But who presses
+    // it may select its text.
+    if (control === layer && last && !control.matches(':active')) standIn = control
+    if (control === standIn) return look()
+    standIn = null
+    const place = last?.control === control ? last : remember(control, last && findWayBack(last, control))
+    places = [place, ...places.filter((other) => other !== last && isShown(other.layer))]
     page = currentPage()
   }
   const handleLeft = () => {
@@ -180,15 +188,9 @@ export function returnLostFocus(): () => void {
     if (document.activeElement === document.body && places[0] && isUsable(places[0].control)) places = []
     look()
   }
-  const handlePress = ({ target }: PointerEvent) => {
-    const pressed = target as Element
-    // Who presses what has the focus already stays there.
-    if (isLost() || !document.activeElement!.contains(pressed))
-      places = places.filter(({ layer }) => layer !== pressed.closest(LAYER))
-  }
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })
-  document.addEventListener('pointerdown', handlePress, { signal, capture: true })
+  document.addEventListener('pointerdown', () => isLost() && (places = []), { signal, capture: true })
   return () => {
     listening.abort()
     changes.disconnect()

@@ -208,6 +208,8 @@ export function CommentComposer(props: CommentComposerProps) {
             size="sm"
             loading={isBusy}
             disabled={hasFailedFile || length < 1 || length > MAX_LENGTH}
+            // A press leaves the keyboard in the text, where the next comment is written.
+            onMouseDown={(event) => event.preventDefault()}
             onClick={submit}
           >
             {submitLabel}
