@@ -20,21 +20,32 @@ interface Place {
   layer: Element
   /** Whether it showed the focus: after a press of the mouse it doesn't. */
   hadRing: boolean
+  page: string | undefined
+  /** Whether the user has pressed elsewhere since. */
+  wasLeft?: boolean
   /** What one comes back to: the field in which one was writing, or the button that a field has replaced. */
   before?: Place
 }
 
-function remember(control: HTMLElement, before?: Place): Place {
-  const gap = new Range()
-  gap.selectNode(control)
-  const hadRing = control.matches(':focus-visible')
-  return { control, gap, entry: control.closest<HTMLElement>(ENTRY), layer: control.closest(LAYER)!, hadRing, before }
-}
-
 /** What one comes back to from a control that has the focus after another one. */
 function findWayBack(last: Place, control: HTMLElement): Place | undefined {
+  if (last.control === control) return last.before
   if (isUsable(last.control)) return last.control.matches(FIELD) ? { ...last, before: undefined } : undefined
   return control.matches(`${FIELD}, ${LOADING}`) ? last : undefined
+}
+
+function remember(control: HTMLElement, last: Place | undefined): Place {
+  const gap = new Range()
+  gap.selectNode(control)
+  return {
+    control,
+    gap,
+    entry: control.closest<HTMLElement>(ENTRY),
+    layer: control.closest(LAYER)!,
+    hadRing: control.matches(':focus-visible'),
+    page: currentPage(),
+    before: last && findWayBack(last, control),
+  }
 }
 
 /** What is still there around a place, from the innermost outwards to the region that it was in. */
@@ -137,29 +148,26 @@ export function returnLostFocus(): () => void {
   const { signal } = listening
   /** Where the focus was last in each open layer, the uppermost first. */
   let places: Place[] = []
-  // The first page, too, begins in its main part.
-  let page: string | undefined = ''
-  /** The page or popup that has the focus in place of its control. */
-  let standIn: HTMLElement | null = null
   let check: ReturnType<typeof setTimeout> | undefined
 
-  const isLost = () => {
+  const findPlace = () => places.find(({ layer }) => isShown(layer) && !layer.matches('[data-closed]'))
+  // A popup has the focus itself once what had it there has gone.
+  const isLost = (place = findPlace()) => {
     const { activeElement } = document
-    return (
-      (activeElement === document.body || activeElement === standIn) && (places.length > 0 || page !== currentPage())
-    )
+    return activeElement === document.body || (activeElement === place?.layer && activeElement !== place.control)
   }
   const giveBack = () => {
     check = undefined
-    if (!isLost()) return
-    const place = places.find(({ layer }) => isShown(layer) && !layer.matches('[data-closed]'))
-    const next = place && (page === currentPage() ? findNext(place) : findCurrentLink(place))
+    const place = findPlace()
+    const isNewPage = place?.page !== currentPage()
+    if (!isLost(place) || (place?.wasLeft && !isNewPage)) return
+    const next = place && (isNewPage ? findCurrentLink(place) : findNext(place))
     const popup = place?.layer.closest<HTMLElement>(DIALOG)
     // On a page the browser still knows where Tab goes on from.
     if (next === null && !popup) return
-    standIn = next ? null : (popup ?? document.querySelector('main'))
+    const target = next ?? popup ?? document.querySelector('main')
     // A ring around all of a page would say nothing.
-    ;(next ?? standIn)?.focus({ preventScroll: true, focusVisible: next ? place!.hadRing : false })
+    target?.focus({ preventScroll: true, focusVisible: next ? place!.hadRing : false })
   }
   // Popups and lists that know better where the focus belongs come first.
   const look = () => {
@@ -174,23 +182,22 @@ export function returnLostFocus(): () => void {
     if (!control.isConnected) return
     const layer = control.closest(LAYER)!
     const last = places.find((place) => place.layer === layer)
-    // A dialog takes the focus when something in it has gone, and once more when something else may have it. But who presses
-    // it may select its text.
-    if (control === layer && last && !control.matches(':active')) standIn = control
-    if (control === standIn) return look()
-    standIn = null
-    const place = last?.control === control ? last : remember(control, last && findWayBack(last, control))
-    places = [place, ...places.filter((other) => other !== last && isShown(other.layer))]
-    page = currentPage()
+    // Who presses a popup may want to select its text.
+    if (control === layer && last && !control.matches(':active')) return look()
+    places = [remember(control, last), ...places.filter((other) => other !== last && isShown(other.layer))]
+  }
+  const leave = () => {
+    const place = findPlace()
+    if (place && isLost(place)) place.wasLeft = true
   }
   const handleLeft = () => {
     // Some fields send the focus away themselves when they are done, and a press of the mouse beside all takes it away.
-    if (document.activeElement === document.body && places[0] && isUsable(places[0].control)) places = []
+    if (document.activeElement === document.body && places[0] && isUsable(places[0].control)) leave()
     look()
   }
   document.addEventListener('focusin', follow, { signal })
   document.addEventListener('focusout', () => queueMicrotask(handleLeft), { signal })
-  document.addEventListener('pointerdown', () => isLost() && (places = []), { signal, capture: true })
+  document.addEventListener('pointerdown', leave, { signal, capture: true })
   return () => {
     listening.abort()
     changes.disconnect()

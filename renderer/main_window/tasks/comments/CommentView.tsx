@@ -24,7 +24,7 @@ export interface CommentViewProps {
 export function CommentView({ comment, editor, actions, reactions, renderAttachments }: CommentViewProps) {
   const { i18n } = useLingui()
   useSettledComment(comment)
-  if (editor) return editor
+  if (editor) return <div data-entry={comment.id}>{editor}</div>
   const { user, source, created_at, edited, body, attachments } = comment
   return (
     <Row gap="md" data-entry={comment.id}>

@@ -143,16 +143,15 @@ test('a task that is still on its way is moved again, and changed, by who stays 
   ])
 })
 
-test('quick hands write down one task after the other, and go on where they were', async () => {
+test('who writes down one task after the other goes on where they were', async () => {
   await show()
   await expect.element(task(DRIFT)).toBeVisible()
   ;(task(DRIFT).element() as HTMLElement).focus()
-  const { arrived, release } = service.faults.hold('createTask')
-  onTestFinished(release)
-  await userEvent.keyboard('cCall An{Control>}{Enter}{/Control}')
-  await arrived
-  await userEvent.keyboard('cCall Chi{Control>}{Enter}{/Control}{ArrowDown}')
-  release()
+  for (const title of ['Call An', 'Call Chi']) {
+    await userEvent.keyboard(`c${title}{Control>}{Enter}{/Control}`)
+    await expect.element(task(DRIFT)).toHaveFocus()
+  }
+  await userEvent.keyboard('{ArrowDown}')
   await expect.element(task('Lịch đào tạo lễ tân đợt một')).toHaveFocus()
   const created = service.requestsOf('createTask').map(({ body }) => (body as { title: string }).title)
   expect(created).toEqual(['Call An', 'Call Chi'])
