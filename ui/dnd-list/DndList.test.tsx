@@ -323,7 +323,10 @@ test('while an item is moved by keyboard all keys are for that, until one goes o
   expect(onDrop).not.toHaveBeenCalled()
 
   item.focus()
-  await userEvent.keyboard(' {Escape} {ArrowDown} ')
+  for (const key of [' ', '{Escape}', ' ', '{ArrowDown}', ' ']) {
+    await userEvent.keyboard(key)
+    await new Promise((resolve) => setTimeout(resolve, 50))
+  }
   expect(onDrop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ previousItemId: 'B' }))
 })
 

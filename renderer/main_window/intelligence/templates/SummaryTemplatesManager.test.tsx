@@ -77,10 +77,14 @@ test('what is written in a template that a colleague deletes can still be copied
   await expect.element(page.getByText('What the clinics said of the new calendar')).not.toBeInTheDocument()
 })
 
-test('from its search the arrow key leads to what it finds, however late that comes', async () => {
+test('from its search the arrow key leads to what it finds, and nowhere before that is there', async () => {
   await openSettings()
-  page.getByLabelText('Search templates').element().focus()
+  const search = page.getByLabelText('Search templates')
+  search.element().focus()
   await userEvent.keyboard('stand{ArrowDown}{Enter}')
+  await expect.element(search).toHaveAttribute('aria-busy', 'false')
+  await expect.element(search).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
   await expect.element(title).toHaveValue('Stand-up')
 })
 
