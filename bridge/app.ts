@@ -26,6 +26,9 @@ export const app = {
   openLiveView: request<[recording: Pick<Recording, 'id' | 'workspace'>, panel?: LiveViewPanel]>('app:open-live-view'),
   /** Brings another window forward, and to the path when one is given. */
   reveal: request<[path?: string]>('app:reveal'),
+  /** The tokens or the page itself are about to go: what is being written has to be saved. */
+  onSaveTexts: listener('app:save-texts'),
+  reportSaved: request('app:report-saved'),
   /** False when the user cancelled. */
   saveLogs: request<[], boolean>('app:save-logs'),
   /** Tells the page the address of a file that it wanted. */

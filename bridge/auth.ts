@@ -31,8 +31,7 @@ export const auth = {
   signIn: request<[SignInParams], SignInResult>('auth:sign-in'),
   cancelSignIn: request('auth:cancel-sign-in'),
   signOut: request('auth:sign-out'),
-  /** The user signs out: what is being written has to be saved before the tokens go. */
+  /** Because the user wants it, while the tokens still hold. */
   onSigningOut: listener('auth:signing-out'),
-  reportSaved: request('auth:report-saved'),
   reportUnauthorized: request<[rejected: string]>('auth:report-unauthorized'),
 }

@@ -51,6 +51,25 @@ test('closing the last window quits', async () => {
   expect(await client.exited).toBe(0)
 })
 
+test.each<[string, (client: Client) => Promise<void>]>([
+  ['quitting', (client) => client.run(({ app }) => app.quit())],
+  ['closing the last window', (client) => client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.close())],
+])('%s waits until a title that is still being typed is saved', async (_, leave) => {
+  const client = await startClient()
+  const page = await client.signIn()
+  const task = client.service.data.tasks[0]!
+  await client.openLink(`com.tavrinhq.desktop://senna/tasks/${task.id}`)
+  const saving = client.service.faults.hold('updateTask')
+  await page.getByRole('textbox', { name: 'Task title' }).fill('Typed at the last moment')
+  await leave(client)
+  await saving.arrived
+  // Whatever the page sends after its end, the real runtime cuts off.
+  expect(client.windows).toHaveLength(1)
+  saving.release()
+  expect(await client.exited).toBe(0)
+  expect(task.title).toBe('Typed at the last moment')
+})
+
 test('the menu speaks the language of the preferences, at once and after a restart', async () => {
   const client = await startClient({ languages: ['fr-FR', 'vi-VN'] })
   expect(await labels(client)).toEqual(expect.arrayContaining(['Tệp', 'Cửa sổ mới', 'Cài đặt…', 'Di chuyển']))

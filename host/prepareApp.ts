@@ -11,7 +11,7 @@ import { activateLanguage } from './messages.ts'
 import { registerPreferenceChannels } from './preferences/registerPreferenceChannels.ts'
 import { registerPushChannels } from './push/registerPushChannels.ts'
 import { installQuitConfirmation } from './quit/installQuitConfirmation.ts'
-import { recorderParticipant, uploadsParticipant } from './quit/participants.ts'
+import { pagesParticipant, recorderParticipant, uploadsParticipant } from './quit/participants.ts'
 import { registerRecorderChannels } from './recorder/registerRecorderChannels.ts'
 import { createRecorderStack } from './recorder/stack.ts'
 import { API_URL } from './settings.ts'
@@ -23,6 +23,7 @@ import { APP_BASE_URL } from './windows/appOrigin.ts'
 import { authorizeImages } from './windows/authorizeImages.ts'
 import { guardPermissions } from './windows/guardPermissions.ts'
 import { followDownloads } from './windows/followDownloads.ts'
+import { createPageSaver } from './windows/savePages.ts'
 import { registerWindowChannels } from './windows/registerWindowChannels.ts'
 import { serveAppProtocol } from './windows/serveAppProtocol.ts'
 
@@ -35,7 +36,8 @@ export async function prepareApp(services: Services): Promise<void> {
   guardPermissions()
   followDownloads()
   const router = new IpcRouter(windows)
-  registerAuthChannels(router, auth, windows)
+  const savePages = createPageSaver(router, windows)
+  registerAuthChannels(router, auth, windows, savePages)
   authorizeImages({ apiUrl: API_URL, getAccessToken: () => auth.getAccessToken() })
   await Promise.all([auth.initialize(), preferences.load()])
   activateLanguage(preferences.get().language)
@@ -60,7 +62,11 @@ export async function prepareApp(services: Services): Promise<void> {
   registerRecorderChannels(router, windows, stack)
 
   showUploadProgress(uploads)
-  const participants = [...(stack ? [recorderParticipant(stack)] : []), uploadsParticipant(uploads)]
+  const participants = [
+    ...(stack ? [recorderParticipant(stack)] : []),
+    uploadsParticipant(uploads),
+    pagesParticipant(savePages),
+  ]
   const quit = installQuitConfirmation(participants, windows)
   const updater = new AppUpdater(router, windows, quit)
 

@@ -20,7 +20,8 @@ const nameOf = ({ path: program = process.execPath, args = [] }: Electron.LoginI
   [program, ...args].join(' ')
 
 export function getLoginItemSettings(item: Electron.LoginItemSettingsOptions = {}) {
-  return { openAtLogin: read().includes(nameOf(item)) } as Electron.LoginItemSettings
+  const openAtLogin = read().includes(nameOf(item))
+  return { openAtLogin, executableWillLaunchAtLogin: openAtLogin } as Electron.LoginItemSettings
 }
 
 export function setLoginItemSettings({ openAtLogin = false, ...item }: Electron.Settings): void {

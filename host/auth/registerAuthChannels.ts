@@ -1,10 +1,15 @@
 import { channels } from '~/bridge/index.ts'
 import type { IpcRouter } from '../ipc/IpcRouter.ts'
+import type { SavePages } from '../windows/savePages.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
 import type { AuthSession } from './AuthSession.ts'
-import { createPageSaver } from './savePages.ts'
 
-export function registerAuthChannels(router: IpcRouter, auth: AuthSession, windows: WindowManager): void {
+export function registerAuthChannels(
+  router: IpcRouter,
+  auth: AuthSession,
+  windows: WindowManager,
+  savePages: SavePages,
+): void {
   router.handle(channels.auth.getStatus, () => auth.status)
   router.handle(channels.auth.getAccessToken, () => auth.getAccessToken())
   router.handle(channels.auth.recoverAccessToken, (_, rejected) => auth.recoverAccessToken(rejected))
@@ -12,7 +17,10 @@ export function registerAuthChannels(router: IpcRouter, auth: AuthSession, windo
   router.handle(channels.auth.cancelSignIn, () => auth.cancelSignIn())
   router.handle(channels.auth.signOut, () => auth.signOut())
   router.handle(channels.auth.reportUnauthorized, (_, rejected) => auth.handleUnauthenticated(rejected))
-  auth.registerBeforeSignOut(createPageSaver(router, windows))
+  auth.registerBeforeSignOut((signal) => {
+    windows.broadcast(channels.auth.onSigningOut)
+    return savePages(signal)
+  })
   // Pages that hear the same status once more look who is signed in.
   auth.on('switched', () => windows.broadcast(channels.auth.onStatusChange, 'signedIn'))
   auth.on('status', (status) => windows.broadcast(channels.auth.onStatusChange, status))

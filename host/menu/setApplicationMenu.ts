@@ -86,6 +86,8 @@ function viewMenu(): MenuItemConstructorOptions {
       ...developerItems,
       { role: 'resetZoom' },
       { role: 'zoomIn' },
+      // On Windows the key of the plus sign counts as this one without Shift.
+      { role: 'zoomIn', accelerator: 'CmdOrCtrl+=', visible: false },
       { role: 'zoomOut' },
       separator,
       { role: 'togglefullscreen' },

@@ -53,6 +53,15 @@ test('the first start of an installed application turns the login item on, and n
   expect(await stored()).toEqual(DEFAULTS)
 })
 
+test('a login item that is switched off in the Task Manager of Windows starts nothing', async () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  vi.spyOn(app, 'getLoginItemSettings').mockReturnValue({
+    openAtLogin: true,
+    executableWillLaunchAtLogin: false,
+  } as ReturnType<typeof app.getLoginItemSettings>)
+  expect((await load()).get().openAtLogin).toBe(false)
+})
+
 test.each([
   ['{"theme":"sepia","language":"vi","meetingDetection":false,"more":1}', { language: 'vi', meetingDetection: false }],
   ['not JSON', {}],

@@ -11,7 +11,11 @@ function loginItem() {
   return { path: path.resolve(dir, '..', 'Update.exe'), args: ['--processStart', base] }
 }
 
-export const opensAtLogin = (): boolean => app.getLoginItemSettings(loginItem()).openAtLogin
+export function opensAtLogin(): boolean {
+  const { openAtLogin, executableWillLaunchAtLogin } = app.getLoginItemSettings(loginItem())
+  // Whoever switches it off in the Task Manager leaves the login item where it is.
+  return process.platform === 'win32' ? executableWillLaunchAtLogin : openAtLogin
+}
 
 export function setOpensAtLogin(openAtLogin: boolean): void {
   app.setLoginItemSettings({ ...loginItem(), openAtLogin })

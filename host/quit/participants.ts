@@ -1,5 +1,6 @@
 import { t } from '@lingui/core/macro'
 import type { UploadJob } from '~/bridge/uploads.ts'
+import type { SavePages } from '../windows/savePages.ts'
 import type { QuitParticipant } from './createQuitController.ts'
 
 interface Recorder {
@@ -49,3 +50,9 @@ export function uploadsParticipant(uploads: { getJobs(): readonly UploadJob[] })
     },
   }
 }
+
+/** What a page sends while it closes would be lost: the network ends with the last window. */
+export const pagesParticipant = (savePages: SavePages): QuitParticipant => ({
+  confirmation: () => null,
+  release: () => savePages(),
+})

@@ -20,7 +20,7 @@ interface WindowManagerOptions {
 }
 
 /** Main and live-view windows. The overlay and the recording bar aren't among them. */
-export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
+export class WindowManager extends EventEmitter<{ lastCloses: [event: Electron.Event]; lastClosed: [] }> {
   readonly #options: WindowManagerOptions
   /** In opening order. */
   readonly #windows = new Set<BrowserWindow>()
@@ -73,6 +73,9 @@ export class WindowManager extends EventEmitter<{ lastClosed: [] }> {
     window.on('enter-full-screen', () => sendToWindow(window, channels.app.onChange, true))
     window.on('leave-full-screen', () => sendToWindow(window, channels.app.onChange, false))
     window.on('focus', () => (this.#front = window))
+    window.on('close', (event) => {
+      if (this.#windows.size === 1) this.emit('lastCloses', event)
+    })
     window.on('closed', () => {
       this.#windows.delete(window)
       if (this.#front === window) this.#front = null

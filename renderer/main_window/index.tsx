@@ -22,7 +22,7 @@ const recordFailure: RootOptions['onCaughtError'] = (error) => {
 const { root, preferences, i18n } = startPage(desktop)
 const authStore = new AuthStore(desktop.auth)
 const pageLeave = new PageLeave(authStore)
-desktop.auth.onSigningOut(() => void pageLeave.saveTexts().then(desktop.auth.reportSaved))
+desktop.app.onSaveTexts(() => void pageLeave.saveTexts().then(desktop.app.reportSaved))
 
 createRoot(root, { onCaughtError: recordFailure, onUncaughtError: recordFailure }).render(
   <StrictMode>

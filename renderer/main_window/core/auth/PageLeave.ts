@@ -5,10 +5,12 @@ import { saveTexts } from '~/ui/field/unsavedText.ts'
 const KEEPALIVE_LIMIT = 60_000
 /** A token that the host hands out is good for another minute. */
 const TOKEN_REFRESH_MS = 30_000
-/** A text may be read before it is sent, and each of its requests asks for a token first. */
+/** Each request asks for a token first. */
 const SAVE_PAUSE_MS = 150
 
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+
+const isChange = ({ method }: RequestInit) => method !== undefined && method !== 'GET'
 
 const sizeOf = (body: RequestInit['body']) => (typeof body === 'string' ? new TextEncoder().encode(body).length : 0)
 
@@ -71,20 +73,21 @@ export class PageLeave implements TokenSource {
   }
 
   /** `fetch` for the page's client. A request may ask for `keepalive` at any time, for the page may go before the answer. */
-  readonly fetch: typeof fetch = async (...request) => {
+  readonly fetch: typeof fetch = async (input, init = {}) => {
+    // A text may be read before it is sent. What is read for its own sake holds up nobody who leaves.
+    if (!isChange(init) && this.#holders === 0) return this.#send(input, init)
     this.#running += 1
     try {
-      return await this.#send(...request)
+      return await this.#send(input, init)
     } finally {
       this.#running -= 1
     }
   }
 
-  readonly #send: typeof fetch = async (input, init = {}) => {
+  async #send(input: RequestInfo | URL, init: RequestInit): Promise<Response> {
     const size = sizeOf(init.body)
     const isGoing = this.#isLeaving || document.visibilityState === 'hidden'
-    const isChange = init.method !== undefined && init.method !== 'GET'
-    const mustOutlive = init.keepalive || (isGoing && isChange)
+    const mustOutlive = init.keepalive || (isGoing && isChange(init))
     if (!mustOutlive || this.#outliving + size >= KEEPALIVE_LIMIT)
       return fetch(input, { ...init, keepalive: undefined })
     this.#outliving += size
