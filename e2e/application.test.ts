@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import { startClient, type Client } from './harness/index.ts'
 
@@ -51,19 +52,31 @@ test('closing the last window quits', async () => {
   expect(await client.exited).toBe(0)
 })
 
-test.each<[string, (client: Client) => Promise<void>]>([
-  ['quitting', (client) => client.run(({ app }) => app.quit())],
-  ['closing the last window', (client) => client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.close())],
-])('%s waits until a title that is still being typed is saved', async (_, leave) => {
+const quit = (client: Client) => client.run(({ app }) => app.quit())
+const closeWindow = (client: Client) => client.run(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.close())
+
+test.each<[string, (client: Client, page: Page) => Promise<void>]>([
+  ['quitting', quit],
+  ['closing the last window', closeWindow],
+  [
+    'quitting right after its page was left',
+    async (client, page) => {
+      await client.openLink('com.tavrinhq.desktop://senna/contacts')
+      await page.waitForURL('**/contacts')
+      await quit(client)
+    },
+  ],
+])('%s waits until a title that was just typed is saved', async (_, leave) => {
   const client = await startClient()
   const page = await client.signIn()
   const task = client.service.data.tasks[0]!
   await client.openLink(`com.tavrinhq.desktop://senna/tasks/${task.id}`)
-  const saving = client.service.faults.hold('updateTask')
   await page.getByRole('textbox', { name: 'Task title' }).fill('Typed at the last moment')
-  await leave(client)
+  // It is read before it is sent.
+  client.service.faults.add('fetchTask', { delay: 500 })
+  const saving = client.service.faults.hold('updateTask')
+  await leave(client, page)
   await saving.arrived
-  // Whatever the page sends after its end, the real runtime cuts off.
   expect(client.windows).toHaveLength(1)
   saving.release()
   expect(await client.exited).toBe(0)

@@ -4,7 +4,7 @@ import type Electron from 'electron'
 import { runningBrowser } from './browser.ts'
 import type { BrowserPage } from './browserPage.ts'
 import { announce, appEvents } from './events.ts'
-import { openWindows, windowClosed, windowStays } from './lifecycle.ts'
+import { isQuitting, openWindows, windowClosed, windowStays } from './lifecycle.ts'
 import { runShortcut } from './menu.ts'
 import { options } from './options.ts'
 import { report } from './parent.ts'
@@ -24,6 +24,7 @@ const STATE_EVENTS: Record<State, { entered?: string; left?: string }> = {
 
 const placeOf = ({ x: left, y: top, width, height }: Electron.Rectangle) => ({ left, top, width, height })
 const fail = () => {}
+const OFFLINE = { offline: true, latency: 0, downloadThroughput: 0, uploadThroughput: 0 }
 
 export class BrowserWindow
   extends EventEmitter
@@ -117,7 +118,10 @@ export class BrowserWindow
     // A page that hasn't begun to load has nothing to say, and might not hear the question.
     const mayRefuse = this.webContents.getURL() !== ''
     this.#closable()
-      .then((page): Promise<unknown> => (mayRefuse ? page.session.send('Page.close') : page.close()))
+      .then((page): Promise<unknown> => {
+        if (isQuitting()) page.session.tell('Network.emulateNetworkConditions', OFFLINE)
+        return mayRefuse ? page.session.send('Page.close') : page.close()
+      })
       .catch(fail)
   }
 

@@ -20,6 +20,9 @@ export function windowClosed(): void {
   else if (!appEvents.emit('window-all-closed')) quit()
 }
 
+/** The network ends with the application, and with it what a page sends at its own end. */
+export const isQuitting = () => quitting !== undefined
+
 /** Asks the application, then each window; any of them may call it off. */
 export function quit(): void {
   if (quitting || announce(appEvents, 'before-quit')) return

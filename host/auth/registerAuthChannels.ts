@@ -1,6 +1,5 @@
 import { channels } from '~/bridge/index.ts'
 import type { IpcRouter } from '../ipc/IpcRouter.ts'
-import type { SavePages } from '../windows/savePages.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
 import type { AuthSession } from './AuthSession.ts'
 
@@ -8,7 +7,7 @@ export function registerAuthChannels(
   router: IpcRouter,
   auth: AuthSession,
   windows: WindowManager,
-  savePages: SavePages,
+  savePages: () => Promise<void>,
 ): void {
   router.handle(channels.auth.getStatus, () => auth.status)
   router.handle(channels.auth.getAccessToken, () => auth.getAccessToken())
@@ -17,9 +16,9 @@ export function registerAuthChannels(
   router.handle(channels.auth.cancelSignIn, () => auth.cancelSignIn())
   router.handle(channels.auth.signOut, () => auth.signOut())
   router.handle(channels.auth.reportUnauthorized, (_, rejected) => auth.handleUnauthenticated(rejected))
-  auth.registerBeforeSignOut((signal) => {
+  auth.registerBeforeSignOut(() => {
     windows.broadcast(channels.auth.onSigningOut)
-    return savePages(signal)
+    return savePages()
   })
   // Pages that hear the same status once more look who is signed in.
   auth.on('switched', () => windows.broadcast(channels.auth.onStatusChange, 'signedIn'))

@@ -40,6 +40,6 @@ export function installQuitConfirmation(
   const run = (...request: Parameters<typeof quit>) => void quit(...request).catch(reportFailure)
   app.on('before-quit', (event) => run(event))
   // The application ends with it, and the pages can only be asked while they are there.
-  if (process.platform !== 'darwin') windows.on('lastCloses', (event) => run(event))
+  if (process.platform !== 'darwin') windows.on('closingLast', (event) => run(event))
   return (action) => run(undefined, action)
 }

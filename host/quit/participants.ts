@@ -1,6 +1,5 @@
 import { t } from '@lingui/core/macro'
 import type { UploadJob } from '~/bridge/uploads.ts'
-import type { SavePages } from '../windows/savePages.ts'
 import type { QuitParticipant } from './createQuitController.ts'
 
 interface Recorder {
@@ -52,7 +51,7 @@ export function uploadsParticipant(uploads: { getJobs(): readonly UploadJob[] })
 }
 
 /** What a page sends while it closes would be lost: the network ends with the last window. */
-export const pagesParticipant = (savePages: SavePages): QuitParticipant => ({
+export const pagesParticipant = (savePages: () => Promise<void>): QuitParticipant => ({
   confirmation: () => null,
-  release: () => savePages(),
+  release: savePages,
 })

@@ -19,4 +19,11 @@ test('a path for a window that is still loading reaches its page once that can h
   expect(send.mock.calls).toEqual([['app:navigate', '/senna/tasks']])
   windows.reveal('/senna/projects')
   expect(send).toHaveBeenLastCalledWith('app:navigate', '/senna/projects')
+
+  webContents.emit('render-process-gone', {}, { reason: 'crashed' })
+  expect(windows.loaded).toEqual([])
+  windows.reveal('/senna/contacts')
+  expect(send).toHaveBeenCalledTimes(2)
+  webContents.emit('did-stop-loading')
+  expect(send).toHaveBeenLastCalledWith('app:navigate', '/senna/contacts')
 })

@@ -20,7 +20,7 @@ interface WindowManagerOptions {
 }
 
 /** Main and live-view windows. The overlay and the recording bar aren't among them. */
-export class WindowManager extends EventEmitter<{ lastCloses: [event: Electron.Event]; lastClosed: [] }> {
+export class WindowManager extends EventEmitter<{ closingLast: [event: Electron.Event]; lastClosed: [] }> {
   readonly #options: WindowManagerOptions
   /** In opening order. */
   readonly #windows = new Set<BrowserWindow>()
@@ -74,15 +74,18 @@ export class WindowManager extends EventEmitter<{ lastCloses: [event: Electron.E
     window.on('leave-full-screen', () => sendToWindow(window, channels.app.onChange, false))
     window.on('focus', () => (this.#front = window))
     window.on('close', (event) => {
-      if (this.#windows.size === 1) this.emit('lastCloses', event)
+      if (this.#windows.size === 1) this.emit('closingLast', event)
     })
+    // Windows logs out without a quit. A page has as long as the system takes to ask every application.
+    window.on('query-session-end', () => sendToWindow(window, channels.app.onSaveTexts))
     window.on('closed', () => {
       this.#windows.delete(window)
       if (this.#front === window) this.#front = null
       if (!this.hasWindows) this.emit('lastClosed')
     })
     this.#awaitPage(window)
-    reviveCrashed(() => this.#reload(window))(window.webContents)
+    window.webContents.on('render-process-gone', () => this.#awaitPage(window))
+    reviveCrashed(() => window.isDestroyed() || window.webContents.reload())(window.webContents)
     // A load that the next one interrupts fails, which is no fault.
     window.loadURL(url).catch(() => {})
     return window
@@ -114,12 +117,6 @@ export class WindowManager extends EventEmitter<{ lastCloses: [event: Electron.E
   #awaitPage(window: BrowserWindow): void {
     this.#loading.add(window)
     window.webContents.once('did-stop-loading', () => this.#loading.delete(window))
-  }
-
-  #reload(window: BrowserWindow): void {
-    if (window.isDestroyed()) return
-    this.#awaitPage(window)
-    window.webContents.reload()
   }
 
   /** Sends to every window of the application, the overlay and the recording bar included. */

@@ -1,20 +1,28 @@
-import { once } from 'node:events'
+import type { BrowserWindow } from 'electron'
 import { channels } from '~/bridge/index.ts'
 import { sendToWindow, type IpcRouter } from '../ipc/IpcRouter.ts'
+import { waitAtMost } from '../waitAtMost.ts'
 import type { WindowManager } from './WindowManager.ts'
 
-/** Has all pages save what is being written in them, and settles once they have or are closed. */
-export type SavePages = (signal?: AbortSignal) => Promise<void>
+/** Long enough for a slow line. A page that hangs holds up the user no longer. */
+const LIMIT_MS = 5000
 
-export function createPageSaver(router: IpcRouter, windows: WindowManager): SavePages {
+/** The result has all pages save what is being written in them, and settles once they have or are closed. */
+export function createPageSaver(router: IpcRouter, windows: Pick<WindowManager, 'loaded'>): () => Promise<void> {
   const waiting = new Map<number, () => void>()
   router.handle(channels.app.reportSaved, ({ sender }) => waiting.get(sender.id)?.())
-  return async (signal) => {
-    const saved = windows.loaded.map((window) => {
-      const reported = new Promise<void>((resolve) => waiting.set(window.webContents.id, resolve))
+
+  const save = (window: BrowserWindow) =>
+    new Promise<void>((resolve) => {
+      const settle = () => {
+        window.off('closed', settle)
+        resolve()
+      }
+      window.on('closed', settle)
+      waiting.set(window.webContents.id, settle)
       sendToWindow(window, channels.app.onSaveTexts)
-      return Promise.race([reported, once(window, 'closed', { signal })])
     })
-    await Promise.all(saved)
+  return async () => {
+    await waitAtMost(LIMIT_MS, Promise.all(windows.loaded.map(save)), 'A page did not say that its texts are saved')
   }
 }

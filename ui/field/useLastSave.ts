@@ -1,7 +1,7 @@
-import { useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react'
+import { use, useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react'
 import { newParagraphs } from './mergeTexts.ts'
 import type { TextSaver, TextStore } from './TextSaver.ts'
-import { useSaveBeforeLeaving } from './unsavedText.ts'
+import { UnsavedTextContext, useSaveBeforeLeaving } from './unsavedText.ts'
 
 /** Keeps on the device what isn't saved yet. */
 export interface TextDraft {
@@ -26,6 +26,7 @@ export interface LastSaveOptions {
  */
 export function useLastSave({ saver, store, openDraft, readChange, save }: LastSaveOptions): () => string | undefined {
   const draft = useRef<TextDraft>(undefined)
+  const hold = use(UnsavedTextContext)
   const keepUnsaved = () => {
     const change = readChange()
     if (change && saver.current) draft.current?.keep(newParagraphs(saver.current.stored, change.text ?? ''))
@@ -43,7 +44,11 @@ export function useLastSave({ saver, store, openDraft, readChange, save }: LastS
   const saveAtUnmount = useEffectEvent(async () => {
     const text = keepUnsaved()
     const { current: left } = draft
-    if (text !== undefined && (await saver.current?.saveLast(text, store))) left?.keep('')
+    if (text !== undefined) {
+      const release = hold()
+      if (await saver.current?.saveLast(text, store)) left?.keep('')
+      release()
+    }
     left?.close()
   })
   // An editor's handle is empty once it has gone, so this can't wait for an ordinary effect's end.

@@ -38,3 +38,25 @@ test('a text that is sent while the page goes leaves in that very moment, with t
   )
   release()
 })
+
+test('a text that is read before it is sent is saved once both are through', async () => {
+  vi.useFakeTimers()
+  const after = <Value,>(delay: number, create: () => Value) =>
+    new Promise<Value>((resolve) => setTimeout(() => resolve(create()), delay))
+  sent.mockImplementation(() => after(180, () => Response.json({})))
+  const getAccessToken = () => after(100, () => 'token')
+  const leave = new PageLeave({ getAccessToken, recoverAccessToken: vi.fn(), handleUnauthenticated: vi.fn() })
+  const client = createApiClient('https://api.test', { auth: leave, fetch: leave.fetch })
+  const release = leave.hold()
+
+  const isStored = vi.fn<() => void>()
+  void client
+    .get({ url: '/api/note' })
+    .then(() => client.patch({ url: '/api/note' }))
+    .then(isStored)
+  const saving = leave.saveTexts().then(() => expect(isStored).toHaveBeenCalled())
+  await vi.advanceTimersByTimeAsync(2000)
+  await saving
+  release()
+  vi.useRealTimers()
+})

@@ -5,8 +5,8 @@ import { saveTexts } from '~/ui/field/unsavedText.ts'
 const KEEPALIVE_LIMIT = 60_000
 /** A token that the host hands out is good for another minute. */
 const TOKEN_REFRESH_MS = 30_000
-/** Each request asks for a token first. */
-const SAVE_PAUSE_MS = 150
+/** A text is often read before it is sent, and each request asks for a token first. */
+const NEXT_REQUEST_MS = 150
 
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
@@ -25,7 +25,8 @@ export class PageLeave implements TokenSource {
   #holders = 0
   #refresh: ReturnType<typeof setInterval> | undefined
   #outliving = 0
-  #running = 0
+  /** Requests that may be part of a save, each until the next could have followed. */
+  #awaited = 0
 
   constructor(tokens: TokenSource) {
     this.#tokens = tokens
@@ -68,19 +69,19 @@ export class PageLeave implements TokenSource {
   /** Saves what is being written, and settles once nothing is on its way any more. */
   readonly saveTexts = async (): Promise<void> => {
     saveTexts()
-    do await wait(SAVE_PAUSE_MS)
-    while (this.#running > 0)
+    do await wait(NEXT_REQUEST_MS)
+    while (this.#awaited > 0)
   }
 
   /** `fetch` for the page's client. A request may ask for `keepalive` at any time, for the page may go before the answer. */
   readonly fetch: typeof fetch = async (input, init = {}) => {
-    // A text may be read before it is sent. What is read for its own sake holds up nobody who leaves.
+    // What is read while nothing is unsaved holds up nobody who leaves.
     if (!isChange(init) && this.#holders === 0) return this.#send(input, init)
-    this.#running += 1
+    this.#awaited += 1
     try {
       return await this.#send(input, init)
     } finally {
-      this.#running -= 1
+      setTimeout(() => (this.#awaited -= 1), NEXT_REQUEST_MS)
     }
   }
 
