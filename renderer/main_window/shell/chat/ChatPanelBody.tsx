@@ -24,9 +24,19 @@ import { useThread } from '../../chat/thread/threadQueries.ts'
 import { AppLink } from '../../core/navigation/AppLink.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 
+/** Closes the panel from within, and goes on at the button that opens it. */
+function useLeavePanel() {
+  const { setPanelOpen } = useChatSession()
+  return () => {
+    document.querySelector<HTMLElement>('[aria-controls=chat]')?.focus()
+    setPanelOpen(false)
+  }
+}
+
 /** The side panel's content. */
 export function ChatPanelBody() {
-  const { threadId, setPanelOpen } = useChatSession()
+  const { threadId } = useChatSession()
+  const leave = useLeavePanel()
   const [container, setContainer] = useState<HTMLElement | null>(null)
   return (
     <Column
@@ -34,7 +44,7 @@ export function ChatPanelBody() {
       onKeyDown={({ key, currentTarget, target, defaultPrevented, nativeEvent }) => {
         // Menus and dialogs that were opened from here stand elsewhere in the page.
         const isOwn = currentTarget.contains(target as Node) && !defaultPrevented
-        if (key === 'Escape' && isOwn && !nativeEvent.isComposing) setPanelOpen(false)
+        if (key === 'Escape' && isOwn && !nativeEvent.isComposing) leave()
       }}
     >
       <ChatPanelHeader />
@@ -50,7 +60,8 @@ export function ChatPanelBody() {
 function ChatPanelHeader() {
   const { t } = useLingui()
   const { id, url_key } = useWorkspace()
-  const { threadId, openThread, discardThread, setPanelOpen } = useChatSession()
+  const { threadId, openThread, discardThread } = useChatSession()
+  const leave = useLeavePanel()
   const { data: thread } = useThread(id, threadId ?? '', { enabled: threadId !== null })
   const fullPage = threadId ? `/${url_key}/chat/${threadId}` : `/${url_key}/chat`
   return (
@@ -64,7 +75,7 @@ function ChatPanelHeader() {
         nativeButton={false}
         render={<AppLink href={fullPage} />}
       />
-      <IconButton Icon={XIcon} label={t`Close`} onClick={() => setPanelOpen(false)} />
+      <IconButton Icon={XIcon} label={t`Close`} onClick={leave} />
     </AppLayoutHeader>
   )
 }

@@ -28,7 +28,7 @@ export function ChatSidePanel({ panelRef }: { panelRef: RefObject<PanelImperativ
   if (surface === 'page' || !panelOpen) return null
   if (docked) return <DockedPanel panelRef={panelRef} />
   return (
-    <section role="dialog" aria-label={NAME} {...stylex.props(styles.floating)}>
+    <section id="chat" role="dialog" aria-label={NAME} {...stylex.props(styles.floating)}>
       <Content />
     </section>
   )

@@ -35,6 +35,7 @@ export function ChatToggle() {
           Icon={SparkleIcon}
           pressed={panelOpen}
           aria-expanded={panelOpen}
+          aria-controls="chat"
           onPressedChange={setPanelOpen}
         >
           {t`Ask Tavrin`}
