@@ -13,6 +13,7 @@ import { useNavigateToAppPath } from '../core/navigation/appPaths.ts'
 import { useDialogState, useNewTexts } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
+import { dataOf } from '../core/query/dataOf.ts'
 import { useSession, useWorkspace } from '../core/session/session.ts'
 import { toEntityReference } from '../entities/contextItems.ts'
 import { ProjectChips, type ProjectChoices } from './ProjectChips.tsx'
@@ -53,8 +54,8 @@ const FIELDS = [
 ]
 
 /** The first one to start from. */
-const defaultStatusOf = (statuses: readonly ProjectStatus[]) =>
-  statuses.find(({ category }) => category === 'unstarted') ?? statuses[0]
+const defaultStatusOf = (statuses: readonly ProjectStatus[] = []): Id =>
+  (statuses.find(({ category }) => category === 'unstarted') ?? statuses[0])?.id ?? ''
 
 const initialChoices = (props: CreateProjectFormProps, firstTeamId: Id | undefined): ProjectChoices => ({
   teamIds: props.defaultTeamIds ?? (firstTeamId ? [firstTeamId] : []),
@@ -82,12 +83,12 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
     description: props.defaultDescription ?? '',
   })
   const [choices, setChoices] = useDialogState(`${draftKey}:choices`, initialChoices(props, teams[0]?.id))
-  const { data: statuses = [], isPending: isWaiting } = useProjectStatusesQuery(workspaceId)
-  const statusId = choices.statusId ?? defaultStatusOf(statuses)?.id ?? ''
+  const statuses = useProjectStatusesQuery(workspaceId)
+  const statusId = choices.statusId ?? defaultStatusOf(statuses.data)
 
   const { mutateAsync } = useCreateProjectMutation()
   const request = useDialogRequest({
-    send: () =>
+    send: async () =>
       mutateAsync({
         path: { workspace_id: workspaceId },
         body: {
@@ -96,7 +97,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
           team_ids: choices.teamIds,
           lead_id: choices.leadId,
           member_user_ids: choices.memberIds,
-          status_id: statusId,
+          status_id: statusId || defaultStatusOf(await dataOf(statuses)),
           priority: choices.priority,
           start_date: choices.startDate?.toISOString() ?? null,
           end_date: choices.endDate?.toISOString() ?? null,
@@ -119,8 +120,7 @@ export function CreateProjectForm(props: CreateProjectFormProps) {
       title={t`New project`}
       description={t`Create a project in your workspace.`}
       submitLabel={t`Create project`}
-      canSubmit={texts.hasTitle && choices.teamIds.length > 0 && statusId !== ''}
-      isWaiting={isWaiting}
+      canSubmit={texts.hasTitle && choices.teamIds.length > 0}
     >
       <Field name="name">
         <FieldLabel required>{t`Name`}</FieldLabel>

@@ -11,11 +11,12 @@ import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
 import { useDialogState, useNewTexts } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestForm } from '../core/page/RequestDialog.tsx'
+import { dataOf } from '../core/query/dataOf.ts'
 import { useSession, useWorkspace } from '../core/session/session.ts'
 import { toEntityReference } from '../entities/contextItems.ts'
 import { TaskChips, type TaskChoices } from './fields/TaskChips.tsx'
 import { useCreateTaskMutation } from './taskMutations.ts'
-import { useTaskStatusItemsQuery } from './taskQueries.ts'
+import { useTaskStatusesQuery } from './taskQueries.ts'
 
 type DateValue = Timestamp | Date
 
@@ -54,8 +55,8 @@ const FIELDS = [
 ]
 
 /** The first one to work on from. */
-const defaultStatusOf = (statuses: readonly Status[]) =>
-  statuses.find(({ category }) => category === 'unstarted') ?? statuses[0]
+const defaultStatusOf = (statuses: readonly Status[] = []): Id =>
+  (statuses.find(({ category }) => category === 'unstarted') ?? statuses[0])?.id ?? ''
 
 const initialChoices = (props: CreateTaskFormProps, firstTeamId: Id | undefined): TaskChoices => ({
   teamId: props.defaultTeamId ?? firstTeamId ?? '',
@@ -95,16 +96,12 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
   })
   const [choices, setChoices] = useDialogState(`${draftKey}:choices`, initialChoices(props, teams[0]?.id))
 
-  const { data: statuses, isPending } = useTaskStatusItemsQuery(
-    workspaceId,
-    { team_id: choices.teamId },
-    { enabled: choices.teamId !== '' },
-  )
-  const statusId = choices.statusId ?? defaultStatusOf(statuses ?? [])?.id ?? ''
+  const statuses = useTaskStatusesQuery(workspaceId, { team_id: choices.teamId }, { enabled: choices.teamId !== '' })
+  const statusId = choices.statusId ?? defaultStatusOf(statuses.data?.items)
 
   const { mutateAsync } = useCreateTaskMutation()
   const request = useDialogRequest({
-    send: () =>
+    send: async () =>
       mutateAsync({
         path: { workspace_id: workspaceId },
         body: {
@@ -112,7 +109,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
           description: texts.readDescription(),
           team_id: choices.teamId,
           parent_task_id: parentTaskId,
-          status_id: statusId,
+          status_id: statusId || defaultStatusOf((await dataOf(statuses)).items),
           priority: choices.priority,
           project_id: choices.projectId,
           assignee_id: choices.assigneeId,
@@ -137,8 +134,7 @@ export function CreateTaskForm(props: CreateTaskFormProps) {
       title={parentTaskId ? t`New subtask` : t`New task`}
       description={parentTaskId ? t`Create a subtask under this task.` : t`Create a task in your workspace.`}
       submitLabel={t`Create task`}
-      canSubmit={texts.hasTitle && choices.teamId !== '' && statusId !== ''}
-      isWaiting={choices.teamId !== '' && isPending}
+      canSubmit={texts.hasTitle && choices.teamId !== ''}
     >
       <Field name="title" onKeyDownCapture={submitByKey}>
         <FieldLabel required>{t`Title`}</FieldLabel>

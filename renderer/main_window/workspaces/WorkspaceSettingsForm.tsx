@@ -11,7 +11,6 @@ import { OptionalTooltip } from '~/ui/tooltip/OptionalTooltip.tsx'
 import type { Edits } from '../core/edits/useEdits.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { SettingsCard } from '../core/page/SettingsPage.tsx'
-import { useSubmitOnceReady } from '../core/page/useSubmitOnceReady.ts'
 import { useUpdateWorkspaceMutation } from './workspaceMutations.ts'
 
 export interface WorkspaceSettingsFormProps<Values extends object> {
@@ -27,10 +26,7 @@ export interface WorkspaceSettingsFormProps<Values extends object> {
   children: (disabled: boolean) => ReactNode
 }
 
-/**
- * A card of the workspace's settings that are saved together. Whoever goes on meanwhile changes them for the next time, and
- * may ask for that already.
- */
+/** A card of the workspace's settings that are saved together. Whoever goes on meanwhile changes them for the next time. */
 export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSettingsFormProps<Values>) {
   const { workspace, edits, fields, canSave = edits.isTouched, readChanges = () => edits.changes, children } = props
   const { t } = useLingui()
@@ -49,10 +45,9 @@ export function WorkspaceSettingsForm<Values extends object>(props: WorkspaceSet
     },
   })
   const isAllowed = workspace.capabilities.can_update
-  const submission = useSubmitOnceReady(isPending, () => void (isAllowed && canSave && submit()))
   return (
     <SettingsCard>
-      <Form errors={errors} {...submission} style={styles.form}>
+      <Form errors={errors} onFormSubmit={() => void (isAllowed && canSave && submit())} style={styles.form}>
         {children(!isAllowed)}
         <Row>
           <OptionalTooltip content={isAllowed ? null : t`You don't have permission to update this workspace.`}>

@@ -18,7 +18,6 @@ import { PlacedDialog, useDialogPlace } from '~/ui/dialog/DialogHost.tsx'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import type { DialogRequest } from './requestDialog.ts'
-import { useSubmitOnceReady } from './useSubmitOnceReady.ts'
 
 export interface RequestDialogProps {
   /** Without it the dialog opens by its `trigger` alone. */
@@ -79,8 +78,6 @@ export interface RequestFormProps {
   submitLabel: ReactNode
   /** False while something that the request needs is missing. */
   canSubmit?: boolean
-  /** While what the request needs is still being read, Enter is remembered. */
-  isWaiting?: boolean
   /** The fields, each a `Field` named like the body's. */
   children?: ReactNode
 }
@@ -92,13 +89,15 @@ export function RequestForm({
   description,
   submitLabel,
   canSubmit = true,
-  isWaiting = false,
   children,
 }: RequestFormProps) {
   const { t } = useLingui()
-  const submission = useSubmitOnceReady(isWaiting, () => void (canSubmit && request.submit()))
   return (
-    <DialogForm errors={request.errors} sending={request.isPending} {...submission}>
+    <DialogForm
+      errors={request.errors}
+      sending={request.isPending}
+      onFormSubmit={() => void (canSubmit && request.submit())}
+    >
       <DialogHeader>
         <DialogTitle>{title}</DialogTitle>
         {description && <DialogDescription>{description}</DialogDescription>}

@@ -83,13 +83,14 @@ test('a new project needs a name and a team, and opens once it exists', async ()
   expect(events).toContainEqual(['capture', 'project:compose_open', {}])
 })
 
-test('Enter after a new project’s name isn’t lost while the statuses are still being read', async () => {
+test('a new project is created as it was when Enter was pressed, though the statuses are still being read', async () => {
   const service = createDemoService()
   const { release } = service.faults.hold('listProjectStatuses')
   await renderApp({ client: service.client, path: '/senna/projects' })
   await page.getByRole('button', { name: 'New project' }).click()
   await expect.element(page.getByPlaceholder('Project name')).toHaveFocus()
   await userEvent.keyboard('Quick hands{Enter}')
+  await userEvent.keyboard(' type on')
   release()
   await expect.element(page.getByRole('heading', { name: 'Quick hands' })).toBeVisible()
 })

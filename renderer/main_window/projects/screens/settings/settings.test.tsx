@@ -26,13 +26,15 @@ test('only what was changed is saved, a refused change can be saved again, and "
   expect(service.data.workspaces.find(({ id }) => id === 'senna')!.project_update_reminder_weekday).toBe(2)
 })
 
-test('working hours can be changed and saved again while they are being saved', async () => {
+test('working hours that are changed while others are being saved stay, and are saved next', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/workday' })
   const { release } = service.faults.hold('updateWorkspace')
   await page.getByRole('spinbutton').first().click()
-  await userEvent.keyboard('0830{Enter}{Tab}1745{Enter}')
+  await userEvent.keyboard('0830{Enter}{Tab}1745')
   release()
+  await expect.element(page.getByText('Workspace updated').first()).toBeVisible()
+  await userEvent.keyboard('{Enter}')
   await expect
     .poll(() => service.data.workspaces.find(({ id }) => id === 'senna')!.workday_schedule[0])
     .toEqual({ day: 1, start_min: 8 * 60 + 30, end_min: 17 * 60 + 45 })
