@@ -127,11 +127,9 @@ export function operationCaches(client: ApiClient = defaultClient, cache: QueryC
       }
     },
 
-    /** Lasts until the reads under way have arrived. */
-    async untilRead<const Id extends OperationId>(id: Id, filter: Filter<Id>): Promise<void> {
-      const underWay = { queryKey: keyOf(id, filter), fetchStatus: 'fetching' } as const
-      await cache.refetchQueries(underWay, { cancelRefetch: false })
-    },
+    /** The same, lasting until it has arrived: for a change that isn't done before its result shows. */
+    readAgain: <const Id extends OperationId>(id: Id, filter: Filter<Id>): Promise<void> =>
+      cache.invalidateQueries({ queryKey: keyOf(id, filter) }),
 
     /** While the entry is on screen it stays: a page that is being left would ask for the deleted record once more. */
     remove<const Id extends OperationId>(id: Id, options: Filter<Id>): void {

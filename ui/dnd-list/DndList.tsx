@@ -28,8 +28,6 @@ export interface DndListDropEvent<Item> {
   targetGroupId: string
   /** The items of the target, when it is a list. */
   targetItems: readonly Item[] | undefined
-  /** It was dropped somewhere else before, and is still shown where it was then. */
-  isMoving?: boolean
 }
 
 export type DndListProps<Item> = {
@@ -38,8 +36,8 @@ export type DndListProps<Item> = {
   canDrag?: (item: Item) => boolean
   canDrop?: (item: Item, groupId: string) => boolean
   /**
-   * The list itself moves nothing: the page changes its data. Where that takes a while it gives a promise that lasts until
-   * the item has arrived.
+   * The list itself moves nothing: the page changes its data. Where that takes a while it gives a promise, and the item is
+   * faded until then.
    */
   onDrop: (event: DndListDropEvent<Item>) => void | Promise<void>
   /** `vertical` keeps what is dragged in its column. */
@@ -71,10 +69,6 @@ export function DndList<Item>({
   const lists = useRef(new Map<string, RegisteredList>())
   const instructionsId = useId()
   const [isDragging, setDragging] = useState(false)
-  /** The items that were dropped and haven't arrived yet, once for each drop. */
-  const [moving, setMoving] = useState<readonly string[]>([])
-  /** Of the dragged item. The page may keep its lists as they are during a drag, also when the item arrives meanwhile. */
-  const isMoving = useRef(false)
 
   const rule = useRef(canDrop)
   useLayoutEffect(() => {
@@ -92,19 +86,8 @@ export function DndList<Item>({
     }
   }, [])
 
-  const handleDragStart: DragDropEventHandlers['onBeforeDragStart'] = ({ operation }) => {
-    isMoving.current = moving.some((itemId) => itemId === itemDataOf(operation.source)?.itemId)
-    // The places between the items have to be there when the drag begins.
-    flushSync(() => setDragging(true))
-  }
-
-  const drop = (event: DndListDropEvent<Item>) => {
-    const { itemId } = event
-    const arrival = onDrop(event)
-    if (!arrival) return
-    setMoving((items) => [...items, itemId])
-    void arrival.finally(() => setMoving((items) => items.toSpliced(items.indexOf(itemId), 1)))
-  }
+  // The places between the items have to be there when the drag begins.
+  const handleDragStart = () => flushSync(() => setDragging(true))
 
   const handleDragEnd: DragDropEventHandlers['onDragEnd'] = ({ operation, canceled }) => {
     setDragging(false)
@@ -112,7 +95,7 @@ export function DndList<Item>({
     const target = zoneDataOf(operation.target)
     if (canceled || !source || target?.groupId === undefined) return
     const onLine = target.type === LINE
-    const event: DndListDropEvent<Item> = {
+    const arrival = onDrop({
       item: source.item as Item,
       itemId: source.itemId,
       previousItemId: onLine ? target.previousItemId : null,
@@ -121,9 +104,10 @@ export function DndList<Item>({
       targetContainerId: target.containerId,
       targetGroupId: target.groupId,
       targetItems: lists.current.get(target.containerId)?.items as readonly Item[] | undefined,
-      ...(isMoving.current && { isMoving: true }),
-    }
-    drop(event)
+    })
+    const element = operation.source?.element
+    element?.toggleAttribute('data-dropped', Boolean(arrival))
+    void arrival?.finally(() => element?.removeAttribute('data-dropped'))
   }
 
   const context: DndListContextValue = {
@@ -133,7 +117,6 @@ export function DndList<Item>({
     accepts,
     sortActive,
     isDragging,
-    moving,
     hasOverlay: Boolean(renderOverlay),
     instructionsId,
     register,

@@ -80,7 +80,6 @@ function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...ot
         ...(takesKeys && { tabIndex: 0, 'aria-describedby': list.instructionsId }),
         ...(list.sortActive && row),
         ...(isDragging && { 'data-dragging': '' }),
-        ...(list.moving.includes(itemId) && { 'data-dropped': '' }),
         ...(zone?.isDropTarget && !isDragging && { 'data-drop-target': '' }),
         ...stylex.props(dndStyles.item, list.hasOverlay && dndStyles.leftBehind, style),
       },

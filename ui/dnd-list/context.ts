@@ -20,8 +20,6 @@ export interface DndListContextValue {
   sortActive: boolean
   /** Places between items exist only then: they would cost a long list more than its rows. */
   isDragging: boolean
-  /** What was dropped and hasn't arrived yet. */
-  moving: readonly string[]
   hasOverlay: boolean
   instructionsId: string
   register: (list: RegisteredList) => () => void

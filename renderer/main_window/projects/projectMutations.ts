@@ -1,6 +1,5 @@
 import { api, type Project } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
-import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import { keptAttachments, keptContext } from '../tasks/context/workContext.ts'
@@ -15,7 +14,6 @@ import {
 /** Shows all but a new status, teams and members, whose records come with the answer. */
 export function useUpdateProjectMutation() {
   const caches = useOperationCaches()
-  const readAgain = useReadAgain()
   return useApiMutation('updateProject', {
     showEarly(early, { path, body }) {
       patchProjectInCaches(early, path.workspace_id, path.project_id, (project) =>
@@ -30,8 +28,9 @@ export function useUpdateProjectMutation() {
       caches.invalidate(['fetchProject', 'listProjectActivities'], { path })
       invalidateProjectLists(caches, project.workspace_id)
       await Promise.all([
-        (body.linking_attachments || body.unlinking_attachment_ids) && readAgain('listProjectAttachments', { path }),
-        (body.linking_context || body.unlinking_context) && readAgain('listProjectContext', { path }),
+        (body.linking_attachments || body.unlinking_attachment_ids) &&
+          caches.readAgain('listProjectAttachments', { path }),
+        (body.linking_context || body.unlinking_context) && caches.readAgain('listProjectContext', { path }),
       ])
     },
   })

@@ -1,7 +1,6 @@
 import { api, type Id, type Task } from '~/api/index.ts'
 import type { OperationCaches } from '~/api/caches.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
-import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { NEWEST_FIRST, useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import { keptAttachments, keptContext } from './context/workContext.ts'
@@ -23,7 +22,6 @@ export function useCreateTaskMutation() {
 /** Shows all but a new status, whose record comes with the answer. */
 export function useUpdateTaskMutation() {
   const caches = useOperationCaches()
-  const readAgain = useReadAgain()
   return useApiMutation('updateTask', {
     showEarly(early, { path, body }) {
       patchTaskInCaches(early, path.workspace_id, path.task_id, (task) => withGivenFields(task, body, 'status_id'))
@@ -36,8 +34,9 @@ export function useUpdateTaskMutation() {
       invalidateWorkspaceTasks(caches, task.workspace_id)
       caches.invalidate(['listTaskActivities'], { path })
       await Promise.all([
-        (body.linking_attachments || body.unlinking_attachment_ids) && readAgain('listTaskAttachments', { path }),
-        (body.linking_context || body.unlinking_context) && readAgain('listTaskContext', { path }),
+        (body.linking_attachments || body.unlinking_attachment_ids) &&
+          caches.readAgain('listTaskAttachments', { path }),
+        (body.linking_context || body.unlinking_context) && caches.readAgain('listTaskContext', { path }),
       ])
     },
   })
@@ -53,7 +52,6 @@ export function useDeleteTaskMutation(task: Pick<Task, 'workspace_id' | 'id'>) {
   })
 }
 
-/** Is done when the lists have been read again. */
 export function useReorderTaskMutation() {
   const caches = useOperationCaches()
   return useApiMutation('reorderTask', {
@@ -61,7 +59,6 @@ export function useReorderTaskMutation() {
       setTaskInCaches(caches, task)
       moveTaskInCaches(caches, task, body)
       invalidateWorkspaceTasks(caches, task.workspace_id)
-      return caches.untilRead('listTasks', { path: { workspace_id: task.workspace_id } })
     },
   })
 }

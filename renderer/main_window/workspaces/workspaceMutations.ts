@@ -1,6 +1,5 @@
 import { api, type Workspace } from '~/api/index.ts'
 import { useApiMutation, useOperationCaches } from '../core/query/useOperation.ts'
-import { useReadAgain } from '../core/query/useReadAgain.ts'
 import { useSendOnce } from '../core/query/useSendOnce.ts'
 import { withGivenFields } from '../core/query/withGivenFields.ts'
 import {
@@ -53,11 +52,10 @@ export function useLeaveWorkspaceMutation() {
 
 export function useJoinWorkspaceMutation() {
   const caches = useOperationCaches()
-  const readAgain = useReadAgain()
   return useApiMutation('joinWorkspace', {
     onSuccess: async ({ outcome }) => {
       if (outcome === 'joined') caches.invalidate(['listWorkspaces', 'getCurrentSession'], {})
-      const isRead = readAgain('listDiscoverableWorkspaces', {})
+      const isRead = caches.readAgain('listDiscoverableWorkspaces', {})
       // Until its card says so, the request could be sent once more.
       if (outcome !== 'joined') await isRead
     },
@@ -65,9 +63,9 @@ export function useJoinWorkspaceMutation() {
 }
 
 export function useCancelJoinRequestMutation() {
-  const readAgain = useReadAgain()
+  const caches = useOperationCaches()
   return useApiMutation('cancelWorkspaceJoinRequest', {
-    onSuccess: () => readAgain('listDiscoverableWorkspaces', {}),
+    onSuccess: () => caches.readAgain('listDiscoverableWorkspaces', {}),
   })
 }
 

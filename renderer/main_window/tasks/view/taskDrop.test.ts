@@ -36,18 +36,6 @@ test('in a sorted list a task changes its lane, but has no place there', () => {
   const rules = { statuses, sortActive: true }
   expect(readTaskDrop({ ...drop, targetGroupId: HERE }, rules)).toBe('sorted')
   expect(readTaskDrop({ ...drop, targetGroupId: 'completed:Done' }, rules)).toEqual(move('eng-done', null, null))
-  // It is on its way to another lane.
-  expect(readTaskDrop({ ...drop, targetGroupId: HERE, isMoving: true }, rules)).toEqual(
-    move('eng-in-progress', null, null),
-  )
-})
-
-test('a task that is on its way elsewhere is put back where it still shows', () => {
-  const rules = { statuses, sortActive: false }
-  const drop = { item: task, targetGroupId: HERE, targetItems: lane, isMoving: true }
-  const back = move('eng-in-progress', 'pd-1', 'eng-4')
-  expect(readTaskDrop({ ...drop, previousItemId: 'pd-1', nextItemId: 'eng-1' }, rules)).toEqual(back)
-  expect(readTaskDrop({ ...drop, previousItemId: 'eng-1', nextItemId: 'eng-4' }, rules)).toEqual(back)
 })
 
 test('the only task of a lane stays where it is', () => {
@@ -57,7 +45,6 @@ test('the only task of a lane stays where it is', () => {
     previousItemId: null,
     nextItemId: null,
     targetItems: [task],
-    isMoving: false,
   }
   expect(readTaskDrop(drop, { statuses, sortActive: false })).toBeNull()
 })

@@ -10,7 +10,7 @@ interface TaskMove {
 
 type TaskDropEvent = Pick<
   DndListDropEvent<Task>,
-  'item' | 'previousItemId' | 'nextItemId' | 'targetGroupId' | 'targetItems' | 'isMoving'
+  'item' | 'previousItemId' | 'nextItemId' | 'targetGroupId' | 'targetItems'
 >
 
 interface Rules {
@@ -24,32 +24,21 @@ export function readTaskDrop(
   drop: TaskDropEvent,
   { statuses, sortActive }: Rules,
 ): TaskMove | 'no-status' | 'sorted' | null {
-  const { item: task, previousItemId, nextItemId, targetGroupId, isMoving } = drop
-  const isPutBack = previousItemId === task.id || nextItemId === task.id
-  // Where it still is by what the page shows, but not by what it was last told to do.
-  if (isPutBack && !isMoving) return null
+  const { item: task, previousItemId: previous_task_id, nextItemId: next_task_id, targetGroupId } = drop
+  if (previous_task_id === task.id || next_task_id === task.id) return null
 
   const moves = statusLaneId(task.status) !== targetGroupId
   const status_id = moves
     ? statuses.find((status) => status.team_id === task.team.id && statusLaneId(status) === targetGroupId)?.id
     : task.status_id
   if (status_id === undefined) return 'no-status'
-  if (sortActive) return moves || isMoving ? { status_id, previous_task_id: null, next_task_id: null } : 'sorted'
-  if (!moves && !isMoving && !changesPlace(drop)) return null
-  return {
-    status_id,
-    previous_task_id: previousItemId === task.id ? neighbourOf(drop, -1) : previousItemId,
-    next_task_id: nextItemId === task.id ? neighbourOf(drop, 1) : nextItemId,
-  }
+  if (!moves && sortActive) return 'sorted'
+  if (!moves && !changesPlace(drop)) return null
+  return { status_id, previous_task_id, next_task_id }
 }
 
-function neighbourOf({ item, targetItems = [] }: TaskDropEvent, step: 1 | -1): Id | null {
+function changesPlace({ item, previousItemId, nextItemId, targetItems = [] }: TaskDropEvent): boolean {
   const index = targetItems.findIndex(({ id }) => id === item.id)
-  return index < 0 ? null : (targetItems[index + step]?.id ?? null)
-}
-
-function changesPlace(drop: TaskDropEvent): boolean {
-  const { item, previousItemId, nextItemId, targetItems } = drop
-  if (!targetItems?.some(({ id }) => id === item.id)) return true
-  return neighbourOf(drop, -1) !== previousItemId || neighbourOf(drop, 1) !== nextItemId
+  const idAt = (place: number) => targetItems[place]?.id ?? null
+  return index < 0 || idAt(index - 1) !== previousItemId || idAt(index + 1) !== nextItemId
 }
