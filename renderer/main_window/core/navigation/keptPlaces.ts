@@ -6,8 +6,6 @@ interface Place {
   scrolled: { top: number; left: number }[]
   /** The link that led away and, in case its item has gone by then, those of its neighbours. */
   links: string[]
-  /** How many elements around the link the focus was. Without it the item of the link has it. */
-  levels?: number
 }
 
 /** What a page shows may come late, in ms. */
@@ -22,29 +20,21 @@ const findScrollers = () => [...document.querySelectorAll('main [data-keep-place
 const findLink = (href: string) =>
   [...document.querySelectorAll<HTMLElement>(`main a[href="${CSS.escape(href)}"]`)].at(-1)
 
-function* withAncestors(element: HTMLElement | null | undefined) {
-  for (let each = element; each; each = each.parentElement) yield each
-}
-
 function readPlace(href: string): Place {
-  const link = findLink(href)
-  const levels = [...withAncestors(link)].findIndex((element) => element === document.activeElement)
-  const item = link?.closest('li, [role=listitem], [role=row]')
+  const item = findLink(href)?.closest('li, [role=listitem], [role=row]')
   const neighbours = [item?.nextElementSibling, item?.previousElementSibling]
   return {
     scrolled: findScrollers().map(({ scrollTop: top, scrollLeft: left }) => ({ top, left })),
     links: [href, ...neighbours.flatMap((each) => each?.querySelector('a[href]')?.getAttribute('href') ?? [])],
-    levels: Math.max(levels, 0),
   }
 }
 
 /** False as long as something that belongs there is missing. */
-function goTo({ scrolled, links, levels }: Place): boolean {
+function goTo({ scrolled, links }: Place): boolean {
   const scrollers = findScrollers()
   for (const [index, place] of scrolled.entries()) scrollers[index]?.scrollTo(place)
   const link = links.map(findLink).find(Boolean)
-  const target =
-    levels === undefined ? stopOf(link?.closest<HTMLElement>(ITEM) ?? undefined) : [...withAncestors(link)][levels]
+  const target = stopOf(link?.closest<HTMLElement>(ITEM) ?? undefined) ?? link
   if (!target || scrolled.some(({ top }, index) => Math.abs((scrollers[index]?.scrollTop ?? 0) - top) > 1)) return false
   // Who has pressed the window's button to come here may want to press it again, and who comes back to a chat, to write.
   if (document.activeElement?.matches('body, main, main :not(textarea)')) target.focus({ preventScroll: true })

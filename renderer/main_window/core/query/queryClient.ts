@@ -36,29 +36,16 @@ function recordFailure(error: unknown, message: string, key: QueryKey | undefine
 const isWorkspaceGone = (error: unknown) =>
   isApiError(error) && error.code === 'not_found' && error.resource === 'workspace'
 
-const SHARED_FRESH_MS = 5 * 60_000
-/** When the window last came to the front. */
-let returnedAt = 0
-
-/** For what every row and picker of a page reads: nobody who joins them asks again, until the window returns. */
-export const SHARED_READ = {
-  staleTime: ({ state }: { state: { dataUpdatedAt: number } }) =>
-    state.dataUpdatedAt < returnedAt ? 0 : SHARED_FRESH_MS,
-}
+/** For what every row and picker of a page reads: nobody who joins them asks again, for a while or until the window returns. */
+export const SHARED_READ = { staleTime: 60_000, refetchOnWindowFocus: 'always' } as const
 
 /** A window that comes to the front is brought up to date, also when it was in sight all along. */
 export function refreshOnFocus(): void {
   focusManager.setEventListener((onFocus) => {
-    const listener = () => {
-      returnedAt = Date.now()
-      onFocus()
-    }
-    window.addEventListener('visibilitychange', listener)
-    window.addEventListener('focus', listener)
-    return () => {
-      window.removeEventListener('visibilitychange', listener)
-      window.removeEventListener('focus', listener)
-    }
+    const listening = new AbortController()
+    for (const event of ['visibilitychange', 'focus'])
+      window.addEventListener(event, () => onFocus(), { signal: listening.signal })
+    return () => listening.abort()
   })
 }
 
