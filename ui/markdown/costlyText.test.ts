@@ -16,6 +16,12 @@ test.each([
   { name: 'code that never ends', text: '\\``'.repeat(5000) },
   { name: 'quotes that end at once', text: '> a\n\n'.repeat(3000) },
   { name: 'inner lists that end at once', text: '- - a\n'.repeat(3000) },
+  { name: 'marks before a long rest', text: 'www._'.repeat(1900) + 'a '.repeat(15_000) },
+  { name: 'a bracket before a very long rest', text: `[${'a '.repeat(40_000)}` },
+  { name: 'thousands of lines that go on with an item', text: `- a\n${'a\n'.repeat(10_000)}` },
+  { name: 'empty inner lists without a word', text: '- -\n\n'.repeat(3000) },
+  { name: 'empty inner lists that end at once', text: '1. +\n'.repeat(3000) },
+  { name: 'thousands of headings in lines as old computers end them', text: 'a\r-\r'.repeat(5000) },
   { name: 'thousands of headings', text: 'a\n-\n'.repeat(5000) },
 ])('$name are not read', ({ text }) => {
   expect(isTooCostly(text)).toBe(true)
@@ -33,6 +39,10 @@ test.each([
   { name: 'a list inside each item', text: '- a\n  - b\n  - c\n'.repeat(500) },
   { name: 'a long list with empty lines', text: '- a\n\n'.repeat(3000) },
   { name: 'a long quote', text: '> > a\n'.repeat(3000) },
+  { name: 'a very long table of marked words', text: `|a|b|\n|-|-|\n${'|**a** and more|[b](c)|\n'.repeat(4000)}` },
+  { name: 'a very long text', text: `${'a '.repeat(50_000)}\n\n**a**` },
+  { name: 'thousands of lines', text: 'a\n'.repeat(20_000) },
+  { name: 'thousands of lines in an item', text: `- a\n${'  a\n'.repeat(20_000)}` },
   { name: 'long code', text: `\`\`\`json\n${'"a": [["b_c"], [1]],\n'.repeat(1000)}\`\`\`` },
   { name: 'arithmetic', text: '2 * 3 * 4 '.repeat(1000) },
   { name: 'a long table', text: `|a|b|c|\n|-|-|-|\n${'|1|2|3|\n'.repeat(3000)}` },

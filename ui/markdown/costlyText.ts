@@ -7,12 +7,17 @@ export const MAX_OPENED = 50
 export const MAX_CELLS = 20_000
 /** For each end of a quote, list or heading the reader goes through all that it has read. */
 const MAX_ENDS = 1000
-/** For each mark it goes through the rest of the paragraph. */
+/** Lines that go on with a paragraph, but without the signs of its quote or list. It looks back for each of them, too. */
+const MAX_BARE_LINES = 5000
+/** Of one paragraph. For each mark the reader goes through the letters behind it. */
 const MAX_MARKS = 2000
+const MAX_STEPS = 20_000_000
+/** Behind a mark it may go back through them for each word. */
+const MAX_LETTERS = 60_000
 
-const OPENER = /\s*(?:>|\[\^[^\]\s]+\]:|(?:[-+*]|\d{1,9}[.)])(?=\s))/y
+const OPENER = /\s*(?:>|\[\^[^\]\s]+\]:|(?:[-+*]|\d{1,9}[.)])(?=\s|$))/y
 /** What comes behind the quotes of a line that only draws a rule. */
-const RULE = /^[\s>]*(?![\s>])(?:[-\s]+|[*\s]+)$/
+const RULE = /^[\s>]*(?:(?:-\s*){3,}|(?:\*\s*){3,})$/
 const INSIDE_ITEM = /(?:[-+*]|\d[.)])\s+\S/
 const UNDERLINE = /^[\s>]*(?![\s>])(?:-+|=+)\s*$/
 const TABLE_HEAD = /^(?=.*\|)(?=.*-)[\s|:>-]+$/
@@ -25,16 +30,26 @@ function readOpeners(line: string): { openers: string; opened: number } {
   return { openers: line.slice(0, end), opened }
 }
 
-/** Has the real reader count, which knows what is code, escaped or another paragraph, and look for the ends of none. */
+const MARKS = '!$*<[]_`~'
+
+/** Has the real reader count, which knows what is code, escaped or another paragraph, and look for nothing else. */
 function createMarkCounter(): Extension {
-  const counts = new WeakMap<TokenizeContext, number>()
+  const counts = new WeakMap<TokenizeContext, { marks: number; letters: number; steps: number }>()
   const counter: Construct = {
-    tokenize(effects, _, nok) {
+    tokenize(effects, ok) {
+      const counted = counts.get(this) ?? { marks: 0, letters: 0, steps: 0 }
+      counts.set(this, counted)
       const count = (code: Code) => {
-        if (code === null || !(code in text)) return nok(code)
-        const marks = (counts.get(this) ?? 0) + 1
-        if (marks > MAX_MARKS) throw new RangeError('Too many marks')
-        counts.set(this, marks)
+        if (code === null || !(code in text)) {
+          effects.exit('data')
+          return ok(code)
+        }
+        if (MARKS.includes(String.fromCharCode(code))) counted.marks += 1
+        if (counted.marks > 0) counted.letters += 1
+        counted.steps += counted.marks
+        if (counted.marks > MAX_MARKS || counted.letters > MAX_LETTERS || counted.steps > MAX_STEPS) {
+          throw new RangeError('Too many marks')
+        }
         effects.consume(code)
         return count
       }
@@ -42,16 +57,22 @@ function createMarkCounter(): Extension {
       return count
     },
   }
-  const text = Object.fromEntries(Array.from('!$*<[]_`~', (mark) => [mark.charCodeAt(0), counter]))
-  return { text, disable: { null: ['attention', 'codeText', 'htmlText', 'labelEnd'] } }
+  const text = Object.fromEntries(Array.from({ length: 127 }, (_, code) => [code, counter]).slice(32))
+  delete text['\\'.charCodeAt(0)]
+  return { text }
 }
 
 /** Paragraphs end here, and maybe elsewhere. */
 const SURE_ENDS = /\n(?=[^\S\n]*\n| {0,3}[-+*] )/
 
+function mayHaveTooManyMarks(part: string): boolean {
+  const marks = part.split(/[!$*<[\]_`~]/).length - 1
+  return marks > MAX_MARKS || marks * part.length > MAX_STEPS || (marks > 0 && part.length > MAX_LETTERS)
+}
+
 function hasTooManyMarks(markdown: string): boolean {
   // Hardly any text has to be read for it.
-  if (markdown.split(SURE_ENDS).every((part) => part.split(/[!$*<[\]_`~]/).length <= MAX_MARKS)) return false
+  if (!markdown.split(SURE_ENDS).some(mayHaveTooManyMarks)) return false
   const parser = parse({ extensions: [gfm(), createMarkCounter()] })
   try {
     postprocess(parser.document().write(preprocess()(markdown, undefined, true)))
@@ -66,20 +87,23 @@ function hasTooManyMarks(markdown: string): boolean {
  * that, and such a text is only shown as it was written.
  */
 export function isTooCostly(markdown: string): boolean {
-  let [columns, cells, ends] = [0, 0, 0]
+  let [columns, cells, ends, bareLines, longest] = [0, 0, 0, 0, 0]
   let open = ''
-  for (const line of markdown.split('\n')) {
+  for (const line of markdown.split(/\r\n?|\n/)) {
     if (line.trim() === '') {
       columns = 0
+      longest = 0
       // Quotes end here, lists may go on.
       if (!open.includes('>')) continue
     }
     const { openers, opened } = readOpeners(line)
     if (openers.length < open.length || INSIDE_ITEM.test(openers) || UNDERLINE.test(line)) ends += 1
     open = openers
+    longest = Math.max(longest, openers.length)
+    if (openers.length < longest && !/^\s/.test(line)) bareLines += 1
     if (TABLE_HEAD.test(line)) columns = Math.max(columns, line.split('|').length)
     cells += columns
-    if (opened > MAX_OPENED || cells > MAX_CELLS || ends > MAX_ENDS) return true
+    if (opened > MAX_OPENED || cells > MAX_CELLS || ends > MAX_ENDS || bareLines > MAX_BARE_LINES) return true
   }
   return hasTooManyMarks(markdown)
 }

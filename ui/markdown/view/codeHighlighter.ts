@@ -76,15 +76,16 @@ async function createHighlighter() {
   return { highlighter, theme: { light: light.default, dark: dark.default } }
 }
 
-/** Much longer ones can take minutes. They stay without colours. */
+/** What is longer can take minutes, and stays without colours. */
 const MAX_LINE_LENGTH = 2000
+const MAX_LENGTH = 10_000
 
 let created: ReturnType<typeof createHighlighter> | undefined
 
-/** The coloured pieces of each line; null for a language that isn't known. */
+/** The coloured pieces of each line; null for a language that isn't known, and for long code. */
 export async function highlightCode(code: string, name: string, theme?: CodeTheme): Promise<CodeToken[][] | null> {
   const language = findLanguage(name)
-  if (!language) return null
+  if (!language || code.length > MAX_LENGTH) return null
   const { highlighter, theme: own } = await (created ??= createHighlighter())
   const themes = theme ?? own
   await Promise.all([highlighter.loadLanguage(languages[language]()), highlighter.loadTheme(themes.light, themes.dark)])
