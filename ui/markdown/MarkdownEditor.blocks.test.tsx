@@ -306,6 +306,11 @@ test.each([
     markdown: `| a  | b  |\n| :- | :- |${'\n| a  | b  |'.repeat(19)}`,
   },
   {
+    name: 'a table whose first row is so much longer that most places are empty',
+    html: `<table><tr>${'<td>a</td>'.repeat(200)}</tr>${'<tr><td>b</td></tr>'.repeat(99)}</table>`,
+    markdown: `${'a '.repeat(200).trim()}${'\n\nb'.repeat(99)}`,
+  },
+  {
     name: 'lists of a word processor',
     html: `<p class=MsoNormal>a<o:p></o:p></p><p class=MsoNormal><o:p>&nbsp;</o:p></p>${[
       ['l0 level1', '·', 'b'],

@@ -3,24 +3,27 @@ import { $prose } from '@milkdown/utils'
 
 const BLOCKS = 'p, div, br, ul, ol, li, h1, h2, h3, h4, h5, h6, blockquote, pre, table, thead, tbody, tfoot, tr, td, th'
 
-/** Few cells may span thousands of places, and so large a table would hold up the page. */
-const MAX_SPANNED = 5000
+/** Few cells may span thousands of places, and so large tables would hold up the page. */
+const MAX_EMPTY = 5000
 
 /**
  * Markdown knows only simple tables, and of others text would be lost: gives a table one header row, one cell for each
- * place, and one line to each cell.
+ * place, and one line to each cell. Of the places without one, there is room for so many; answers how many are left.
  */
-function simplifyTable(table: HTMLTableElement) {
+function simplifyTable(table: HTMLTableElement, room: number): number {
   if (table.caption) table.insertAdjacentHTML('beforebegin', `<p>${table.caption.innerHTML}</p>`)
   const [cell, ...otherCells] = [...table.rows].flatMap(({ cells }) => [...cells])
-  if (otherCells.length === 0) return table.replaceWith(...(cell?.childNodes ?? []))
+  if (otherCells.length === 0) {
+    table.replaceWith(...(cell?.childNodes ?? []))
+    return room
+  }
   const rows: string[][] = [...table.rows].map(() => [])
   for (const [top, { cells }] of [...table.rows].entries()) {
     for (const cell of cells) {
       for (const block of cell.querySelectorAll(BLOCKS)) block.replaceWith(' ', ...block.childNodes, ' ')
       let column = 0
       while (rows[top]![column] !== undefined) column++
-      const fits = (column + cell.colSpan) * rows.length <= MAX_SPANNED
+      const fits = (column + cell.colSpan) * rows.length <= room
       const { rowSpan, colSpan } = fits ? cell : { rowSpan: 1, colSpan: 1 }
       for (const row of rows.slice(top, top + rowSpan)) {
         for (let beside = 0; beside < colSpan; beside++) row[column + beside] = ''
@@ -29,6 +32,11 @@ function simplifyTable(table: HTMLTableElement) {
     }
   }
   const width = Math.max(...rows.map(({ length }) => length))
+  const left = room - (width * rows.length - otherCells.length - 1)
+  if (left < 0) {
+    table.outerHTML = rows.map((row) => `<p>${row.join(' ')}</p>`).join('')
+    return room
+  }
   // There is always one below the header.
   if (rows.length === 1) rows.push([])
   table.innerHTML = rows
@@ -38,6 +46,7 @@ function simplifyTable(table: HTMLTableElement) {
       return `<tr>${cells.join('')}</tr>`
     })
     .join('')
+  return left
 }
 
 /** Word writes the items of lists as paragraphs that begin with a drawn bullet or number. */
@@ -89,7 +98,8 @@ function simplify(body: HTMLElement) {
     block.append(...span.childNodes)
     span.replaceWith(block)
   }
-  for (const table of body.querySelectorAll('table')) if (table.isConnected) simplifyTable(table)
+  let room = MAX_EMPTY
+  for (const table of body.querySelectorAll('table')) if (table.isConnected) room = simplifyTable(table, room)
 }
 
 /** Neither the service nor a reader can do anything with them. */
