@@ -37,7 +37,10 @@ async function draw(text: string, isDark: boolean): Promise<Drawing> {
     opened = undefined
   }
   if (typeof drawing === 'string') throw new Error(`Drawing a diagram: ${drawing}`)
-  return drawing
+  const { src, width, height } = drawing
+  // Should a text ever get its own scripts to run in the frame, this would be their way out.
+  if (!src.startsWith('data:image/png')) throw new Error('Drawing a diagram: not an image')
+  return { src, width, height }
 }
 
 /**
