@@ -19,7 +19,7 @@ const FENCE = /^([\s>]*(?:(?:[-+*]|\d+[.)])\s+)*)(`{3,}(?!.*`)|~{3,}|\$\$(?!.*\$
 const NOTHING_FITS = /^(?:(?!>*$)[-=*_|:>\s]+$|[\s>]*(?:<\/?[a-z]|\[[^\]]+\]:))/i
 const ROW = /^[\s>]*\|.*\|\s*$/
 /** Code, formulas, links and plain addresses, which a marker inside would take apart. */
-const SPANS = /(`+)(?!`).*?[^`\n]\1(?!`)|\$\$.+?\$\$|!?\[[^[\]\n]*\]\([^)\s]*\)|(?:https?:\/\/|www\.)[^\s<]*/gi
+const SPANS = /(?<!`)(`+)(?!`).*?[^`\n]\1(?!`)|\$\$.+?\$\$|!?\[[^[\]\n]*\]\([^)\s]*\)|(?:https?:\/\/|www\.)[^\s<]*/gi
 const ADDRESS = /(?<!\]\()(?:https?:\/\/|www\.)/i
 
 /** Code and formulas on lines of their own. */
