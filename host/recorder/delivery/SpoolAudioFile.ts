@@ -3,14 +3,7 @@ import { open, rm, type FileHandle } from 'node:fs/promises'
 import { Writable } from 'node:stream'
 import { finished } from 'node:stream/promises'
 
-const BLOCK_BYTES = 524_288
-
-/** A part of the file, which never changes once it is written. */
-interface Block {
-  start: number
-  end: number
-  bytes: Promise<Uint8Array>
-}
+const BLOCK_BYTES = 1_048_576
 
 /**
  * A recording's audio on disk: written at its end, read anywhere. Beside a stream's own events it emits `appended` when
@@ -20,10 +13,8 @@ export class SpoolAudioFile extends Writable {
   readonly #path: string
   readonly #file: FileHandle
   #length: number
-  #block: Block | undefined
-  #nextBlock: Block | undefined
-  /** A running capture is sent on at once, without a way through the disk. */
-  #lastChunk: Block | undefined
+  /** What was read last. */
+  #block = { start: 0, bytes: Buffer.alloc(0) }
   #sealed: Promise<number> | undefined
   #closed: Promise<void> | undefined
 
@@ -81,37 +72,19 @@ export class SpoolAudioFile extends Writable {
       const { bytesWritten } = await this.#file.write(chunk, written, chunk.length - written, this.#length + written)
       written += bytesWritten
     }
-    const start = this.#length
     this.#length += chunk.length
-    this.#lastChunk = { start, end: this.#length, bytes: Promise.resolve(chunk) }
     this.emit('appended')
   }
 
-  /** Reads ahead, so that a backlog leaves as fast as the network takes it. Gives fewer bytes at the end of a block. */
+  /** Looks at the disk once for many chunks. Gives fewer bytes at the end of what it has read. */
   async read(offset: number, max: number): Promise<Uint8Array> {
-    const blocks = [this.#block, this.#nextBlock, this.#lastChunk]
-    const block = blocks.find((known) => known && offset >= known.start && offset < known.end) ?? this.#load(offset)
-    if (block !== this.#block) {
-      this.#block = block
-      this.#nextBlock = block.end < this.#length ? this.#load(block.end) : undefined
+    if (offset < this.#block.start || offset >= this.#block.start + this.#block.bytes.length) {
+      const size = Math.min(BLOCK_BYTES, this.#length - offset)
+      const { buffer, bytesRead } = await this.#file.read(Buffer.allocUnsafeSlow(size), 0, size, offset)
+      this.#block = { start: offset, bytes: buffer.subarray(0, bytesRead) }
     }
-    try {
-      const bytes = await block.bytes
-      return bytes.subarray(offset - block.start, offset - block.start + max)
-    } catch (error) {
-      // The next time it is read anew.
-      this.#block = this.#nextBlock = undefined
-      throw error
-    }
-  }
-
-  #load(start: number): Block {
-    const end = Math.min(this.#length, start + BLOCK_BYTES)
-    const read = this.#file.read(Buffer.allocUnsafeSlow(end - start), 0, end - start, start)
-    const bytes = read.then(({ buffer, bytesRead }) => buffer.subarray(0, bytesRead))
-    // Whoever asks for them hears of the failure.
-    bytes.catch(() => {})
-    return { start, end, bytes }
+    const { start, bytes } = this.#block
+    return bytes.subarray(offset - start, offset - start + max)
   }
 
   /** Takes no more audio, and gives the final length once all of it is on disk. */
