@@ -27,24 +27,16 @@ test('the device is registered by itself, and a clicked push leads to its page',
 const updateItem = async () => (await client.menu())[0]!.items![1]!.label
 const emit = (event: string) => client.run(({ autoUpdater }, name) => void autoUpdater.emit(name!, {}), event)
 
-test('after an update that can’t be installed one can record again', async () => {
+test('after an update that can’t be installed the client starts anew', async () => {
   await emit('update-downloaded')
-  await client.run(({ autoUpdater }) => {
-    const install = autoUpdater.quitAndInstall
-    autoUpdater.quitAndInstall = () => {
-      autoUpdater.quitAndInstall = install
-      autoUpdater.emit('error', new Error('The application can’t be replaced'))
-    }
+  await client.run(({ app, autoUpdater }) => {
+    autoUpdater.quitAndInstall = () => void autoUpdater.emit('error', new Error('The application can’t be replaced'))
+    app.relaunch = () => app.exit(7)
   })
   await client.choose('Restart to update')
-  await expect.poll(updateItem).toBe('Retry update')
-  const recording = page.evaluate(() =>
-    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Talk', calendarEvent: null }),
-  )
-  expect(await page.evaluate(() => desktop.recorder.getState())).toMatchObject({ capture: { status: 'starting' } })
-  await page.evaluate(() => desktop.recorder.end())
-  expect(await recording).toEqual({ type: 'canceled' })
-  await client.choose('Retry update')
+  expect(await client.exited).toBe(7)
+  client = await client.restart()
+  page = await client.page('/senna')
 })
 
 test('an update is announced at every step, and installed once the user lets it interrupt an upload', async () => {

@@ -63,7 +63,7 @@ export async function prepareApp(services: Services): Promise<void> {
 
   showUploadProgress(uploads)
   const participants = [
-    ...(stack ? [recorderParticipant(stack)] : []),
+    ...(stack ? [recorderParticipant(stack.recorder)] : []),
     uploadsParticipant(uploads),
     pagesParticipant(savePages),
   ]

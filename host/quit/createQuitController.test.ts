@@ -73,16 +73,3 @@ test('a part that fails to shut down, or never ends doing so, keeps nothing open
   expect(actions.quit).toHaveBeenCalledOnce()
   vi.useRealTimers()
 })
-
-test('works on when what was to end the application has failed, and asks again the next time', async () => {
-  const resume = vi.fn()
-  const { quit, actions, event } = setUp([
-    { confirmation: () => question('Recording'), release: async () => {}, resume },
-  ])
-  const install = () => Promise.reject(new Error('The update is damaged'))
-  await expect(quit(undefined, install)).rejects.toThrow('damaged')
-  expect(resume).toHaveBeenCalledOnce()
-  expect(actions.reveal).toHaveBeenCalledOnce()
-  await quit(event())
-  expect(actions.confirm).toHaveBeenCalledTimes(2)
-})

@@ -12,8 +12,6 @@ export interface QuitParticipant {
   confirmation(): QuitConfirmation | null
   /** Completes when the part has shut down. */
   release?(): Promise<unknown>
-  /** Works again after a shutdown that no quit has followed. */
-  resume?(): void
 }
 
 interface QuitActions {
@@ -31,9 +29,7 @@ interface QuitEvent {
 /** By then all is on disk that the next start needs, or it never will be. */
 const RELEASE_LIMIT_MS = 10_000
 
-/** Ends the application. What can still fail after its start completes when it has. */
-export type QuitAction = () => void | Promise<never>
-type Quit = (event?: QuitEvent, action?: QuitAction) => Promise<void>
+type Quit = (event?: QuitEvent, action?: () => void) => Promise<void>
 
 /**
  * Asks the user, shuts the participants down and only then lets the application quit. One that can't shut down doesn't
@@ -65,12 +61,7 @@ export function createQuitController(participants: readonly QuitParticipant[], a
       }
       await Promise.all(participants.map(shutDown))
       released = true
-      await action()
-    } catch (error) {
-      released = false
-      for (const participant of participants) participant.resume?.()
-      actions.reveal()
-      throw error
+      action()
     } finally {
       inProgress = false
     }

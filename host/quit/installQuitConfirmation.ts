@@ -1,12 +1,7 @@
 import { app, dialog } from 'electron'
 import { Logger } from '~/bridge/logger.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
-import {
-  createQuitController,
-  type QuitAction,
-  type QuitConfirmation,
-  type QuitParticipant,
-} from './createQuitController.ts'
+import { createQuitController, type QuitConfirmation, type QuitParticipant } from './createQuitController.ts'
 
 const logger = new Logger('quit')
 
@@ -29,7 +24,7 @@ async function confirm(confirmations: [QuitConfirmation, ...QuitConfirmation[]])
 export function installQuitConfirmation(
   participants: readonly QuitParticipant[],
   windows: WindowManager,
-): (action: QuitAction) => void {
+): (action: () => void) => void {
   const reportFailure = (error: unknown) => logger.error(error, 'App could not finish quit cleanup')
   const quit = createQuitController(participants, {
     confirm,

@@ -7,14 +7,9 @@ interface Recorder {
   /** A recording is still being saved. */
   readonly busy: boolean
   shutdown(): Promise<void>
-  reopen(): Promise<void>
 }
 
-interface Prompts {
-  lookAgain(): void
-}
-
-export function recorderParticipant({ recorder, prompts }: { recorder: Recorder; prompts: Prompts }): QuitParticipant {
+export function recorderParticipant(recorder: Recorder): QuitParticipant {
   return {
     confirmation() {
       if (recorder.capturing) {
@@ -32,8 +27,6 @@ export function recorderParticipant({ recorder, prompts }: { recorder: Recorder;
       }
     },
     release: () => recorder.shutdown(),
-    // A meeting that is still taking place is then recorded on.
-    resume: () => void recorder.reopen().then(() => prompts.lookAgain()),
   }
 }
 

@@ -209,12 +209,6 @@ export class Recorder extends EventEmitter<Events> {
     })
   }
 
-  /** After a quit that has come to nothing. */
-  reopen(): Promise<void> {
-    this.#shutDown = false
-    return this.resumeUploads()
-  }
-
   /** For a recording that the user has deleted: nothing of it stays here either. */
   async discardRecording(recordingId: Id): Promise<void> {
     await this.end('user_stopped', recordingId)

@@ -3,7 +3,6 @@ import { app, autoUpdater, powerMonitor, type FeedURLOptions } from 'electron'
 import { channels, type UpdateStatus } from '~/bridge/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { IpcRouter } from '../ipc/IpcRouter.ts'
-import type { QuitAction } from '../quit/createQuitController.ts'
 import { UPDATE_URL } from '../settings.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
 import { verifyWindowsUpdate } from './verifyWindowsUpdate.ts'
@@ -20,20 +19,22 @@ const feed = (): FeedURLOptions =>
     ? { url: new URL('/desktop/darwin/universal/RELEASES.json', UPDATE_URL).href, serverType: 'json' }
     : { url: new URL(`/desktop/win32/${process.arch}`, UPDATE_URL).href }
 
-/** Ends the process, or fails. On macOS the windows have closed by then. */
-const install = () =>
-  new Promise<never>((_, reject) => {
-    autoUpdater.once('error', reject)
-    autoUpdater.quitAndInstall()
+function install(): void {
+  // Everything has shut down by then: what can't be installed leaves the present version to be started anew.
+  autoUpdater.once('error', () => {
+    app.relaunch()
+    app.quit()
   })
+  autoUpdater.quitAndInstall()
+}
 
 /** Keeps the packaged application up to date through the runtime's update service. */
 export class AppUpdater extends EventEmitter<{ change: [UpdateStatus] }> {
   readonly #windows: WindowManager
-  readonly #quit: (action: QuitAction) => void
+  readonly #quit: (action: () => void) => void
   #state: UpdateStatus = 'idle'
 
-  constructor(router: IpcRouter, windows: WindowManager, quit: (action: QuitAction) => void) {
+  constructor(router: IpcRouter, windows: WindowManager, quit: (action: () => void) => void) {
     super()
     this.#windows = windows
     this.#quit = quit

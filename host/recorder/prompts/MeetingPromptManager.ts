@@ -92,13 +92,6 @@ export class MeetingPromptManager extends EventEmitter<{ change: [prompts: Meeti
     this.#publish()
   }
 
-  /** Takes the meetings that are taking place for new ones. */
-  lookAgain(): void {
-    if (!this.#watching) return
-    this.setWatching(false)
-    this.setWatching(true)
-  }
-
   async startRecording(promptId: string): Promise<void> {
     const meeting = this.#findOffered(promptId)
     if (!meeting?.offer || meeting.offer.prompt.starting || this.#recorder.capturing) return
