@@ -20,7 +20,7 @@ import type {
 import { limitRequest } from '../limitRequest.ts'
 import { serializeError } from '../serializeError.ts'
 import { buildRecordingCreateBody } from './buildRecordingCreateBody.ts'
-import { findCreatedRecordings, type CreateAttempt } from './findCreatedRecordings.ts'
+import { findCreatedRecording, type CreateAttempt } from './findCreatedRecording.ts'
 import { ConnectionError } from './putFile.ts'
 import type { UploadTransport } from './UploadTransport.ts'
 
@@ -171,14 +171,10 @@ export class UploadQueue {
   /** What got no answer may be stored all the same: it is looked for before it fails, and before it is sent again. */
   async #createOnce(jobId: string, workspaceId: Id, body: RecordingCreateBody): Promise<Recording> {
     const { client } = this.#options
+    const findStored = (attempt: CreateAttempt) => findCreatedRecording(client, attempt, this.#created)
     const earlier = this.#unanswered.get(jobId)
-    const stored = earlier && (await this.#findStored(earlier))
-    if (stored && isDeepStrictEqual(earlier.body, body)) return stored
-    if (stored) {
-      // The user has changed what he had sent.
-      const path = { workspace_id: workspaceId, recording_id: stored.id }
-      await api.deleteRecording({ client, path, signal: limitRequest(), throwOnError: true })
-    }
+    const stored = earlier && isDeepStrictEqual(earlier.body, body) && (await findStored(earlier))
+    if (stored) return stored
     this.#unanswered.delete(jobId)
 
     const attempt = { workspaceId, body, sentAt: performance.now() }
@@ -187,14 +183,9 @@ export class UploadQueue {
     if (recording) return recording
     if (!isUnanswered(error)) throw error
     this.#unanswered.set(jobId, attempt)
-    const found = await this.#findStored(attempt).catch(() => undefined)
+    const found = await findStored(attempt).catch(() => undefined)
     if (found) return found
     throw error
-  }
-
-  async #findStored(attempt: CreateAttempt): Promise<Recording | undefined> {
-    const alike = await findCreatedRecordings(this.#options.client, attempt)
-    return alike.find(({ id }) => !this.#created.has(id))
   }
 
   #fail({ id, request }: UploadJob, stage: UploadStage, error: unknown, storageObjectId: Id | null): void {

@@ -7,7 +7,6 @@ import type { UploadSource } from '~/bridge/uploads.ts'
 import { systemAgent } from '../systemAgent.ts'
 
 const CHUNK_BYTES = 2 ** 20
-const CHUNKS_AHEAD = 4
 /** How long no byte may move before the line counts as dead: nothing else would end the wait for an answer. */
 const SILENCE_LIMIT_MS = 120_000
 
@@ -63,35 +62,21 @@ async function acceptance(request: ClientRequest): Promise<void> {
   await once(response, 'end').catch(failAsConnection)
 }
 
-/**
- * Keeps a few chunks on their way from disk to network. They take turns in the same memory: a stream would take a new
- * piece for each, and hold many of them.
- */
+/** A stream would take a new piece of memory for each chunk, and hold many of them. */
 async function send(
   file: FileHandle,
   size: number,
   request: ClientRequest,
   onProgress: PutOptions['onProgress'],
 ): Promise<void> {
-  const read = (buffer: Buffer, start: number) =>
-    handled(readChunk(file, buffer.subarray(0, Math.max(0, size - start)), start))
-  const buffers = Array.from({ length: CHUNKS_AHEAD }, () => Buffer.allocUnsafeSlow(CHUNK_BYTES))
-  const chunks = buffers.map((buffer, index) => read(buffer, index * CHUNK_BYTES))
-
-  for (let start = 0; start < size; start += CHUNK_BYTES) {
-    const turn = (start / CHUNK_BYTES) % CHUNKS_AHEAD
-    const chunk = await chunks[turn]!
-    const next = start + CHUNKS_AHEAD * CHUNK_BYTES
-    chunks[turn] = handled(write(request, chunk).then(() => read(buffers[turn]!, next)))
-    onProgress(start + chunk.length)
+  const buffer = Buffer.allocUnsafeSlow(CHUNK_BYTES)
+  for (let sent = 0; sent < size;) {
+    const chunk = await readChunk(file, buffer.subarray(0, size - sent), sent)
+    await write(request, chunk)
+    sent += chunk.length
+    onProgress(sent)
   }
   request.end()
-}
-
-/** Nobody may be left to hear of a failure, when an earlier one has already ended the transfer. */
-function handled<Result>(promise: Promise<Result>): Promise<Result> {
-  promise.catch(() => {})
-  return promise
 }
 
 async function readChunk(file: FileHandle, chunk: Buffer, start: number): Promise<Buffer> {

@@ -142,8 +142,6 @@ test.each([
   ['shrinks', () => truncateSync(file, 1_500_000)],
   ['grows', () => appendFileSync(file, 'more')],
 ])('a file that %s on its way fails', async (_, change) => {
-  // Longer than what is read ahead.
-  await appendFile(file, Buffer.alloc(6_000_000))
   const stop = uploads.subscribe(([first]) => {
     if (first?.state.status !== 'uploading' || !first.state.uploadedBytes) return
     stop()
@@ -185,22 +183,18 @@ test('a recording whose answer was lost is found again, and never made twice', a
   expect(titles()).toEqual(['Lost once'])
   uploads.clear()
 
-  for (const title of ['Lost twice', 'Lost and renamed']) {
-    faults.add('createRecording', { loseAnswer: true })
-    faults.add('listRecordings', { close: true, times: 2 })
-    uploads.start(await request('Lost twice'))
-    await hasStatus('failed')
-    expect(job().state).toMatchObject({ error: { message: expect.stringMatching(/^Check your internet connection/) } })
-    const { id, request: first } = job()
-    const again = { ...first, recording: { ...first.recording, title } }
-    uploads.start(again, id)
-    await hasStatus('failed')
-    uploads.start(again, id)
-    await hasStatus('complete')
-    uploads.clear()
-  }
-  expect(titles()).toEqual(['Lost once', 'Lost twice', 'Lost and renamed'])
-  expect(created).toHaveLength(3)
+  faults.add('createRecording', { loseAnswer: true })
+  faults.add('listRecordings', { close: true, times: 2 })
+  uploads.start(await request('Lost twice'))
+  await hasStatus('failed')
+  expect(job().state).toMatchObject({ error: { message: expect.stringMatching(/^Check your internet connection/) } })
+  const { id, request: again } = job()
+  uploads.start(again, id)
+  await hasStatus('failed')
+  uploads.start(again, id)
+  await hasStatus('complete')
+  expect(titles()).toEqual(['Lost once', 'Lost twice'])
+  expect(created).toHaveLength(2)
 })
 
 test('a removed job ends without a word, unless its recording is already being made', async () => {
