@@ -568,29 +568,6 @@ describe('what a capture leaves, and what becomes of it', () => {
     expect(await readdir(aside)).toEqual([])
   })
 
-  test('it waits where the user may not deliver it, which is told once and holds up no quit', async () => {
-    const recording = await leave(signOut)
-    const { data, faults } = ground.service
-    const { members } = data
-    data.members = members.filter(({ user_id }) => user_id !== 'linh')
-    const error = { status: 403, body: { code: 'forbidden_action', message: 'No' } } as const
-    const refuse = faults.add('fetchRecording', { error, times: 100 })
-    const told: number[] = []
-    for (let run = 0; run < 2; run += 1) {
-      const { recorder, notices } = openRecorder()
-      await recorder.resumeUploads()
-      await eventually(() => expect(recorder.getState().saving).toMatchObject([{ status: 'failed' }]))
-      expect(recorder.busy).toBe(false)
-      await recorder.shutdown()
-      told.push(notices.length)
-    }
-    expect(told).toEqual([1, 0])
-    refuse()
-    data.members = members
-    await openRecorder().recorder.resumeUploads()
-    await eventually(() => expect(received(recording).equals(audio)).toBe(true))
-  })
-
   test('its audio is still delivered when a full disk doesn’t let it go on', async () => {
     const recording = await leave(quit)
     const { recorder } = openRecorder()

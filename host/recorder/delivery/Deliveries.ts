@@ -2,7 +2,6 @@ import { EventEmitter } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import { t } from '@lingui/core/macro'
 import { isUnanswered, type ApiClient } from '~/api/client.ts'
-import { isApiError } from '~/api/errors.ts'
 import type { Id, Recording } from '~/api/records.ts'
 import { Logger } from '~/bridge/logger.ts'
 import type { RecorderNotice, SavingRecording } from '~/bridge/recorder.ts'
@@ -18,9 +17,6 @@ const log = new Logger('recorder')
 
 /** Two seconds: what was on its way when the recording was ended elsewhere is no loss. */
 const TOLERATED_BYTES = 2 * SAMPLE_RATE * FRAME_BYTES
-
-/** Between two tries to send a recording that never gets through. */
-const LONGEST_PAUSE_MS = 600_000
 
 /** How long the page takes at most to say that the user has deleted a recording himself. */
 const DELETION_MS = 3000
@@ -42,7 +38,7 @@ export class Deliveries extends EventEmitter<Events> {
   readonly #client: ApiClient
   readonly #spool: RecordingSpool
   readonly #endCapture: EndCapture
-  /** As long as the stream waits between its last attempts. */
+  /** A minute. */
   readonly #askAgainMs: number
   readonly #byId = new Map<Id, RecordingDelivery>()
   /** Those about which the service is being asked. */
@@ -53,7 +49,7 @@ export class Deliveries extends EventEmitter<Events> {
     this.#client = client
     this.#spool = spool
     this.#endCapture = endCapture
-    this.#askAgainMs = timing.backoffCapMs
+    this.#askAgainMs = 6 * timing.backoffCapMs
   }
 
   get(recordingId: Id): RecordingDelivery | undefined {
@@ -99,25 +95,16 @@ export class Deliveries extends EventEmitter<Events> {
       this.emit('completed', recording)
     })
     delivery.on('missing', () => void this.check(delivery))
-    this.#goOnLater(delivery)
+    delivery.on('unreachable', () => void this.#goOnLater(delivery))
     delivery.on('failed', (error) => void this.#fail(delivery, error))
   }
 
   /** The line may be back long before the user looks at it again, and what is said meanwhile is to be read. */
-  #goOnLater(delivery: RecordingDelivery): void {
-    let pause = this.#askAgainMs
-    delivery.on('change', () => {
-      if (delivery.connection === 'connected') pause = this.#askAgainMs
-    })
-    delivery.on('unreachable', async () => {
-      const asksEvery = pause
-      // Some networks let everything through but this stream.
-      pause = Math.min(2 * pause, LONGEST_PAUSE_MS)
-      while (delivery.unreachable) {
-        await wait(asksEvery, undefined, { ref: false })
-        if (await this.check(delivery)) delivery.retry()
-      }
-    })
+  async #goOnLater(delivery: RecordingDelivery): Promise<void> {
+    while (delivery.unreachable) {
+      await wait(this.#askAgainMs, undefined, { ref: false })
+      if (await this.check(delivery)) delivery.retry()
+    }
   }
 
   /**
@@ -137,8 +124,6 @@ export class Deliveries extends EventEmitter<Events> {
       await this.#setAside(delivery, t`The recording was deleted, or you no longer have access to it.`)
       this.emit('gone', recording)
     } catch (error) {
-      const refused = isApiError(error) && error.code === 'forbidden_action' && delivery.saving
-      if (refused && (await delivery.refuse(error))) this.tellUnsaved(recording, error)
       if (!isUnanswered(error)) {
         log.info('Recording could not be looked for', { recording_id: recording.id, error: String(error) })
       }

@@ -182,14 +182,6 @@ export class RecordingDelivery extends EventEmitter<Events> implements StreamSou
     this.#stream.retry()
   }
 
-  /** The service doesn't let this user deliver it for now. Says whether that is new. */
-  async refuse(error: unknown): Promise<boolean> {
-    this.#stream.giveUp(error)
-    if (this.#session.refused) return false
-    await this.#updateSession((session) => ({ ...session, refused: true }))
-    return true
-  }
-
   /** The recording is over: sends what is left, then the reason. Settles once that is asked for, and never fails. */
   finish(reason: EndReason): Promise<void> {
     this.#finishing ??= this.#finish(reason).catch((error) => this.#fail(error))

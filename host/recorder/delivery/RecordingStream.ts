@@ -127,11 +127,6 @@ export class RecordingStream extends EventEmitter<Events> {
     this.connect()
   }
 
-  /** Until `retry`. */
-  giveUp(error: unknown): void {
-    if (this.#phase.name !== 'failed' && this.#phase.name !== 'closed') this.#fail(error)
-  }
-
   close(): void {
     if (this.#phase.name !== 'closed') this.#leave({ name: 'closed' })
     this.removeAllListeners()

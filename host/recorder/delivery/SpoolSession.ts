@@ -22,8 +22,6 @@ export interface SpoolSession {
   endReason: EndReason | null
   /** Who captured it; absent in files of earlier versions. */
   userId?: Id
-  /** The user knows that the service doesn't let him deliver it. */
-  refused?: true
 }
 
 /** The folder's name, to which a set-aside one adds the time. */
