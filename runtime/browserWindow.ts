@@ -14,14 +14,6 @@ import { WebContents, type WindowMessage } from './webContents.ts'
 
 type State = NonNullable<Protocol.Browser.Bounds['windowState']>
 
-/** What is announced when a window enters a state and when it leaves it. */
-const STATE_EVENTS: Record<State, { entered?: string; left?: string }> = {
-  normal: {},
-  minimized: { entered: 'minimize', left: 'restore' },
-  maximized: { entered: 'maximize', left: 'unmaximize' },
-  fullscreen: { entered: 'enter-full-screen', left: 'leave-full-screen' },
-}
-
 const placeOf = ({ x: left, y: top, width, height }: Electron.Rectangle) => ({ left, top, width, height })
 const fail = () => {}
 const OFFLINE = { offline: true, latency: 0, downloadThroughput: 0, uploadThroughput: 0 }
@@ -87,10 +79,7 @@ export class BrowserWindow
       tellWindow: (message) => this.#hear(message),
     })
     this.id = this.webContents.id
-    this.webContents.once('drawn', () => {
-      if (!this.#visible) this.emit('ready-to-show', {})
-      report({ type: 'drawn' })
-    })
+    this.webContents.once('drawn', () => report({ type: 'drawn' }))
     openWindows.add(this)
     appEvents.emit('browser-window-created', {}, this)
   }
@@ -151,14 +140,12 @@ export class BrowserWindow
     if (this.#visible) return
     this.#visible = true
     this.#place({ windowState: 'normal' })
-    this.emit('show', {})
   }
 
   hide(): void {
     if (!this.#visible) return
     this.#visible = false
     this.#place({ windowState: 'minimized' })
-    this.emit('hide', {})
   }
 
   isVisible = () => this.#visible
@@ -227,11 +214,9 @@ export class BrowserWindow
   }
 
   #setState(state: State): void {
-    const { left } = STATE_EVENTS[this.#state]
-    const { entered } = STATE_EVENTS[state]
+    if (this.isFullScreen()) this.emit('leave-full-screen', {})
     this.#state = state
-    if (left) this.emit(left, {})
-    if (entered) this.emit(entered, {})
+    if (this.isFullScreen()) this.emit('enter-full-screen', {})
   }
 
   /** The user has changed the window's size, perhaps to one of its states. */
@@ -240,7 +225,6 @@ export class BrowserWindow
     const { left, top, width, height, windowState } = await page.getBounds()
     this.#bounds = { x: left, y: top, width, height }
     if (this.#visible && windowState !== this.#state) this.#setState(windowState)
-    this.emit('resize', {})
   }
 
   #place(bounds: Protocol.Browser.Bounds): void {

@@ -53,13 +53,12 @@ export class Menu {
     return this.items.flatMap((item) => item.submenu?.choices ?? (item.canBeClicked ? item : []))
   }
 
-  popup({ window, callback }: Electron.PopupOptions = {}): void {
+  popup({ window }: Electron.PopupOptions = {}): void {
     const { choices } = this
     const { x = 0, y = 0 } = (window as Window | undefined)?.getBounds() ?? {}
     const buttons = choices.map(({ label }) => label)
     void ask({ message: options.name, buttons, defaultId: 0, cancelId: -1, menuAt: { x, y } }).then(({ button }) => {
       choices[button]?.click({}, window as Window | undefined)
-      callback?.()
     })
   }
 }

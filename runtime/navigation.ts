@@ -22,9 +22,7 @@ const detailsOf = ({ mainFrame }: Contents, url: string, isMainFrame: boolean) =
 
 /** Says whether the application prevents it. */
 export function announceNavigation(contents: Contents, url: string, isMainFrame = true): boolean {
-  const details = detailsOf(contents, url, isMainFrame)
-  const prevented = announce(contents, 'will-frame-navigate', details)
-  return (isMainFrame && announce(contents, 'will-navigate', details, url)) || prevented
+  return announce(contents, 'will-frame-navigate', detailsOf(contents, url, isMainFrame))
 }
 
 /** Holds the requests that the application decides about: the pages' navigations, and those it adds headers to. */
@@ -65,7 +63,7 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
   }
 
   async function addHeaders({ requestId, request }: Protocol.Fetch.RequestPausedEvent): Promise<void> {
-    const { requestHeaders, cancel } = await webRequest.headersFor({
+    const { requestHeaders } = await webRequest.headersFor({
       id: Number(requestId.replace(/\D/g, '')),
       url: request.url,
       method: request.method,
@@ -77,7 +75,6 @@ export function guardRequests(contents: Contents, devTools: DevToolsSession, tar
     })
     const headers =
       requestHeaders && Object.entries(requestHeaders).map(([name, value]) => ({ name, value: String(value) }))
-    if (cancel) devTools.tell('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' })
-    else devTools.tell('Fetch.continueRequest', { requestId, headers })
+    devTools.tell('Fetch.continueRequest', { requestId, headers })
   }
 }

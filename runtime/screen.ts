@@ -16,7 +16,6 @@ const display = () =>
   }) as Electron.Display
 
 const methods = {
-  getPrimaryDisplay: display,
   getDisplayNearestPoint: (_point: Electron.Point) => display(),
   /** Nobody can say where the mouse is outside the windows; on one display it makes no difference. */
   getCursorScreenPoint: (): Electron.Point => ({ x: 0, y: 0 }),

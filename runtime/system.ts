@@ -45,22 +45,11 @@ export class Notification extends EventEmitter {
   static getHistory = async () => [...delivered]
 
   readonly id: string
-  readonly title: string
-  readonly body: string
 
-  constructor({ id = '', title = '', body = '' }: Electron.NotificationConstructorOptions = {}) {
+  constructor({ id = '' }: Electron.NotificationConstructorOptions = {}) {
     super()
     this.id = id
-    this.title = title
-    this.body = body
   }
 
-  show(): void {
-    delivered.add(this)
-    this.emit('show', {})
-  }
-
-  close(): void {
-    if (delivered.delete(this)) this.emit('close', {})
-  }
+  show = () => void delivered.add(this)
 }
