@@ -116,32 +116,20 @@ test('who quits after the sign-in has run out finds what was being written, and 
 test.each([
   ['comment', '/senna/tasks/pd-5', 'Leave a comment…', 'Comment', 'createTaskComment'],
   ['question', '/senna/chat/thread-task', 'Message', 'Send', 'createThreadMessage'],
-] as const)('a %s that was on its way when the page crashed comes back unless it is stored', async (...row) => {
+] as const)('a %s that was on its way when the page crashed comes back', async (...row) => {
   const [, path, field, button, operation] = row
   const composer = page.getByRole('textbox', { name: field })
+  const { arrived } = service.faults.hold(operation)
+  await renderApp({ client: service.client, path })
+  await composer.click()
+  await userEvent.keyboard('Only once')
+  await page.getByRole('button', { name: button, exact: true }).first().click()
+  await arrived
+  await expect.poll(() => JSON.stringify(localStorage)).toMatch(/"sent.{3}\[[^\]]*Only once/)
+  await crashPage()
+  await renderApp({ client: service.client, path })
   const text = () => (composer.element() as HTMLTextAreaElement).value || composer.element().textContent
-  const sendAndCrash = async (words: string) => {
-    const { arrived, release } = service.faults.hold(operation)
-    await composer.click()
-    await userEvent.keyboard(words)
-    await page.getByRole('button', { name: button, exact: true }).first().click()
-    await arrived
-    await expect.poll(() => JSON.stringify(localStorage)).toMatch(new RegExp(`"sent.{3}\\[[^\\]]*${words}`))
-    await crashPage()
-    return release
-  }
-  await renderApp({ client: service.client, path })
-  await sendAndCrash('Twice')
-  await renderApp({ client: service.client, path })
-  await expect.poll(text).toBe('Twice')
-
-  const serve = await sendAndCrash(' or not')
-  serve()
-  await expect.poll(() => JSON.stringify(service.data)).toContain('Twice or not')
-  await renderApp({ client: service.client, path })
-  await expect.element(page.getByText('Twice or not').first()).toBeVisible()
-  await expect.poll(text).toBe('')
-  await expect.poll(() => JSON.stringify(localStorage)).not.toContain('Twice')
+  await expect.poll(text).toBe('Only once')
 })
 
 test('a task that was being written when the sign-in ran out is there again, and goes with Cancel', async () => {

@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
 import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tokens.stylex'
+import { useSendWithFiles } from '../core/drafts/useSendWithFiles.ts'
 import { ChatAttachmentList, type ChatAttachmentListProps } from './attachments/ChatAttachmentList.tsx'
 import type { ChatAttachment } from './chatAttachments.ts'
 import { parseChatInput } from './chatInput.ts'
@@ -25,7 +26,7 @@ export interface ChatComposerProps {
   /** An answer or a new thread is on its way. */
   pending: boolean
   /** Composers with the same key share one draft, which stays while none of them is there. */
-  draftKey?: string
+  draftKey: string
   autoFocus?: boolean
   /** Text and button on one line. */
   inline?: boolean
@@ -34,49 +35,37 @@ export interface ChatComposerProps {
 /** Where a member writes to the assistant. Typing draws the text box alone. */
 export function ChatComposer(props: ChatComposerProps) {
   const { onSend, onStop, pending, draftKey, autoFocus, inline = false } = props
-  const { webSearch } = useChatSession()
+  const { drafts, webSearch } = useChatSession()
   const draft = useDraftAccess(draftKey)
   const actions = useAttachmentActions(draft)
   const composer = useRef<HTMLDivElement>(null)
+  const { isWaiting, send } = useSendWithFiles(useDraftPart(draft, isUploadingDraft), (text) => void submit(text))
+  const press = () => send(draft.get().text)
 
-  /** What was sent while files were on their way. It goes with them, unless it is changed before. */
-  const [waiting, setWaiting] = useState<string>()
-  const sendWaiting = useEffectEvent(() => {
+  async function submit(text: string) {
     const latest = draft.get()
-    if (waiting === undefined || isUploadingDraft(latest)) return
-    setWaiting(undefined)
-    if (latest.text.startsWith(waiting)) void send(waiting)
-  })
-  useEffect(() => draft.subscribe(() => sendWaiting()), [draft])
-
-  async function send(text = draft.get().text) {
-    const written = { ...draft.get(), text }
-    if (isUploadingDraft(written)) return setWaiting(text)
-    if (!isReadyDraft(written)) return
+    const written = { text, attachments: latest.attachments }
+    // It may have been changed while its files were on their way.
+    if (!latest.text.startsWith(text) || !isReadyDraft(written)) return
     // What has been typed since is the next one.
-    draft.change((latest) => ({ ...latest, text: latest.text.slice(text.length), attachments: [] }))
-    const end = draft.keepSent(written)
-    if (!(await onSend(parseChatInput(text), { webSearch, attachments: written.attachments }))) draft.giveBack(written)
-    end()
+    draft.change(() => ({ ...latest, text: latest.text.slice(text.length), attachments: [] }))
+    const endSending = drafts.keepSent(draftKey, written)
+    const isAccepted = await onSend(parseChatInput(text), { webSearch, attachments: written.attachments })
+    if (!isAccepted) drafts.giveBack(draftKey, written)
+    endSending()
   }
 
   const textBox = (
     <DraftText
       draft={draft}
-      onSend={() => void send()}
+      onSend={press}
       onPaste={actions.paste}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- asked for by whoever opens it to write
       autoFocus={autoFocus}
       inline={inline}
     />
   )
-  const button = (
-    <ComposerButton
-      {...{ draft, pending, inline, onStop }}
-      loading={waiting !== undefined}
-      onSend={() => void send()}
-    />
-  )
+  const button = <ComposerButton {...{ draft, pending, inline, onStop }} loading={isWaiting} onSend={press} />
   return (
     <div ref={composer} {...stylex.props(styles.composer, inline ? styles.inline : styles.block)}>
       <DraftAttachments draft={draft} onRemove={actions.remove} />

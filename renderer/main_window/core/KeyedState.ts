@@ -30,13 +30,9 @@ export class KeyedState<State> {
   set(key: string, state: State | undefined): void {
     if (state === undefined || state === this.#empty) this.#states.delete(key)
     else this.#states.set(key, state)
-    this.store(key, state)
+    this.#store?.write(key, state === this.#empty ? undefined : state)
     for (const listener of [...(this.#listeners.get(key) ?? []), ...this.#listenersToAll]) listener()
   }
-
-  /** Only for when the page is loaded anew: until then somebody else holds this state. */
-  readonly store = (key: string, state: State | undefined): void =>
-    this.#store?.write(key, state === this.#empty ? undefined : state)
 
   readonly subscribeAll = (listener: Listener): (() => void) => {
     this.#listenersToAll.add(listener)

@@ -4,8 +4,7 @@ import { PageErrorState } from '~/ui/state/ErrorState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { UserMemoryContext } from '../core/auth/userMemory.ts'
-import { LeftTexts } from '../core/drafts/LeftTexts.tsx'
-import { useDrafts } from '../core/drafts/useDrafts.ts'
+import { LeftTexts, TextsLeftHere } from '../core/drafts/LeftTexts.tsx'
 
 const never = () => () => undefined
 const NO_TEXTS: readonly string[] = []
@@ -22,20 +21,20 @@ interface RecordErrorStateProps {
  * written there can still be copied.
  */
 export function RecordErrorState({ title, error, texts = NO_TEXTS }: RecordErrorStateProps) {
-  const drafts = useDrafts()
   const memory = use(UserMemoryContext)
-  // Composers and fields hand their texts over as they go, which is after this was first drawn.
-  const left = useSyncExternalStore(memory?.unsavedTexts.subscribeAll ?? never, () => {
-    const page = window.location.pathname
-    return JSON.stringify([...(memory?.unsavedTexts.get(page) ?? []), ...drafts.leftOn(page).map(({ text }) => text)])
-  })
+  // Fields hand their texts over as they go, which is after this was first drawn.
+  const unsaved = useSyncExternalStore(
+    memory?.unsavedTexts.subscribeAll ?? never,
+    () => memory?.unsavedTexts.get(window.location.pathname) ?? NO_TEXTS,
+  )
   return (
     <>
       {/* Without the record its page has no title. */}
       <WholePageContext value>
         <PageErrorState title={title} error={error} />
       </WholePageContext>
-      <LeftTexts texts={[...texts, ...(JSON.parse(left) as string[])]} style={styles.texts} />
+      <LeftTexts texts={[...texts, ...unsaved]} style={styles.texts} />
+      <TextsLeftHere style={styles.texts} />
     </>
   )
 }

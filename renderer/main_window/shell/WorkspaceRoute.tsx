@@ -1,6 +1,5 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation, useNavigate } from '@tanstack/react-router'
-import { KeptChatProvider } from '../chat/session/KeptChat.tsx'
 import { useDesktopApp } from '../core/desktop/contexts.ts'
 import { useRouteParam } from '../core/navigation/routeParams.ts'
 import { SessionProvider } from '../core/session/SessionProvider.tsx'
@@ -20,11 +19,7 @@ function WorkspaceRouteComponent() {
   useSettingsCommand(workspace, smallWindow !== undefined)
 
   // Another workspace starts with nothing of the last one's.
-  const screen = (
-    <KeptChatProvider key={workspace}>
-      <Outlet />
-    </KeptChatProvider>
-  )
+  const screen = <Outlet key={workspace} />
   return (
     <BareWindowContext value={isBar}>
       <SessionProvider workspaceKey={workspace} remembered={!smallWindow}>

@@ -1,4 +1,4 @@
-import { memo, useCallback, type ReactNode } from 'react'
+import { memo, useCallback, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { ArrowClockwiseIcon } from '@phosphor-icons/react/ArrowClockwise'
 import { CheckIcon } from '@phosphor-icons/react/Check'
@@ -10,15 +10,15 @@ import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { slashCommandRanges } from '../chatInput.ts'
 import type { ChatThreadValue } from '../thread/ChatThreadContext.ts'
 import { withHardBreaks, withoutHardBreaks } from '../hardBreaks.ts'
+import { useChatSession } from '../session/ChatSession.ts'
 import type { ShownMessage } from '../session/liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
 import { CHAT_MARKDOWN } from '../sources/ChatMarkdownRun.tsx'
 import { BranchNavigation } from './BranchNavigation.tsx'
 import { ChatMessageBubble, ChatMessageFooter, ChatMessageFrame, QuietActions } from './ChatMessageLayout.tsx'
-import { useEditedQuestion } from './editedQuestions.ts'
 import { MessageActionButton } from './MessageActionButton.tsx'
 import { MessageActionsMenu } from './MessageActionsMenu.tsx'
-import { UserMessageEditor } from './UserMessageEditor.tsx'
+import { editDraftKey, UserMessageEditor } from './UserMessageEditor.tsx'
 
 export interface UserMessageProps {
   message: ShownMessage
@@ -30,30 +30,30 @@ export function UserMessage({ message, threadState, renderAttachments }: UserMes
   const { t } = useLingui()
   const { thread, pending, stayOnBranch, editMessage, retryMessage, focusComposer } = threadState
   const { copy, copied } = useCopy()
-  const { state: edited, change, forget } = useEditedQuestion(message.id)
+  const { getDraft, setDraft } = useChatSession()
+  const draftKey = editDraftKey(message.id)
+  const [isEditing, setEditing] = useState(() => getDraft(draftKey).text !== '')
   const canWrite = thread.capabilities.can_create_message
   const markdown = messagePlainText(message.content)
   const text = withoutHardBreaks(markdown)
 
-  if (edited !== null) {
+  if (isEditing) {
     return (
       <UserMessageEditor
-        text={edited}
-        onChange={(next) => change(() => next)}
+        messageId={message.id}
         disabled={pending}
-        onCancel={() => {
-          forget()
+        onSubmit={(edited) => editMessage(message, withHardBreaks(edited.trim()))}
+        onClose={() => {
+          setEditing(false)
           focusComposer()
-        }}
-        onSubmit={() => {
-          if (editMessage(message, withHardBreaks(edited.trim()))) forget()
         }}
       />
     )
   }
   const edit = () => {
     stayOnBranch()
-    change(() => text)
+    setDraft(draftKey, { text, attachments: [] })
+    setEditing(true)
   }
   const retry = () => void retryMessage(message)
   const copyText = () => void copy(text)

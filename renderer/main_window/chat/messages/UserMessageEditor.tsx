@@ -1,26 +1,38 @@
 import { Trans, useLingui } from '@lingui/react/macro'
 import { InfoIcon } from '@phosphor-icons/react/Info'
 import * as stylex from '@stylexjs/stylex'
+import type { Id } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { colors, radii, spacing } from '~/ui/tokens.stylex'
+import { EMPTY_DRAFT } from '../../core/drafts/Drafts.ts'
 import { ChatTextBox } from '../composer/ChatTextBox.tsx'
+import { useDraftAccess, useDraftPart } from '../composer/draftAccess.ts'
 
 export interface UserMessageEditorProps {
-  text: string
-  onChange: (text: string) => void
+  messageId: Id
   disabled: boolean
-  onCancel: () => void
-  onSubmit: () => void
+  /** Tells whether the change was accepted. */
+  onSubmit: (text: string) => boolean
+  onClose: () => void
 }
 
-export function UserMessageEditor({ text, onChange, disabled, onCancel, onSubmit }: UserMessageEditorProps) {
+export const editDraftKey = (messageId: Id): string => `edit:${messageId}`
+
+/** Changes a question. It waits for whoever leaves the chat and comes back. */
+export function UserMessageEditor({ messageId, disabled, onSubmit, onClose }: UserMessageEditorProps) {
   const { t } = useLingui()
+  const draft = useDraftAccess(editDraftKey(messageId))
+  const text = useDraftPart(draft, (written) => written.text)
   const canSave = !disabled && text.trim() !== ''
+  const close = () => {
+    draft.change(() => EMPTY_DRAFT)
+    onClose()
+  }
   const save = () => {
-    if (canSave) onSubmit()
+    if (canSave && onSubmit(text)) close()
   }
   return (
     <Column
@@ -29,13 +41,13 @@ export function UserMessageEditor({ text, onChange, disabled, onCancel, onSubmit
         if (event.key !== 'Escape' || event.nativeEvent.isComposing) return
         // The panel that may stand around it would close too.
         event.stopPropagation()
-        onCancel()
+        close()
       }}
       style={styles.editor}
     >
       <ChatTextBox
         text={text}
-        onChange={onChange}
+        onChange={(next) => draft.change((latest) => ({ ...latest, text: next }))}
         onSend={save}
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
         autoFocus
@@ -46,7 +58,7 @@ export function UserMessageEditor({ text, onChange, disabled, onCancel, onSubmit
           <InfoIcon aria-hidden {...stylex.props(iconSizeStyles.sm, styles.icon)} />
           <Trans>Editing creates a new conversation branch.</Trans>
         </Text>
-        <Button variant="outline" size="sm" onClick={onCancel}>{t`Cancel`}</Button>
+        <Button variant="outline" size="sm" onClick={close}>{t`Cancel`}</Button>
         <Button size="sm" data-tab-stop disabled={!canSave} onClick={save}>{t`Save`}</Button>
       </div>
     </Column>

@@ -2,12 +2,16 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import { useLocation, useParams, useRouter } from '@tanstack/react-router'
 import type { ChatThread, Id } from '~/api/index.ts'
+import { useUserMemory } from '../../core/auth/userMemory.ts'
+import { useDrafts } from '../../core/drafts/useDrafts.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { isPathWithin } from '../../core/navigation/appPaths.ts'
 import type { RouteParams } from '../../core/navigation/routeParams.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { ChatSessionContext, type ChatSession, type ChatSurface, type StartChatOptions } from './ChatSession.ts'
+import type { ChatDrafts } from './chatDraft.ts'
+import { createChatSessionStore } from './ChatSessionStore.ts'
 import {
   contextSourceFromThread,
   contextSourceKey,
@@ -15,21 +19,23 @@ import {
   useRouteContextSource,
   type ChatContextSource,
 } from '../contextSource.ts'
-import { useKeptChat } from './KeptChat.tsx'
 import { useCreateThread } from '../thread/threadMutations.ts'
 import { useThread } from '../thread/threadQueries.ts'
 import { chosenLeaf } from '../thread/threadTree.ts'
 import { useSendOperation } from './useSendOperation.ts'
 
-/** Holds what a window knows of the chat; see `ChatSession`. */
+/**
+ * Holds what a window knows of the chat; see `ChatSession`. Unsent texts and answers under way outlive it: a visit to the
+ * settings unmounts it with the workspace's frame.
+ */
 export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const { id: workspaceId, url_key } = useWorkspace()
   const chatPath = `/${url_key}/chat`
   const router = useRouter()
-  const kept = useKeptChat()
-  const { store, drafts } = kept
+  const drafts: ChatDrafts = useDrafts()
+  const store = useUserMemory(`chat:${url_key}`, () => createChatSessionStore())
   const caches = useOperationCaches()
-  const send = useSendOperation(kept)
+  const send = useSendOperation({ store, drafts })
   const contextSource = useRouteContextSource()
   const [webSearch, setWebSearch] = useState(true)
   const { surface, threadId, setThreadId, panelOpen, setPanelOpen } = useCurrentThread(chatPath)
@@ -66,8 +72,7 @@ export function ChatSessionProvider({ children }: { children: ReactNode }) {
   }
 
   async function startChat(options: StartChatOptions): Promise<boolean> {
-    const { input, attachments = [], contextSource: source = contextSource, draftKey } = options
-    const reuseActiveThread = options.reuseActiveThread || drafts.isContinued(draftKey)
+    const { input, attachments = [], contextSource: source = contextSource, draftKey, reuseActiveThread } = options
     if (input.text.trim() === '' && attachments.length === 0) return false
     const isSameScope = (open: ChatThread) =>
       contextSourceKey(contextSourceFromThread(open)) === contextSourceKey(source)

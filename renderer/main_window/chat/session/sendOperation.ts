@@ -9,9 +9,8 @@ import type { ToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { refreshAfterFileWritten, refreshAfterTool } from './chatCacheEffects.ts'
 import { draftOfOperation, type ChatOperation } from './chatOperations.ts'
-import type { ChatDispatchCallbacks } from './ChatSessionStore.ts'
-import type { ChatComposerDraft } from './chatDraft.ts'
-import type { KeptChat } from './KeptChat.tsx'
+import type { ChatDispatchCallbacks, ChatSessionStore } from './ChatSessionStore.ts'
+import type { ChatDrafts } from './chatDraft.ts'
 import type { ShownMessage } from './liveExchange.ts'
 import { messagePlainText } from '../messageParts.ts'
 import { ChatStreamError } from './streamChatMessages.ts'
@@ -22,10 +21,10 @@ const logger = new Logger('chat')
 
 /** On a line that has gone silent the text comes back to its writer after this. */
 const CHECK_MS = 10_000
-/** Until the next look at what has arrived. */
-const RECHECK_MS = { first: 2000, longest: 60_000 }
 
-export interface ChatSurroundings extends KeptChat {
+export interface ChatSurroundings {
+  store: ChatSessionStore
+  drafts: ChatDrafts
   client: ApiClient
   cache: QueryClient
   caches: OperationCaches
@@ -61,36 +60,13 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
   const draft = draftOfOperation(operation)
   const endSent = draft ? drafts.keepSent(threadId, draft) : () => {}
 
-  const invalidateMessages = () => caches.invalidate(['listThreadMessages'], { path })
-
-  /**
-   * The service may have got the message, and only its answer was lost: gives what it has of the exchange, or nothing
-   * when it can't be asked either.
-   */
-  async function findStored(message: ShownMessage): Promise<ChatMessage[] | undefined> {
-    const request = { client, path, signal: AbortSignal.timeout(CHECK_MS) }
-    const { data = [], response } = await api.listThreadMessages(request)
-    // A refusal is final: the thread was deleted, or the user has signed out.
-    if (!response || response.status >= 500) return undefined
+  /** The service may have got the message, and only its answer was lost: gives what it has of the exchange. */
+  async function findStored(message: ShownMessage): Promise<ChatMessage[]> {
+    const { data = [] } = await api.listThreadMessages({ client, path, signal: AbortSignal.timeout(CHECK_MS) })
     // What was sent after it without knowing of it has taken its place in the conversation.
     const question = siblingMessages(data, message).at(-1)
     if (!question || known.has(question.id) || !isSameText(question, message)) return []
     return [question, ...data.filter(({ parent_id }) => parent_id === question.id)]
-  }
-
-  /**
-   * Once the line is back, what has arrived after all shows in the thread, and leaves the composer, also when the user has
-   * gone on with it there.
-   */
-  async function showIfStored(message: ShownMessage, given: ChatComposerDraft | null): Promise<void> {
-    let stored: ChatMessage[] | undefined
-    for (let delay = RECHECK_MS.first; !stored; delay = Math.min(2 * delay, RECHECK_MS.longest)) {
-      await new Promise((resolve) => setTimeout(resolve, delay))
-      stored = await findStored(message)
-    }
-    if (stored.length === 0) return
-    mergeStoredMessages(caches, operation, stored)
-    if (given) drafts.takeOut(threadId, given)
   }
 
   return {
@@ -106,20 +82,17 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
       await untilShown()
     },
     invalidateThread: () => caches.invalidate(['getThread'], { path }),
-    invalidateMessages,
+    invalidateMessages: () => caches.invalidate(['listThreadMessages'], { path }),
     onFileWritten: (file) => refreshAfterFileWritten(caches, file),
     onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
     async onUnanswered(message) {
       const stored = await findStored(message)
       endSent()
-      if (stored && stored.length > 0) {
+      if (stored.length > 0) {
         mergeStoredMessages(caches, operation, stored)
         await untilShown()
-        return stored
-      }
-      if (draft) drafts.giveBack(threadId, draft)
-      if (!stored) void showIfStored(message, draft)
-      return []
+      } else if (draft) drafts.giveBack(threadId, draft)
+      return stored
     },
     onError: (error, wasSent) => showFailure(surroundings, error, wasSent),
     captureError: (error, { responded, webSearch }) =>

@@ -5,11 +5,13 @@ import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import type { ChatOperation } from './chatOperations.ts'
-import type { KeptChat } from './KeptChat.tsx'
-import { sendOperation } from './sendOperation.ts'
+import { sendOperation, type ChatSurroundings } from './sendOperation.ts'
 
 /** `sendOperation` with all that it needs of the page. */
-export function useSendOperation({ store, drafts }: KeptChat): (operation: ChatOperation) => boolean {
+export function useSendOperation({
+  store,
+  drafts,
+}: Pick<ChatSurroundings, 'store' | 'drafts'>): (operation: ChatOperation) => boolean {
   const { t: translate } = useLingui()
   const toasts = useToastManager()
   const client = useApiClient()

@@ -6,7 +6,7 @@ import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { LeftTexts } from '../../core/drafts/LeftTexts.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useEditedQuestions } from '../messages/editedQuestions.ts'
+import { editDraftKey } from '../messages/UserMessageEditor.tsx'
 import { useChatSession } from '../session/ChatSession.ts'
 import { ChatThreadProvider } from './ChatThreadProvider.tsx'
 import { ChatThreadView } from './ChatThreadView.tsx'
@@ -19,7 +19,6 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
   const thread = useThread(workspaceId, threadId)
   const messages = useThreadMessages(workspaceId, threadId)
   const { drafts } = useChatSession()
-  const edits = useEditedQuestions()
   const isLoading = thread.isPending || messages.isPending
   if (thread.data && messages.data) {
     return (
@@ -29,11 +28,11 @@ export function ChatThreadLoader({ threadId }: { threadId: Id }) {
     )
   }
   if (isLoading) return <PageLoadingState label={t`Loading chat`} />
-  const edited = messages.data?.map(({ id }) => edits.get(id)) ?? []
+  const draftKeys = [threadId, ...(messages.data ?? []).map(({ id }) => editDraftKey(id))]
   return (
     <>
       <PageErrorState title={t`Couldn't load chat`} error={thread.error ?? messages.error} />
-      <LeftTexts texts={[drafts.get(threadId).text, ...edited].flatMap((text) => text || [])} style={styles.texts} />
+      <LeftTexts texts={draftKeys.flatMap((key) => drafts.get(key).text || [])} style={styles.texts} />
     </>
   )
 }

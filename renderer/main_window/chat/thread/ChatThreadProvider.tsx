@@ -1,11 +1,9 @@
-import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react'
+import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { ChatMessage, ChatThread, Id } from '~/api/index.ts'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
-import { withoutHardBreaks } from '../hardBreaks.ts'
-import { messagePlainText } from '../messageParts.ts'
 import type { ChatOperation } from '../session/chatOperations.ts'
 import { useChatSession, useChatThreadState } from '../session/ChatSession.ts'
 import { ChatThreadContext, ShownMessagesContext, type ChatThreadValue } from './ChatThreadContext.ts'
@@ -30,7 +28,6 @@ export function ChatThreadProvider({ thread: latest, messages: stored, children 
   const isStreaming = dispatch.status === 'streaming'
   const generating = useMemo(() => findGenerating(stored), [stored])
   usePolling(thread, isStreaming ? undefined : generating?.id)
-  useSettledQuestions(stored)
   const value = useThreadValue(thread, stored, isStreaming, generating)
 
   const live = exchanges.flatMap((exchange) => exchange.messages)
@@ -60,16 +57,6 @@ function useThreadInStep(thread: ChatThread, messages: ChatMessage[]): ChatThrea
 const findGenerating = (messages: ChatMessage[]): ChatMessage | undefined =>
   messages.find(({ author_role, status }) => author_role === 'assistant' && status === 'running') ??
   messages.findLast(isAssistantGenerating)
-
-/** See `Drafts.settle`. */
-function useSettledQuestions(messages: ChatMessage[]): void {
-  const { drafts } = useChatSession()
-  useLayoutEffect(() => {
-    for (const { author_role, content, created_at } of messages) {
-      if (author_role === 'user') drafts.settle(withoutHardBreaks(messagePlainText(content)), created_at)
-    }
-  }, [drafts, messages])
-}
 
 function usePolling({ workspace_id, id }: ChatThread, answerId: Id | undefined): void {
   const caches = useOperationCaches()

@@ -1,4 +1,3 @@
-import type { Timestamp } from '~/api/index.ts'
 import { KeyedState, type StateStore } from '../KeyedState.ts'
 
 interface Written<File> {
@@ -11,15 +10,12 @@ export interface Draft<File = unknown> extends Written<File> {
   /** The path of the page that it was left on. */
   page?: string
   /** What is on its way. It may have left the text already. */
-  sent?: (Written<File> & { at: Timestamp })[]
+  sent?: Written<File>[]
 }
 
 export const EMPTY_DRAFT: Draft<never> = { text: '', attachments: [] }
 
 export const isEmptyDraft = ({ text, attachments }: Draft): boolean => text.trim() === '' && attachments.length === 0
-
-/** The service's clock may go a little after this one, in ms. */
-const CLOCK_TOLERANCE_MS = 60_000
 
 const joinTexts = (...texts: string[]) => texts.filter((text) => text.trim() !== '').join('\n\n')
 
@@ -37,8 +33,6 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
   /** The composers that show them, and who takes a text out of an editor. */
   readonly #open = new Map<string, (text: string) => void>()
   readonly #next = new Map<string, string>()
-  /** What an earlier page was sending when it went: it may be stored. */
-  #unsure: (Written<File> & { key: string; at: Timestamp })[] = []
 
   constructor(store?: StateStore) {
     super(EMPTY_DRAFT, store)
@@ -54,11 +48,10 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
     super.set(key, isEmpty ? undefined : draft)
   }
 
-  /** Adds what an earlier page has left. */
+  /** Adds what an earlier page has left. What it was sending may be stored, or not. */
   takeOver(key: string, { sent = [], ...left }: Draft<File>): void {
     const hasLeftText = sent.filter(({ text }) => !left.text.includes(text))
     for (const each of [...hasLeftText, left]) this.giveBack(key, each)
-    this.#unsure.push(...sent.map((each) => ({ ...each, key })))
   }
 
   texts(): string[] {
@@ -67,22 +60,17 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
       .filter((text) => text.trim() !== '')
   }
 
-  /** What no composer shows, and what isn't stored for sure. */
+  /** What no composer shows. */
   leftOn(page: string): { key: string; text: string }[] {
     return this.keys()
-      .filter((key) => !this.#open.has(key) && !this.#unsure.some((sent) => sent.key === key))
-      .map((key) => ({ key, ...this.get(key) }))
-      .filter((draft) => draft.page === page && draft.text.trim() !== '' && !this.isSending(draft.key))
-      .map(({ key, text }) => ({ key, text }))
+      .filter((key) => !this.#open.has(key) && !this.isSending(key) && this.get(key).page === page)
+      .map((key) => ({ key, text: this.get(key).text }))
+      .filter(({ text }) => text.trim() !== '')
   }
 
   /** What is written in one composer until it goes belongs to another. */
   continueIn(key: string, next: string): void {
     this.#next.set(key, next)
-  }
-
-  isContinued(key: string | undefined): boolean {
-    return key !== undefined && this.#next.has(key)
   }
 
   /**
@@ -115,15 +103,13 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
   }
 
   /** Keeps for the next page what a composer sends. The function that it returns tells that the answer is here. */
-  keepSent(key: string, { text, attachments }: Written<File>): () => void {
-    this.#unsure = this.#unsure.filter((sent) => sent.key !== key)
-    const sending = { text, attachments, at: new Date().toISOString() }
-    const change = (update: (sent: NonNullable<Draft<File>['sent']>) => Draft<File>['sent']) => {
-      const { sent = [], ...draft } = this.get(key)
-      this.set(key, { ...draft, sent: update(sent) })
+  keepSent(key: string, sending: Written<File>): () => void {
+    const { sent: earlier = [], ...draft } = this.get(key)
+    this.set(key, { ...draft, sent: [...earlier, sending] })
+    return () => {
+      const { sent = [], ...latest } = this.get(key)
+      this.set(key, { ...latest, sent: sent.filter((each) => each !== sending) })
     }
-    change((sent) => [...sent, sending])
-    return () => change((sent) => sent.filter((each) => each !== sending))
   }
 
   isSending(key: string): boolean {
@@ -131,21 +117,9 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
   }
 
   /** Takes out what has been stored. */
-  takeOut(key: string, { text, attachments }: Written<File>): void {
+  takeOut(key: string, text: string): void {
     const draft = this.get(key)
-    this.set(key, {
-      ...draft,
-      text: withoutText(draft.text, text),
-      attachments: draft.attachments.filter((attachment) => !attachments.includes(attachment)),
-    })
+    this.set(key, { ...draft, text: withoutText(draft.text, text) })
     this.#open.get(key)?.(text)
-  }
-
-  /** This text of the user's is stored. An earlier page may have gone before it heard so. */
-  settle(text: string, storedAt: Timestamp): void {
-    const earliest = Date.parse(storedAt) + CLOCK_TOLERANCE_MS
-    const arrived = this.#unsure.filter((sent) => sent.text.trim() === text.trim() && Date.parse(sent.at) < earliest)
-    this.#unsure = this.#unsure.filter((sent) => !arrived.includes(sent))
-    for (const sent of arrived) this.takeOut(sent.key, sent)
   }
 }

@@ -11,12 +11,12 @@ import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { spacing, windowWidths } from '~/ui/tokens.stylex'
 import { ChatSessionProvider } from '../../chat/session/ChatSessionProvider.tsx'
-import { useKeptChat } from '../../chat/session/KeptChat.tsx'
 import { useDesktopApp } from '../../core/desktop/contexts.ts'
 import { recordingPathOf } from '../../core/links.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DesktopAppLayout } from '../../core/window/DesktopAppLayout.tsx'
+import { useDrafts } from '../../core/drafts/useDrafts.ts'
 import { DocumentTitle } from '../../core/window/DocumentTitle.tsx'
 import { EntityNotesProvider } from '../../intelligence/notes/EntityNotesProvider.tsx'
 import { LostRecording } from '../../recordings/LostRecording.tsx'
@@ -28,7 +28,7 @@ import { LiveRecordingView } from './LiveRecordingView.tsx'
 export function LiveViewPage({ recordingId }: { recordingId: Id }) {
   const { t } = useLingui()
   const { data: recording, error, isPending } = useRecordingQuery(useWorkspace().id, recordingId)
-  const { drafts } = useKeptChat()
+  const drafts = useDrafts()
   const transcriptEdits = useState(false)
   const [hasTranscriptEdits] = transcriptEdits
   const [isWriting, setWriting] = useState(false)

@@ -1,7 +1,5 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore, type FocusEvent } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore, type FocusEvent } from 'react'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
-import { landingDraftKey } from '../../chat/contextSource.ts'
-import { useEditedQuestions } from '../../chat/messages/editedQuestions.ts'
 import { isEmptyDraft } from '../../core/drafts/Drafts.ts'
 
 /**
@@ -9,14 +7,12 @@ import { isEmptyDraft } from '../../core/drafts/Drafts.ts'
  * it. Spread `viewProps` on the view, whose `notes` are in their own element.
  */
 export function useWritingInView(onChange: (isWriting: boolean) => void) {
-  const { threadId, contextSource, drafts } = useChatSession()
-  const key = threadId ?? landingDraftKey(contextSource)
-  const subscribe = useCallback((listener: () => void) => drafts.subscribe(key, listener), [drafts, key])
-  const hasQuestion = useSyncExternalStore(subscribe, () => !isEmptyDraft(drafts.get(key)))
-  const edits = useEditedQuestions()
-  const isEditingQuestion = useSyncExternalStore(edits.subscribeAll, () => edits.keys().length > 0)
+  const { drafts } = useChatSession()
+  const hasQuestion = useSyncExternalStore(drafts.subscribeAll, () =>
+    drafts.keys().some((key) => !isEmptyDraft(drafts.get(key))),
+  )
   const [isInField, setInField] = useState(false)
-  const isWriting = hasQuestion || isEditingQuestion || isInField
+  const isWriting = hasQuestion || isInField
   const tell = useEffectEvent(onChange)
   useEffect(() => tell(isWriting), [isWriting])
 

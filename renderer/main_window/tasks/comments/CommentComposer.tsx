@@ -1,5 +1,4 @@
 import {
-  useEffect,
   useEffectEvent,
   useLayoutEffect,
   useRef,
@@ -17,6 +16,7 @@ import { filesOf } from '~/ui/clipboard/filesOf.ts'
 import { useSaveBeforeLeaving } from '~/ui/field/unsavedText.ts'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { WritingGround } from '~/ui/floating/WritingGround.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { Text } from '~/ui/text/Text.tsx'
@@ -26,6 +26,7 @@ import { AttachmentsInput } from '../../attachments/AttachmentsInput.tsx'
 import { useAttachmentFileUploads } from '../../attachments/useAttachmentFileUploads.ts'
 import { EMPTY_DRAFT, withoutText } from '../../core/drafts/Drafts.ts'
 import { useDrafts } from '../../core/drafts/useDrafts.ts'
+import { useSendWithFiles } from '../../core/drafts/useSendWithFiles.ts'
 import { useFailureToast } from '../../core/errors/useFailureToast.ts'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 
@@ -36,13 +37,10 @@ export interface CommentSubmission {
   removedAttachmentIds: Id[]
 }
 
-/** Called once the service has answered, with its error if it refused. */
-export type SubmissionDone = (error?: unknown) => void
-
 export interface CommentComposerProps {
   workspaceId: Id
-  onSubmit: (submission: CommentSubmission, done: SubmissionDone) => void
-  isPending: boolean
+  /** Done once it is stored. */
+  onSubmit: (submission: CommentSubmission) => Promise<unknown>
   initialBody?: string
   /** Keeps an unsent text and its files for when the user comes back, until it is sent or "Cancel" is pressed. */
   draftKey: string
@@ -58,7 +56,8 @@ export interface CommentComposerProps {
   imagesAsLinks?: boolean
   /** Ctrl+Enter sends it too. */
   sentByKey?: boolean
-  onCancel?: () => void
+  /** Closes it, by "Cancel" and once its text is stored. Without it one goes on with the next text. */
+  onClose?: () => void
 }
 
 const NO_ATTACHMENTS: Attachment[] = []
@@ -69,31 +68,29 @@ const MAX_LENGTH = FIELD_LIMITS.commentBody.field.maxLength!
  * the next one can be typed behind it.
  */
 export function CommentComposer(props: CommentComposerProps) {
-  const { workspaceId, onSubmit, isPending, draftKey, onCancel } = props
+  const { workspaceId, onSubmit, draftKey, onClose } = props
   const { initialBody = '', initialAttachments = NO_ATTACHMENTS } = props
   const { t, i18n } = useLingui()
   const { placeholder = t`Leave a comment…`, submitLabel = t`Comment`, autoFocus = false } = props
   const { header, sentByKey = true, failureTitle = t`Couldn't save comment` } = props
   const showFailure = useFailureToast()
   const box = useRef<HTMLDivElement>(null)
-  const editor = useRef<HTMLDivElement>(null)
   const drafts = useDrafts()
   const [opened] = useState(() => ({ text: drafts.get(draftKey).text || initialBody, page: window.location.pathname }))
-  const text = useMarkdownText(opened.text)
-  const { handle } = text
+  const { read, handle, editorProps } = useMarkdownText(opened.text)
   const [length, setLength] = useState(opened.text.trim().length)
   const [entries, setEntries, changes, endAttachments] = useAttachmentEntries(initialAttachments, draftKey)
   const { addedAttachments, removedIds, blocked } = changes
   const hasFailedFile = entries.some(({ status }) => status === 'failed')
   const upload = useAttachmentFileUploads(workspaceId, setEntries)
+  const { isWaiting, send } = useSendWithFiles(blocked && !hasFailedFile, (body) => void submit(body))
   /** Also by an earlier composer. */
   const isSending = useSyncExternalStore(drafts.subscribeAll, () => drafts.isSending(draftKey))
-  /** What was sent while files were on their way. It goes with them. */
-  const [waiting, setWaiting] = useState<string>()
-  const isBusy = isPending || isSending || waiting !== undefined
+  const isBusy = isSending || isWaiting
+  const canSend = (body: number) => !hasFailedFile && body > 0 && body <= MAX_LENGTH
 
   /** The editor tells of a change after a pause, and when it goes. */
-  function keep(markdown = text.read()) {
+  function keep(markdown = read()) {
     const written = markdown.trim()
     const isChanged = written !== initialBody.trim()
     drafts.set(draftKey, { ...drafts.get(draftKey), text: isChanged ? written : '', page: opened.page })
@@ -102,67 +99,53 @@ export function CommentComposer(props: CommentComposerProps) {
   useSaveBeforeLeaving(() => keep())
 
   const takeOut = useEffectEvent(async (sent: string) => {
-    // It closes.
-    if (onCancel) return
-    // An earlier page has sent it, with its files.
-    if (!isBusy) endAttachments()
     await handle.current?.settled()
     if (!handle.current) return
-    const rest = withoutText(text.read(), sent)
+    const rest = withoutText(read(), sent)
     handle.current.showMarkdown(rest)
     keep(rest)
   })
   useLayoutEffect(() => drafts.open(draftKey, (sent) => void takeOut(sent)), [drafts, draftKey])
 
-  function submit() {
-    const body = text.read().trim()
-    if (isBusy || hasFailedFile || body.length < 1 || body.length > MAX_LENGTH) return
-    if (blocked) setWaiting(body)
-    else send(body)
-  }
-
-  if (waiting !== undefined && hasFailedFile) setWaiting(undefined)
-  const sendWaiting = useEffectEvent(() => void (waiting !== undefined && send(waiting)))
-  useEffect(() => {
-    if (!blocked) sendWaiting()
-  }, [blocked])
-
-  function send(body: string) {
+  async function submit(body: string) {
+    if (hasFailedFile) return
     keep()
-    setWaiting(undefined)
     const endSending = drafts.keepSent(draftKey, { text: body, attachments: [] })
-    const hadFocus = box.current!.contains(document.activeElement)
-    onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds }, (error) => {
-      if (error === undefined) {
-        drafts.takeOut(draftKey, { text: body, attachments: [] })
-        if (onCancel) endAttachments()
+    try {
+      await onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds })
+      // "Cancel" has closed it meanwhile, and another one may be open.
+      if (!drafts.isSending(draftKey)) return
+      if (onClose) close()
+      else {
+        drafts.takeOut(draftKey, body)
         // Others may have come for the next one.
-        else setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
-        if (hadFocus) returnFocus()
-      } else showFailure(failureTitle, error)
-      endSending()
-    })
+        setEntries((latest) => latest.filter((entry) => !entries.includes(entry)))
+      }
+    } catch (error) {
+      showFailure(failureTitle, error)
+    }
+    endSending()
   }
 
-  function returnFocus() {
-    const { activeElement } = document
-    if (box.current?.contains(activeElement) || activeElement?.matches('body, main')) handle.current?.focus()
+  function press() {
+    const body = read().trim()
+    if (!isBusy && canSend(body.length)) send(body)
   }
 
-  function cancel() {
+  function close() {
     endAttachments()
     drafts.set(draftKey, EMPTY_DRAFT)
-    onCancel?.()
+    onClose?.()
   }
 
-  function submitByKey(event: KeyboardEvent) {
+  function pressByKey(event: KeyboardEvent) {
     const { key, ctrlKey, metaKey, nativeEvent } = event
     if (key !== 'Enter' || !(ctrlKey || metaKey) || nativeEvent.isComposing) return
     // A dialog of the editor stands elsewhere in the page.
-    if (!editor.current!.contains(event.target as Node)) return
+    if (!event.currentTarget.contains(event.target as Node)) return
     event.preventDefault()
     event.stopPropagation()
-    submit()
+    press()
   }
 
   function attachPasted(event: ClipboardEvent) {
@@ -175,16 +158,16 @@ export function CommentComposer(props: CommentComposerProps) {
 
   return (
     <div ref={box} {...stylex.props(styles.box)}>
-      {header}
-      <div
-        ref={editor}
-        // One that can be cancelled is closed once its text is stored, and with it whatever is typed meanwhile.
-        inert={isBusy && onCancel !== undefined}
-        onKeyDownCapture={sentByKey ? submitByKey : undefined}
+      <Column
+        gap="md"
+        // What closes once its text is stored would take with it whatever is typed meanwhile.
+        inert={isBusy && onClose !== undefined}
+        onKeyDownCapture={sentByKey ? pressByKey : undefined}
         onPasteCapture={attachPasted}
       >
+        {header}
         <MarkdownEditor
-          {...text.editorProps}
+          {...editorProps}
           onChange={keep}
           placeholder={placeholder}
           inputProps={{ 'aria-label': placeholder }}
@@ -194,7 +177,7 @@ export function CommentComposer(props: CommentComposerProps) {
           // oxlint-disable-next-line jsx-a11y/no-autofocus -- asked for by whoever opens it to write
           autoFocus={autoFocus}
         />
-      </div>
+      </Column>
       <Row align="end" justify="between" gap="md">
         <AttachmentsInput {...{ workspaceId }} value={entries} onValueChange={setEntries} disabled={isBusy} />
         <Row gap="sm" align="center" style={styles.buttons}>
@@ -203,14 +186,14 @@ export function CommentComposer(props: CommentComposerProps) {
               {length.toLocaleString(i18n.locale)} / {MAX_LENGTH.toLocaleString(i18n.locale)}
             </Text>
           )}
-          {onCancel && <Button variant="ghost" size="sm" onClick={cancel}>{t`Cancel`}</Button>}
+          {onClose && <Button variant="ghost" size="sm" onClick={close}>{t`Cancel`}</Button>}
           <Button
             size="sm"
             loading={isBusy}
-            disabled={hasFailedFile || length < 1 || length > MAX_LENGTH}
+            disabled={!canSend(length)}
             // A press leaves the keyboard in the text, where the next comment is written.
             onMouseDown={(event) => event.preventDefault()}
-            onClick={submit}
+            onClick={press}
           >
             {submitLabel}
           </Button>

@@ -4,7 +4,7 @@ import type { Comment, CommentUpdate } from '~/api/index.ts'
 import { AttachmentList } from '../../attachments/AttachmentList.tsx'
 import { useWorkspace } from '../../core/session/session.ts'
 import { CommentActionsMenu } from './CommentActionsMenu.tsx'
-import { CommentComposer, type CommentSubmission, type SubmissionDone } from './CommentComposer.tsx'
+import { CommentComposer, type CommentSubmission } from './CommentComposer.tsx'
 import { useUpdateCommentMutation } from './commentMutations.ts'
 import { CommentReactions } from './CommentReactions.tsx'
 import { CommentView } from './CommentView.tsx'
@@ -23,32 +23,23 @@ export function CommentItem({ comment }: { comment: Comment }) {
   )
 }
 
-function changesOf(before: Comment, submission: CommentSubmission): CommentUpdate {
-  const { body, addedAttachments, removedAttachmentIds } = submission
-  return {
-    ...(body !== before.body.trim() && { body }),
-    ...(addedAttachments.length > 0 && { linking_attachments: addedAttachments }),
-    ...(removedAttachmentIds.length > 0 && { unlinking_attachment_ids: removedAttachmentIds }),
-  }
-}
+/** What was changed in the editor of a comment. */
+export const commentChanges = (before: Comment, submission: CommentSubmission): CommentUpdate => ({
+  ...(submission.body !== before.body.trim() && { body: submission.body }),
+  ...(submission.addedAttachments.length > 0 && { linking_attachments: submission.addedAttachments }),
+  ...(submission.removedAttachmentIds.length > 0 && { unlinking_attachment_ids: submission.removedAttachmentIds }),
+})
 
 function CommentEditor({ comment, onClose }: { comment: Comment; onClose: () => void }) {
   const { t } = useLingui()
   const { id: workspaceId } = useWorkspace()
   // The cached comment shows a new text before it is accepted: after a refusal it would seem unchanged.
   const [before] = useState(comment)
-  const { mutateAsync, isPending } = useUpdateCommentMutation()
+  const { mutateAsync } = useUpdateCommentMutation()
 
-  async function save(submission: CommentSubmission, done: SubmissionDone) {
-    const changes = changesOf(before, submission)
-    try {
-      if (Object.keys(changes).length > 0) await mutateAsync({ comment, body: changes })
-    } catch (error) {
-      done(error)
-      return
-    }
-    done()
-    onClose()
+  async function save(submission: CommentSubmission) {
+    const body = commentChanges(before, submission)
+    if (Object.keys(body).length > 0) await mutateAsync({ comment, body })
   }
 
   return (
@@ -60,9 +51,8 @@ function CommentEditor({ comment, onClose }: { comment: Comment; onClose: () => 
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus
-      isPending={isPending}
-      onSubmit={(submission, done) => void save(submission, done)}
-      onCancel={onClose}
+      onSubmit={save}
+      onClose={onClose}
     />
   )
 }

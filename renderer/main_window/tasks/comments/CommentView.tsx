@@ -10,7 +10,6 @@ import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { sizes } from '~/ui/tokens.stylex'
-import { useSettledComment } from '../../core/drafts/useDrafts.ts'
 
 export interface CommentViewProps {
   comment: Comment
@@ -23,7 +22,6 @@ export interface CommentViewProps {
 
 export function CommentView({ comment, editor, actions, reactions, renderAttachments }: CommentViewProps) {
   const { i18n } = useLingui()
-  useSettledComment(comment)
   if (editor) return <div data-entry={comment.id}>{editor}</div>
   const { user, source, created_at, edited, body, attachments } = comment
   return (

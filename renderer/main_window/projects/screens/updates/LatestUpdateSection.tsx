@@ -10,11 +10,10 @@ import { LoadErrorState } from '~/ui/state/ErrorState.tsx'
 import { spacing } from '~/ui/tokens.stylex'
 import { useCaptureOnRender } from '../../../core/analytics/useAnalytics.ts'
 import { TextsLeftHere } from '../../../core/drafts/LeftTexts.tsx'
-import type { SubmissionDone } from '../../../tasks/comments/CommentComposer.tsx'
 import { useProjectUpdateQuery } from '../../projectQueries.ts'
 import { useCreateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
 import { SectionCaption } from '../SectionCaption.tsx'
-import { ProjectUpdateComposer, type ProjectUpdateInput } from './ProjectUpdateComposer.tsx'
+import { ProjectUpdateComposer } from './ProjectUpdateComposer.tsx'
 import { ProjectUpdateEntry } from './ProjectUpdateThread.tsx'
 
 /** What opened the composer, for analytics. */
@@ -78,20 +77,7 @@ interface NewProjectUpdateComposerProps {
 export function NewProjectUpdateComposer({ project, source, onDone }: NewProjectUpdateComposerProps) {
   const { workspace_id, id: project_id, latest_update } = project
   useCaptureOnRender('project_update:compose_open', () => (source === 'default' ? {} : { source }), [source])
-  const { mutateAsync, isPending } = useCreateProjectUpdateMutation(project)
-
-  async function post(input: ProjectUpdateInput, done: SubmissionDone) {
-    const { health, body, addedAttachments: attachments } = input
-    try {
-      await mutateAsync({ path: { workspace_id, project_id }, body: { content: { body, attachments }, health } })
-    } catch (error) {
-      done(error)
-      return
-    }
-    done()
-    onDone()
-  }
-
+  const { mutateAsync } = useCreateProjectUpdateMutation(project)
   return (
     <ProjectUpdateComposer
       workspaceId={workspace_id}
@@ -99,9 +85,10 @@ export function NewProjectUpdateComposer({ project, source, onDone }: NewProject
       initialHealth={latest_update?.health}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens it comes to write
       autoFocus
-      isPending={isPending}
-      onSubmit={(input, done) => void post(input, done)}
-      onCancel={onDone}
+      onSubmit={({ health, body, addedAttachments: attachments }) =>
+        mutateAsync({ path: { workspace_id, project_id }, body: { content: { body, attachments }, health } })
+      }
+      onClose={onDone}
     />
   )
 }

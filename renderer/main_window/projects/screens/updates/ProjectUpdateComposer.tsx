@@ -5,7 +5,6 @@ import {
   CommentComposer,
   type CommentComposerProps,
   type CommentSubmission,
-  type SubmissionDone,
 } from '../../../tasks/comments/CommentComposer.tsx'
 import { ProjectHealthSelect } from '../../ProjectHealthSelect.tsx'
 
@@ -13,18 +12,15 @@ export interface ProjectUpdateInput extends CommentSubmission {
   health: ProjectHealth
 }
 
-export interface ProjectUpdateComposerProps extends Omit<
-  CommentComposerProps,
-  'onSubmit' | 'onCancel' | 'placeholder' | 'failureTitle' | 'header'
-> {
-  onSubmit: (input: ProjectUpdateInput, done: SubmissionDone) => void
-  onCancel: () => void
+export interface ProjectUpdateComposerProps extends Omit<CommentComposerProps, 'onSubmit' | 'onClose'> {
+  onSubmit: (input: ProjectUpdateInput) => Promise<unknown>
+  onClose: () => void
   initialHealth?: ProjectHealth
 }
 
 /** Writes a status report, or a change of one. */
 export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
-  const { onSubmit, onCancel, initialHealth = 'on_track', ...composer } = props
+  const { onSubmit, onClose, initialHealth = 'on_track', ...composer } = props
   const { t } = useLingui()
   const { state: health, change, forget } = useKeptState('project-health', composer.draftKey, initialHealth, true)
   return (
@@ -34,24 +30,15 @@ export function ProjectUpdateComposer(props: ProjectUpdateComposerProps) {
       {...composer}
       header={
         <div>
-          <ProjectHealthSelect
-            value={health}
-            onValueChange={(next) => change(() => next)}
-            disabled={composer.isPending}
-          />
+          <ProjectHealthSelect value={health} onValueChange={(next) => change(() => next)} />
         </div>
       }
       placeholder={t`Write an update…`}
       failureTitle={t`Couldn't save project update`}
-      onSubmit={(submission, done) =>
-        onSubmit({ ...submission, health }, (error) => {
-          if (error === undefined) forget()
-          done(error)
-        })
-      }
-      onCancel={() => {
+      onSubmit={(submission) => onSubmit({ ...submission, health })}
+      onClose={() => {
         forget()
-        onCancel()
+        onClose()
       }}
     />
   )

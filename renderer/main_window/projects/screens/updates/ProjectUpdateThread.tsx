@@ -3,16 +3,13 @@ import { plural } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import { ChatCircleIcon } from '@phosphor-icons/react/ChatCircle'
 import * as stylex from '@stylexjs/stylex'
-import type { Comment, Project, ProjectUpdate, ProjectUpdateChange } from '~/api/index.ts'
+import type { Comment, Project, ProjectUpdate } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { spacing } from '~/ui/tokens.stylex'
-import {
-  CommentComposer,
-  type CommentSubmission,
-  type SubmissionDone,
-} from '../../../tasks/comments/CommentComposer.tsx'
+import { CommentComposer } from '../../../tasks/comments/CommentComposer.tsx'
+import { commentChanges } from '../../../tasks/comments/CommentItem.tsx'
 import { CommentReplies } from '../../../tasks/comments/CommentReplies.tsx'
 import { useReplyCount } from '../../../tasks/comments/useCommentRepliesQuery.ts'
 import { useCreateProjectUpdateCommentMutation, useUpdateProjectUpdateMutation } from '../../projectUpdateMutations.ts'
@@ -76,35 +73,20 @@ interface ProjectUpdateEditorProps extends ThreadProps {
   onDone: () => void
 }
 
-function changesOf(update: ProjectUpdate, comment: Comment, input: ProjectUpdateInput): ProjectUpdateChange {
-  const content = {
-    ...(input.body !== comment.body.trim() && { body: input.body }),
-    ...(input.addedAttachments.length > 0 && { linking_attachments: input.addedAttachments }),
-    ...(input.removedAttachmentIds.length > 0 && { unlinking_attachment_ids: input.removedAttachmentIds }),
-  }
-  return {
-    ...(Object.keys(content).length > 0 && { content }),
-    ...(input.health !== update.health && { health: input.health }),
-  }
-}
-
 function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdateEditorProps) {
   const { t } = useLingui()
   // The cached ones show a change before it is accepted, and what a colleague has changed since isn't to be put back.
   const [before] = useState({ update, comment })
-  const { mutateAsync, isPending } = useUpdateProjectUpdateMutation(project, update)
+  const { mutateAsync } = useUpdateProjectUpdateMutation(project, update)
 
-  async function save(input: ProjectUpdateInput, done: SubmissionDone) {
-    const body = changesOf(before.update, before.comment, input)
-    const path = { workspace_id: project.workspace_id, project_update_id: update.id }
-    try {
-      if (Object.keys(body).length > 0) await mutateAsync({ path, body })
-    } catch (error) {
-      done(error)
-      return
+  async function save({ health, ...submission }: ProjectUpdateInput) {
+    const content = commentChanges(before.comment, submission)
+    const body = {
+      ...(Object.keys(content).length > 0 && { content }),
+      ...(health !== before.update.health && { health }),
     }
-    done()
-    onDone()
+    const path = { workspace_id: project.workspace_id, project_update_id: update.id }
+    if (Object.keys(body).length > 0) await mutateAsync({ path, body })
   }
 
   return (
@@ -118,29 +100,24 @@ function ProjectUpdateEditor({ project, update, comment, onDone }: ProjectUpdate
       submitLabel={t`Save`}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who presses "Edit" comes to write
       autoFocus
-      isPending={isPending}
-      onSubmit={(input, done) => void save(input, done)}
-      onCancel={onDone}
+      onSubmit={save}
+      onClose={onDone}
     />
   )
 }
 
 function ProjectUpdateReplyComposer({ project, update, comment }: ThreadProps) {
   const { workspace_id } = project
-  const { mutateAsync, isPending } = useCreateProjectUpdateCommentMutation(project, comment.id)
-  const send = ({ body, addedAttachments: attachments }: CommentSubmission, done: SubmissionDone) =>
-    mutateAsync({ path: { workspace_id, project_update_id: update.id }, body: { body, attachments } }).then(
-      () => done(),
-      done,
-    )
+  const { mutateAsync } = useCreateProjectUpdateCommentMutation(project, comment.id)
   return (
     <CommentComposer
       workspaceId={workspace_id}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- who opens the replies comes to write one
       autoFocus
-      isPending={isPending}
       draftKey={`comment:${update.id}`}
-      onSubmit={(submission, done) => void send(submission, done)}
+      onSubmit={({ body, addedAttachments: attachments }) =>
+        mutateAsync({ path: { workspace_id, project_update_id: update.id }, body: { body, attachments } })
+      }
     />
   )
 }

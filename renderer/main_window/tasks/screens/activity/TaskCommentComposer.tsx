@@ -1,5 +1,5 @@
 import type { Id } from '~/api/index.ts'
-import { CommentComposer, type CommentSubmission, type SubmissionDone } from '../../comments/CommentComposer.tsx'
+import { CommentComposer } from '../../comments/CommentComposer.tsx'
 import { useCreateTaskCommentMutation } from '../../comments/useCreateTaskCommentMutation.ts'
 
 export interface TaskCommentComposerProps {
@@ -13,19 +13,18 @@ export interface TaskCommentComposerProps {
 }
 
 export function TaskCommentComposer({ workspaceId, taskId, parentCommentId, ...others }: TaskCommentComposerProps) {
-  const { mutateAsync, isPending } = useCreateTaskCommentMutation()
-  const create = ({ body, addedAttachments }: CommentSubmission, done: SubmissionDone) =>
-    mutateAsync({
-      path: { workspace_id: workspaceId, task_id: taskId },
-      body: { body, parent_comment_id: parentCommentId ?? null, attachments: addedAttachments },
-    }).then(() => done(), done)
+  const { mutateAsync } = useCreateTaskCommentMutation()
   return (
     <CommentComposer
       {...others}
       workspaceId={workspaceId}
-      isPending={isPending}
       draftKey={`comment:${parentCommentId ?? taskId}`}
-      onSubmit={(submission, done) => void create(submission, done)}
+      onSubmit={({ body, addedAttachments: attachments }) =>
+        mutateAsync({
+          path: { workspace_id: workspaceId, task_id: taskId },
+          body: { body, parent_comment_id: parentCommentId ?? null, attachments },
+        })
+      }
     />
   )
 }
