@@ -1,7 +1,8 @@
 import * as stylex from '@stylexjs/stylex'
 import type { Task } from '~/api/index.ts'
 import { RowBoundary } from '~/ui/long-list/RowBoundary.tsx'
-import { Column, type ColumnProps } from '~/ui/layout/Column.tsx'
+import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import type { ColumnProps } from '~/ui/layout/Column.tsx'
 import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import { colors } from '~/ui/tokens.stylex'
 import { TaskRow, type TaskRowProps } from './TaskRow.tsx'
@@ -22,13 +23,13 @@ export function TaskRowList({ tasks, row, gap }: TaskRowListProps) {
   const rows = useSteadyRows(tasks)
   const focus = useTaskFocus(rows)
   return (
-    <Column {...focus} role="list" gap={gap} onKeyDownCapture={moveAmongTasks} style={styles.list}>
+    <ItemGroup {...focus} gap={gap} onKeyDownCapture={moveAmongTasks} style={styles.list}>
       {rows.map((task, index) => (
         <RowBoundary key={task.id}>
           <TaskStopRow {...row?.(task, index)} task={task} />
         </RowBoundary>
       ))}
-    </Column>
+    </ItemGroup>
   )
 }
 

@@ -1,6 +1,5 @@
 import type { KeyboardEvent } from 'react'
 import type { Task } from '~/api/index.ts'
-import { controlsIn, isStop } from '~/ui/focus/controls.ts'
 import { isPlain, LOADING } from '~/ui/focus/keyPlaces.ts'
 
 /** For the row or card of each task. Who may not change a task gets to it all the same. */
@@ -32,17 +31,6 @@ function findBeside(task: HTMLElement, column: Element, step: 1 | -1): HTMLEleme
   return undefined
 }
 
-/** The tasks of a list are one stop of the Tab key: it goes on beyond them, and back from a control to its task. */
-function findByTab(target: HTMLElement, task: HTMLElement | null, isBack: boolean): HTMLElement | undefined {
-  if (isBack && task && target !== task) return task
-  const list = task?.closest('[role=list]')
-  const controls = controlsIn(document)
-  const place = controls.indexOf(target)
-  const rest = isBack ? controls.slice(0, place).toReversed() : controls.slice(place + 1)
-  const next = rest.find((control) => !list?.contains(control) && isStop(control))
-  return next?.closest<HTMLElement>('[data-task]') ?? next
-}
-
 /** From a list that has the focus in place of a task, which has left it. */
 function findByList(list: HTMLElement, view: Element, key: string): HTMLElement | undefined {
   const tasks = tasksIn(list.closest('section') ?? view)
@@ -52,36 +40,29 @@ function findByList(list: HTMLElement, view: Element, key: string): HTMLElement 
   return key === 'ArrowDown' ? tasks[place] : key === 'ArrowUp' ? tasks[place - 1] : undefined
 }
 
-function findByArrow(target: HTMLElement, task: HTMLElement, view: Element, key: string): HTMLElement | undefined {
+function findByArrow(task: HTMLElement, view: Element, key: string): HTMLElement | undefined {
   const column = task.closest('section')
   const tasks = tasksIn(column ?? view)
   const index = tasks.indexOf(task)
   if (key === 'ArrowDown') return tasks[index + 1]
   if (key === 'ArrowUp') return tasks[index - 1]
-  if (key !== 'ArrowRight' && key !== 'ArrowLeft') return undefined
-  const step = key === 'ArrowRight' ? 1 : -1
-  if (column) return findBeside(task, column, step)
-  const parts = [task, ...controlsIn(task).filter(isStop)]
-  return parts[parts.indexOf(target) + step]
+  if (!column || (key !== 'ArrowRight' && key !== 'ArrowLeft')) return undefined
+  return findBeside(task, column, key === 'ArrowRight' ? 1 : -1)
 }
 
 /**
- * Arrow keys lead from task to task wherever in one the focus is, and in a list to the right through what a task holds.
- * Enter opens the task that has the focus.
+ * Up and down lead from task to task wherever in one the focus is, also on to the next list, and on a board to the right and
+ * left from column to column. For all else each list has `moveAmongItems`.
  */
 export function moveAmongTasks(event: KeyboardEvent<HTMLElement>): void {
   const { key, currentTarget: view, shiftKey } = event
   const target = event.target as HTMLElement
-  const isTab = key === 'Tab'
   // What is pressed in a popup of a task rises to here too.
-  if (!view.contains(target) || !isPlain(event) || (shiftKey && !isTab)) return
+  if (!view.contains(target) || !isPlain(event) || shiftKey) return
   const task = target.closest<HTMLElement>(TASK)
-  const findNext = () =>
-    task ? findByArrow(target, task, view, key) : target.matches('[data-after]') && findByList(target, view, key)
-  const next = isTab ? findByTab(target, task, shiftKey) : findNext()
-  if (next) next.focus()
-  else if (key === 'Enter' && target === task) task.querySelector('a')?.click()
-  else return
+  const next = task ? findByArrow(task, view, key) : target.matches('[data-after]') && findByList(target, view, key)
+  if (!next) return
+  next.focus()
   event.preventDefault()
   event.stopPropagation()
 }
