@@ -12,13 +12,19 @@ test('a whole screen shows the demo workspace, by the service’s own rules', as
   expect(service.requestsOf('getCurrentSession')[0]).toMatchObject({ query: { workspace_key: 'senna' } })
 })
 
-test('a page that couldn’t load can be asked for again', async () => {
+test('a page that couldn’t load says so until it can, and can be asked for again', async () => {
   await page.viewport(1200, 900)
   const service = createDemoService()
   service.faults.add('listContacts', { close: true })
   await renderApp({ client: service.client, path: '/senna/contacts' })
   const again = page.getByRole('alert').getByRole('button', { name: 'Try again' })
   await expect.element(again).toBeVisible()
+  const { promise: held, resolve: release } = Promise.withResolvers<void>()
+  service.faults.add('listContacts', { delay: held, close: true })
+  window.dispatchEvent(new Event('focus'))
+  await expect.poll(() => service.requestsOf('listContacts')).toHaveLength(2)
+  await expect.element(again).toBeVisible()
+  release()
   const { arrived, release: answer } = service.faults.hold('listContacts')
   await again.click()
   await arrived

@@ -6,6 +6,7 @@ import { useRequiredContext } from '../useRequiredContext.ts'
 import { orderChanges } from './changes.ts'
 import { EarlyChanges } from './EarlyChanges.ts'
 import { failedReads } from './failedReads.ts'
+import { keepFailures } from './keptFailures.ts'
 import { readAfterLostAnswers } from './lostAnswers.ts'
 import { createQueryClient, refreshOnFocus } from './queryClient.ts'
 
@@ -15,6 +16,7 @@ const EarlyChangesContext = createContext<EarlyChanges | null>(null)
 function createCache() {
   const queryClient = createQueryClient()
   readAfterLostAnswers(queryClient)
+  keepFailures(queryClient)
   return { queryClient, earlyChanges: new EarlyChanges(queryClient), loading: failedReads(queryClient) }
 }
 
