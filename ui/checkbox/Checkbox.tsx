@@ -3,15 +3,20 @@ import { CheckIcon } from '@phosphor-icons/react/Check'
 import { MinusIcon } from '@phosphor-icons/react/Minus'
 import * as stylex from '@stylexjs/stylex'
 import { choiceStyles } from '../field/choiceStyles.ts'
+import { useReadOnly } from '../field/sending.ts'
 import type { Styled } from '../scales.ts'
 import { colors, motion, radii } from '../tokens.stylex'
 
 export type CheckboxProps = Styled<BaseCheckbox.Root.Props> & { size?: 'sm' | 'md' }
 
-export function Checkbox({ size = 'md', style, ...others }: CheckboxProps) {
+export function Checkbox({ size = 'md', readOnly, style, ...others }: CheckboxProps) {
   const Mark = others.indeterminate ? MinusIcon : CheckIcon
   return (
-    <BaseCheckbox.Root {...others} {...stylex.props(choiceStyles.control, styles.box, sizes[size], style)}>
+    <BaseCheckbox.Root
+      {...others}
+      readOnly={useReadOnly(readOnly)}
+      {...stylex.props(choiceStyles.control, styles.box, sizes[size], style)}
+    >
       <BaseCheckbox.Indicator keepMounted {...stylex.props(styles.mark)}>
         <Mark aria-hidden weight="bold" {...stylex.props(styles.glyph)} />
       </BaseCheckbox.Indicator>

@@ -1,4 +1,5 @@
 import { Combobox as BaseCombobox } from '@base-ui/react/combobox'
+import { useReadOnly } from '../field/sending.ts'
 import { findPart } from '../popover/findPart.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
 import { SelectContext } from '../select/selectContext.ts'
@@ -45,6 +46,7 @@ export function Combobox<Value, Multiple extends boolean | undefined = false, It
   }
   const root = {
     ...others,
+    readOnly: useReadOnly(props.readOnly),
     value,
     onValueChange: handleValueChange,
     ...(onTextChange && {

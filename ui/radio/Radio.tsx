@@ -2,6 +2,7 @@ import { Radio as BaseRadio } from '@base-ui/react/radio'
 import { RadioGroup as BaseRadioGroup } from '@base-ui/react/radio-group'
 import * as stylex from '@stylexjs/stylex'
 import { choiceStyles } from '../field/choiceStyles.ts'
+import { useReadOnly } from '../field/sending.ts'
 import type { Styled } from '../scales.ts'
 import { colors, motion, radii, spacing } from '../tokens.stylex'
 
@@ -9,8 +10,14 @@ export type RadioGroupProps<Value> = Styled<BaseRadioGroup.Props<Value>> & {
   orientation?: 'vertical' | 'horizontal'
 }
 
-export function RadioGroup<Value>({ orientation = 'vertical', style, ...others }: RadioGroupProps<Value>) {
-  return <BaseRadioGroup {...others} {...stylex.props(styles.group, styles[orientation], style)} />
+export function RadioGroup<Value>({ orientation = 'vertical', readOnly, style, ...others }: RadioGroupProps<Value>) {
+  return (
+    <BaseRadioGroup
+      {...others}
+      readOnly={useReadOnly(readOnly)}
+      {...stylex.props(styles.group, styles[orientation], style)}
+    />
+  )
 }
 
 export type RadioProps = Styled<BaseRadio.Root.Props> & { size?: 'sm' | 'md' }

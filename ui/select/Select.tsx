@@ -1,6 +1,7 @@
 import { useId, type ReactNode } from 'react'
 import { Combobox } from '@base-ui/react/combobox'
 import { Select as BaseSelect } from '@base-ui/react/select'
+import { useReadOnly } from '../field/sending.ts'
 import { findPart } from '../popover/findPart.ts'
 import { SelectContext } from './selectContext.ts'
 import { SelectContent } from './SelectContent.tsx'
@@ -41,6 +42,7 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
   }
   const root = {
     ...others,
+    readOnly: useReadOnly(props.readOnly),
     id,
     value,
     onValueChange: handleValueChange,

@@ -15,13 +15,12 @@ export interface CompanyPickerProps {
   onValueChange: (company: PickedCompany | null) => void
   /** Names the choice of none. */
   unsetLabel?: string
-  disabled?: boolean
   appearance?: Extract<SelectTriggerProps['appearance'], 'default' | 'chip'>
 }
 
 /** Chooses one company of the workspace, or none. */
 export function CompanyPicker(props: CompanyPickerProps) {
-  const { workspaceId, value, onValueChange, unsetLabel, disabled, appearance = 'default' } = props
+  const { workspaceId, value, onValueChange, unsetLabel, appearance = 'default' } = props
   const { t } = useLingui()
   const search = usePickerSearch()
   const { items, isFirstLoad, picker } = useRemotePicker({
@@ -47,7 +46,6 @@ export function CompanyPicker(props: CompanyPickerProps) {
       value={value}
       onValueChange={onValueChange}
       isItemEqualToValue={(one, other) => one?.id === other?.id}
-      disabled={disabled}
       {...picker}
       trigger={{
         appearance,

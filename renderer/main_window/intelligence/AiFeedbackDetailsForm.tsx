@@ -63,11 +63,16 @@ export function AiFeedbackDetailsForm({ target, onClose }: AiFeedbackDetailsForm
   }
 
   return (
-    <Form errors={getApiFieldErrors(submit.error)} onFormSubmit={() => void send()} style={styles.form}>
+    <Form
+      sending={sending}
+      errors={getApiFieldErrors(submit.error)}
+      onFormSubmit={() => void send()}
+      style={styles.form}
+    >
       <Text as="h2" variant="label1">
         <Trans>What went wrong?</Trans>
       </Text>
-      <RadioGroup aria-label={t`Reason`} value={reason} onValueChange={setReason} disabled={sending}>
+      <RadioGroup aria-label={t`Reason`} value={reason} onValueChange={setReason}>
         {REASONS.map(([value, label]) => (
           <label key={value} {...stylex.props(styles.choice)}>
             <Radio size="sm" value={value} />
@@ -84,14 +89,13 @@ export function AiFeedbackDetailsForm({ target, onClose }: AiFeedbackDetailsForm
           placeholder={t`The launch date should be March 3`}
           value={comment}
           onValueChange={setComment}
-          disabled={sending}
           {...FIELD_LIMITS.aiFeedbackComment.field}
         />
         <FieldError />
       </Field>
       <Row align="center" gap="xs">
         <label {...stylex.props(styles.choice)}>
-          <Checkbox checked={share} onCheckedChange={setShare} disabled={sending} />
+          <Checkbox checked={share} onCheckedChange={setShare} />
           {t`Share this output with Tavrin`}
         </label>
         <InfoTooltip

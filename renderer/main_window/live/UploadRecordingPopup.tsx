@@ -70,10 +70,10 @@ function UploadRecordingForm(props: UploadRecordingPopupProps) {
   }
 
   return (
-    <DialogForm onFormSubmit={submit} errors={defaultFormErrors}>
+    <DialogForm sending={submitting} onFormSubmit={submit} errors={defaultFormErrors}>
       <DialogBody>
         <UploadFileRow name={source.name} sizeLabel={formatByteSize(source.size, i18n.locale)} />
-        <UploadDraftFields workspaceId={workspace.id} draft={draft} onDraftChange={setDraft} disabled={submitting} />
+        <UploadDraftFields workspaceId={workspace.id} draft={draft} onDraftChange={setDraft} />
       </DialogBody>
       <DialogFooter>
         <DialogClose render={<Button variant="outline">{t`Cancel`}</Button>} />

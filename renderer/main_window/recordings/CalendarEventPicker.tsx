@@ -14,11 +14,10 @@ export interface CalendarEventPickerProps {
   workspaceId: Id
   /** May answer whether it went well. */
   onSelect: (event: ExternalCalendarEvent) => void | Promise<boolean>
-  disabled?: boolean
 }
 
 /** Finds an event in the user's own calendars. */
-export function CalendarEventPicker({ workspaceId, onSelect, disabled }: CalendarEventPickerProps) {
+export function CalendarEventPicker({ workspaceId, onSelect }: CalendarEventPickerProps) {
   const { t } = useLingui()
   const search = usePickerSearch()
   const { data: calendars } = useCalendarAccounts(workspaceId)
@@ -44,7 +43,6 @@ export function CalendarEventPicker({ workspaceId, onSelect, disabled }: Calenda
       onSelect={onSelect}
       isFirstLoad={isFirstLoad}
       emptyText={calendars?.accounts.length === 0 ? <NoCalendar /> : t`No events found`}
-      disabled={disabled}
     />
   )
 }

@@ -11,17 +11,16 @@ import { CalendarEventText, ConferenceLogo } from './CalendarEventSummary.tsx'
 export interface CalendarEventRowProps {
   event: ExternalCalendarEvent
   onRemove: () => void
-  disabled?: boolean
 }
 
 /** The event that was chosen for a recording. */
-export function CalendarEventRow({ event, onRemove, disabled }: CalendarEventRowProps) {
+export function CalendarEventRow({ event, onRemove }: CalendarEventRowProps) {
   const { t } = useLingui()
   return (
     <Row align="center" gap="md">
       <ConferenceLogo event={event} fallback={<CalendarBlankIcon aria-hidden {...stylex.props(iconSizeStyles.md)} />} />
       <CalendarEventText event={event} />
-      <IconButton size="xs" Icon={XIcon} label={t`Remove event`} disabled={disabled} onClick={onRemove} />
+      <IconButton size="xs" Icon={XIcon} label={t`Remove event`} onClick={onRemove} />
     </Row>
   )
 }

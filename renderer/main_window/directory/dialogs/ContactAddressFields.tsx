@@ -12,11 +12,10 @@ export interface ContactAddressFieldsProps {
   setEmail: (email: string) => void
   phone: string
   setPhone: (phone: string) => void
-  disabled: boolean
 }
 
 /** How to reach a contact. */
-export function ContactAddressFields({ email, setEmail, phone, setPhone, disabled }: ContactAddressFieldsProps) {
+export function ContactAddressFields({ email, setEmail, phone, setPhone }: ContactAddressFieldsProps) {
   const { t } = useLingui()
   return (
     <>
@@ -28,7 +27,6 @@ export function ContactAddressFields({ email, setEmail, phone, setPhone, disable
         placeholder="name@example.com"
         value={email}
         onValueChange={setEmail}
-        disabled={disabled}
       />
       <RecordTextField
         name="phone"
@@ -40,7 +38,6 @@ export function ContactAddressFields({ email, setEmail, phone, setPhone, disable
         validate={checkPhone}
         value={phone}
         onValueChange={setPhone}
-        disabled={disabled}
       />
     </>
   )

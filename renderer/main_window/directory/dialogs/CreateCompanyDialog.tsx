@@ -51,7 +51,6 @@ function CreateCompanyForm({ refSuggestionId, onCreated, ...defaults }: CreateCo
     failureTitle: t`Couldn't create company`,
     onSuccess: () => onCreated?.(),
   })
-  const disabled = request.isPending
 
   return (
     <NewRecordForm
@@ -69,7 +68,6 @@ function CreateCompanyForm({ refSuggestionId, onCreated, ...defaults }: CreateCo
               unsetLabel={t`No industry`}
               value={industry}
               onValueChange={setIndustry}
-              disabled={disabled}
             />
           </ChipField>
           <ChipField name="employee_range" hint={t`Set company size`}>
@@ -78,7 +76,6 @@ function CreateCompanyForm({ refSuggestionId, onCreated, ...defaults }: CreateCo
               unsetLabel={t`Unknown size`}
               value={employeeRange}
               onValueChange={setEmployeeRange}
-              disabled={disabled}
             />
           </ChipField>
         </>
@@ -92,7 +89,6 @@ function CreateCompanyForm({ refSuggestionId, onCreated, ...defaults }: CreateCo
         validate={validateDomain}
         value={domain}
         onValueChange={setDomain}
-        disabled={disabled}
       />
     </NewRecordForm>
   )

@@ -54,7 +54,6 @@ function CreateContactForm({ refSuggestionId, onCreated, ...defaults }: CreateCo
     failureTitle: t`Couldn't create contact`,
     onSuccess: () => onCreated?.(),
   })
-  const disabled = request.isPending
 
   return (
     <NewRecordForm
@@ -72,16 +71,15 @@ function CreateContactForm({ refSuggestionId, onCreated, ...defaults }: CreateCo
               workspaceId={record.workspaceId}
               value={company}
               onValueChange={setCompany}
-              disabled={disabled}
             />
           </ChipField>
           <ChipField name="job_title" hint={t`Set job title`}>
-            <JobTitleChip value={jobTitle} onValueChange={setJobTitle} disabled={disabled} />
+            <JobTitleChip value={jobTitle} onValueChange={setJobTitle} />
           </ChipField>
         </>
       }
     >
-      <ContactAddressFields {...{ email, setEmail, phone, setPhone, disabled }} />
+      <ContactAddressFields {...{ email, setEmail, phone, setPhone }} />
     </NewRecordForm>
   )
 }

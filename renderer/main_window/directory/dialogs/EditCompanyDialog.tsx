@@ -46,7 +46,6 @@ function EditCompanyForm({ company }: { company: Company }) {
     fields: Object.keys(values),
     failureTitle: t`Couldn't save company`,
   })
-  const disabled = request.isPending
   return (
     <EditRecordForm
       {...{ request, set }}
@@ -64,7 +63,6 @@ function EditCompanyForm({ company }: { company: Company }) {
         validate={validateDomain}
         value={values.domain ?? ''}
         onValueChange={(domain) => set({ domain })}
-        disabled={disabled}
       />
       <Field name="industry">
         <FieldLabel>{t`Industry`}</FieldLabel>
@@ -72,7 +70,6 @@ function EditCompanyForm({ company }: { company: Company }) {
           unsetLabel={t`No industry`}
           value={values.industry}
           onValueChange={(industry) => set({ industry })}
-          disabled={disabled}
         />
         <FieldError />
       </Field>
@@ -82,7 +79,6 @@ function EditCompanyForm({ company }: { company: Company }) {
           unsetLabel={t`Unknown size`}
           value={values.employee_range}
           onValueChange={(range) => set({ employee_range: range })}
-          disabled={disabled}
         />
         <FieldError />
       </Field>

@@ -44,7 +44,6 @@ function EditContactForm({ contact }: { contact: Contact }) {
     fields: Object.keys(values),
     failureTitle: t`Couldn't save contact`,
   })
-  const disabled = request.isPending
   return (
     <EditRecordForm
       {...{ request, set }}
@@ -61,14 +60,12 @@ function EditContactForm({ contact }: { contact: Contact }) {
         placeholder={t`Operations manager`}
         value={values.job_title ?? ''}
         onValueChange={(title) => set({ job_title: title })}
-        disabled={disabled}
       />
       <ContactAddressFields
         email={values.email ?? ''}
         setEmail={(email) => set({ email })}
         phone={values.phone ?? ''}
         setPhone={(phone) => set({ phone })}
-        disabled={disabled}
       />
     </EditRecordForm>
   )

@@ -23,7 +23,6 @@ export interface EditRecordFormProps {
 export function EditRecordForm(props: EditRecordFormProps) {
   const { request, title, description, fields, set, limits, namePlaceholder, children } = props
   const { t } = useLingui()
-  const disabled = request.isPending
   return (
     <RequestForm {...{ request, title, description }} submitLabel={t`Save`} canSubmit={fields.name.trim() !== ''}>
       <FieldGroup>
@@ -34,10 +33,9 @@ export function EditRecordForm(props: EditRecordFormProps) {
           placeholder={namePlaceholder}
           value={fields.name}
           onValueChange={(name) => set({ name })}
-          disabled={disabled}
         />
         {children}
-        <Field name="description" disabled={disabled}>
+        <Field name="description">
           <FieldLabel>{t`Description`}</FieldLabel>
           <Textarea
             {...limits.description.field}

@@ -11,17 +11,15 @@ import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 export interface JobTitleChipProps {
   value: string
   onValueChange: (text: string) => void
-  disabled: boolean
 }
 
 /** A short text that seldom matters, so it is typed in a popover. */
-export function JobTitleChip({ value, onValueChange, disabled }: JobTitleChipProps) {
+export function JobTitleChip({ value, onValueChange }: JobTitleChipProps) {
   const { t } = useLingui()
   const [open, setOpen] = useState(false)
   return (
     <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger
-        disabled={disabled}
         render={
           <Chip Icon={BriefcaseIcon} value={value.trim()} placeholder={t`Job title`} aria-label={t`Job title`}>
             {value}

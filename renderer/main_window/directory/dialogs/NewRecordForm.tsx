@@ -67,7 +67,6 @@ export interface NewRecordFormProps extends Pick<RequestFormProps, 'title' | 'de
 export function NewRecordForm(props: NewRecordFormProps) {
   const { request, record, nameLimit, namePlaceholder, chips, children, ...head } = props
   const { t } = useLingui()
-  const disabled = request.isPending
   return (
     <RequestForm {...head} request={request} canSubmit={record.body.name !== ''}>
       <RecordTextField
@@ -78,7 +77,6 @@ export function NewRecordForm(props: NewRecordFormProps) {
         placeholder={namePlaceholder}
         value={record.name}
         onValueChange={record.setName}
-        disabled={disabled}
       />
       <ChipRow>
         <ChipField name="project_id" hint={t`Set project`}>
@@ -88,7 +86,6 @@ export function NewRecordForm(props: NewRecordFormProps) {
             workspaceId={record.workspaceId}
             value={record.projectId}
             onValueChange={(projectId) => record.setProjectId(projectId || null)}
-            disabled={disabled}
           />
         </ChipField>
         {chips}
@@ -97,7 +94,7 @@ export function NewRecordForm(props: NewRecordFormProps) {
       <FieldGroup>
         {children}
         {record.description && <GivenDescription text={record.description} />}
-        <GeneralAccessField record={record} disabled={disabled} />
+        <GeneralAccessField record={record} />
       </FieldGroup>
     </RequestForm>
   )
@@ -116,7 +113,7 @@ function GivenDescription({ text }: { text: string }) {
   )
 }
 
-function GeneralAccessField({ record, disabled }: Pick<NewRecordFormProps, 'record'> & { disabled: boolean }) {
+function GeneralAccessField({ record }: Pick<NewRecordFormProps, 'record'>) {
   const { t } = useLingui()
   return (
     <Field name="permissions">
@@ -124,11 +121,7 @@ function GeneralAccessField({ record, disabled }: Pick<NewRecordFormProps, 'reco
         <FieldLabel render={<span />} nativeLabel={false}>{t`General access`}</FieldLabel>
         <InfoTooltip label={t`About general access`} content={t`Who can view this item by default.`} />
       </Row>
-      <GeneralAccessEditor
-        permissions={record.permissions}
-        onPermissionsChange={record.setPermissions}
-        disabled={disabled}
-      />
+      <GeneralAccessEditor permissions={record.permissions} onPermissionsChange={record.setPermissions} />
       <FieldError />
     </Field>
   )

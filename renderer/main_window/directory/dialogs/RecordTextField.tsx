@@ -13,18 +13,17 @@ export interface RecordTextFieldProps extends Pick<TextInputProps, 'size' | 'typ
   onValueChange: (text: string) => void
   /** Gives what is wrong with the trimmed text. */
   validate?: (text: string) => MessageDescriptor | null
-  disabled: boolean
 }
 
 /** One line of a contact's or company's form. */
-export function RecordTextField({ name, label, limit, validate, disabled, ...input }: RecordTextFieldProps) {
+export function RecordTextField({ name, label, limit, validate, ...input }: RecordTextFieldProps) {
   const { t } = useLingui()
   const check = (value: unknown) => {
     const problem = validate?.(String(value).trim())
     return problem ? t(problem) : null
   }
   return (
-    <Field name={name} disabled={disabled} validate={check}>
+    <Field name={name} validate={check}>
       <FieldLabel required={limit.field.required}>{label}</FieldLabel>
       <TextInput autoComplete="off" {...limit.field} {...input} />
       <FieldError />

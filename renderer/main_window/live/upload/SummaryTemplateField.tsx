@@ -15,7 +15,6 @@ const DEFAULT_TEMPLATE_VALUE = '__default__'
 interface SummaryTemplateFieldProps {
   value: UploadDraft['summaryTemplate']
   onValueChange: (template: UploadDraft['summaryTemplate']) => void
-  disabled: boolean
 }
 
 export function SummaryTemplateField(props: SummaryTemplateFieldProps) {
@@ -25,7 +24,7 @@ export function SummaryTemplateField(props: SummaryTemplateFieldProps) {
     <Field name="summary_template_id">
       <Row align="center" justify="between">
         <FieldLabel>{t`Summary template`}</FieldLabel>
-        <Button variant="link" size="sm" disabled={props.disabled} onClick={() => setManaging(true)}>
+        <Button variant="link" size="sm" onClick={() => setManaging(true)}>
           {t`Manage`}
         </Button>
       </Row>
@@ -36,7 +35,7 @@ export function SummaryTemplateField(props: SummaryTemplateFieldProps) {
   )
 }
 
-function SummaryTemplateSelect({ value, onValueChange, disabled }: SummaryTemplateFieldProps) {
+function SummaryTemplateSelect({ value, onValueChange }: SummaryTemplateFieldProps) {
   const { t } = useLingui()
   const [search, setSearch] = useState('')
   const query = useDebouncedValue(search).trim()
@@ -59,7 +58,6 @@ function SummaryTemplateSelect({ value, onValueChange, disabled }: SummaryTempla
       }}
       loading={isPending}
       onEndReached={onEndReached}
-      disabled={disabled}
       trigger={{ 'aria-label': t`Summary template` }}
     />
   )

@@ -20,13 +20,12 @@ import { conferenceFromCalendarConference } from '../conferences.ts'
 
 interface ControlProps {
   workspaceId: Id
-  disabled: boolean
 }
 
 /** A chip whose picker stays open while the user goes on choosing. */
 const PopoverChip = ({ text, children, ...chip }: ChipProps & { text: ReactNode }) => (
   <Popover>
-    <PopoverTrigger disabled={chip.disabled} render={<Chip {...chip}>{text}</Chip>} />
+    <PopoverTrigger render={<Chip {...chip}>{text}</Chip>} />
     <PopoverContent align="start" aria-label={String(chip.placeholder)} style={styles.popup}>
       {children}
     </PopoverContent>
@@ -38,7 +37,7 @@ interface RelatedItemsFieldProps extends ControlProps {
   onValueChange: (items: ContextItem[]) => void
 }
 
-export function RelatedItemsField({ workspaceId, value, onValueChange, disabled }: RelatedItemsFieldProps) {
+export function RelatedItemsField({ workspaceId, value, onValueChange }: RelatedItemsFieldProps) {
   const { t } = useLingui()
   const remove = (item: ContextItem) =>
     onValueChange(value.filter((other) => contextItemEntityId(other) !== contextItemEntityId(item)))
@@ -47,7 +46,6 @@ export function RelatedItemsField({ workspaceId, value, onValueChange, disabled 
       value={value}
       placeholder={t`Related`}
       Icon={LinkIcon}
-      disabled={disabled}
       text={<Plural value={value.length} one="# related item" other="# related items" />}
     >
       <ContextItemsPanel
@@ -57,7 +55,6 @@ export function RelatedItemsField({ workspaceId, value, onValueChange, disabled 
         items={value}
         onAdd={(item) => onValueChange([...value, item])}
         onRemove={remove}
-        disabled={disabled}
       />
     </PopoverChip>
   )
@@ -68,7 +65,7 @@ interface CalendarEventFieldProps extends ControlProps {
   onEventChange: (event: ExternalCalendarEvent | null) => void
 }
 
-export function CalendarEventField({ workspaceId, event, onEventChange, disabled }: CalendarEventFieldProps) {
+export function CalendarEventField({ workspaceId, event, onEventChange }: CalendarEventFieldProps) {
   const { t } = useLingui()
   const conference = conferenceFromCalendarConference(event?.conference)
   return (
@@ -77,13 +74,12 @@ export function CalendarEventField({ workspaceId, event, onEventChange, disabled
       placeholder={t`Calendar event`}
       Icon={conference ? undefined : CalendarBlankIcon}
       leading={conference && <img src={conference.logo} alt="" aria-hidden {...stylex.props(styles.logo)} />}
-      disabled={disabled}
       text={event?.title || t`Untitled event`}
     >
       {event ? (
-        <CalendarEventRow event={event} onRemove={() => onEventChange(null)} disabled={disabled} />
+        <CalendarEventRow event={event} onRemove={() => onEventChange(null)} />
       ) : (
-        <CalendarEventPicker workspaceId={workspaceId} onSelect={onEventChange} disabled={disabled} />
+        <CalendarEventPicker workspaceId={workspaceId} onSelect={onEventChange} />
       )}
     </PopoverChip>
   )
@@ -95,7 +91,7 @@ interface ParticipantsFieldProps extends ControlProps {
 }
 
 export function ParticipantsField(props: ParticipantsFieldProps) {
-  const { workspaceId, participants, onParticipantsChange, disabled } = props
+  const { workspaceId, participants, onParticipantsChange } = props
   const { t } = useLingui()
   const { user } = useSession().session
   return (
@@ -103,7 +99,6 @@ export function ParticipantsField(props: ParticipantsFieldProps) {
       value={participants}
       placeholder={t`Participants`}
       Icon={UsersIcon}
-      disabled={disabled}
       text={<Plural value={participants.length} one="# person" other="# people" />}
     >
       <Column align="stretch" gap="md">
@@ -111,13 +106,11 @@ export function ParticipantsField(props: ParticipantsFieldProps) {
           workspaceId={workspaceId}
           participants={participants}
           onAdd={(added) => onParticipantsChange([...participants, ...added])}
-          disabled={disabled}
         />
         <ParticipantList
           participants={participants}
           currentUserId={user.id}
           onRemove={({ key }) => onParticipantsChange(participants.filter((entry) => entry.key !== key))}
-          removeDisabled={disabled}
         />
       </Column>
     </PopoverChip>

@@ -24,19 +24,17 @@ export interface UploadDraftFieldsProps {
   workspaceId: Id
   draft: UploadDraft
   onDraftChange: (draft: UploadDraft) => void
-  disabled: boolean
 }
 
-export function UploadDraftFields({ workspaceId, draft, onDraftChange, disabled }: UploadDraftFieldsProps) {
+export function UploadDraftFields({ workspaceId, draft, onDraftChange }: UploadDraftFieldsProps) {
   const { t } = useLingui()
   const set =
     <Name extends keyof UploadDraft>(name: Name) =>
     (value: UploadDraft[Name]) =>
       onDraftChange({ ...draft, [name]: value })
-  const control = { workspaceId, disabled }
   return (
     <>
-      <Field name="title" disabled={disabled}>
+      <Field name="title">
         <FieldLabel required>{t`Title`}</FieldLabel>
         <TextInput
           {...FIELD_LIMITS.recordingTitle.field}
@@ -52,7 +50,7 @@ export function UploadDraftFields({ workspaceId, draft, onDraftChange, disabled 
       <ChipRow>
         <ChipField name="project_id" hint={t`Set project`}>
           <ProjectSelect
-            {...control}
+            workspaceId={workspaceId}
             appearance="chip"
             size="sm"
             fullWidth={false}
@@ -62,64 +60,52 @@ export function UploadDraftFields({ workspaceId, draft, onDraftChange, disabled 
           />
         </ChipField>
         <ChipField name="external_calendar_event" hint={t`Set calendar event`}>
-          <CalendarEventField {...control} event={draft.calendarEvent} onEventChange={set('calendarEvent')} />
+          <CalendarEventField
+            workspaceId={workspaceId}
+            event={draft.calendarEvent}
+            onEventChange={set('calendarEvent')}
+          />
         </ChipField>
         <ChipField name="participants" hint={t`Set participants`}>
           <ParticipantsField
-            {...control}
+            workspaceId={workspaceId}
             participants={draft.participants}
             onParticipantsChange={set('participants')}
           />
         </ChipField>
         <ChipField hint={t`Set location`}>
-          <LocationField value={draft.location} onValueChange={set('location')} disabled={disabled} />
+          <LocationField value={draft.location} onValueChange={set('location')} />
         </ChipField>
         <ChipField name="linked_entity_ids" hint={t`Set related items`}>
-          <RelatedItemsField {...control} value={draft.relatedItems} onValueChange={set('relatedItems')} />
+          <RelatedItemsField workspaceId={workspaceId} value={draft.relatedItems} onValueChange={set('relatedItems')} />
         </ChipField>
       </ChipRow>
       <Separator />
       <Field name="language">
         <FieldLabel>{t`Recording language`}</FieldLabel>
-        <LanguageSelect value={draft.language} onValueChange={set('language')} disabled={disabled} />
+        <LanguageSelect value={draft.language} onValueChange={set('language')} />
         <FieldError />
       </Field>
-      <SummaryTemplateField value={draft.summaryTemplate} onValueChange={set('summaryTemplate')} disabled={disabled} />
+      <SummaryTemplateField value={draft.summaryTemplate} onValueChange={set('summaryTemplate')} />
       <Field name="general_access">
         <Row align="center" gap="xs">
           <FieldLabel>{t`General access`}</FieldLabel>
           <InfoTooltip label={t`About general access`} content={t`Who can view this item by default.`} />
         </Row>
-        <GeneralAccessEditor
-          permissions={draft.permissions}
-          onPermissionsChange={set('permissions')}
-          disabled={disabled}
-        />
+        <GeneralAccessEditor permissions={draft.permissions} onPermissionsChange={set('permissions')} />
         <FieldError />
       </Field>
       <Field name="recap_recipients">
         <FieldLabel>{t`Send recap to`}</FieldLabel>
-        <RecapRecipientsSelect
-          value={draft.recapRecipients}
-          onValueChange={set('recapRecipients')}
-          disabled={disabled}
-        />
+        <RecapRecipientsSelect value={draft.recapRecipients} onValueChange={set('recapRecipients')} />
         <FieldError />
       </Field>
       <Collapsible>
         <CollapsibleTrigger variant="inline">{t`Advanced`}</CollapsibleTrigger>
         <CollapsiblePanel flush>
           <Column align="stretch" gap="lg" paddingBlock="md">
-            <ExpectedSpeakersField
-              value={draft.expectedSpeakerCount}
-              onValueChange={set('expectedSpeakerCount')}
-              disabled={disabled}
-            />
-            <TranscriptionTermsField
-              value={draft.transcriptionTerms}
-              onValueChange={set('transcriptionTerms')}
-              disabled={disabled}
-            />
+            <ExpectedSpeakersField value={draft.expectedSpeakerCount} onValueChange={set('expectedSpeakerCount')} />
+            <TranscriptionTermsField value={draft.transcriptionTerms} onValueChange={set('transcriptionTerms')} />
           </Column>
         </CollapsiblePanel>
       </Collapsible>

@@ -35,7 +35,7 @@ function SendRecapForm({ recording }: { recording: Recording }) {
       description={t`Choose who receives the recap email for this recording.`}
       submitLabel={t`Send recap`}
     >
-      <RecipientsField value={recipients} onValueChange={setRecipients} disabled={request.isPending} />
+      <RecipientsField value={recipients} onValueChange={setRecipients} />
     </RequestForm>
   )
 }
@@ -63,7 +63,7 @@ function RecapRecipientsForm({ recording }: { recording: Recording }) {
       submitLabel={t`Save`}
       canSubmit={recipients !== recording.recap_recipients}
     >
-      <RecipientsField value={recipients} onValueChange={setRecipients} disabled={request.isPending} />
+      <RecipientsField value={recipients} onValueChange={setRecipients} />
     </RequestForm>
   )
 }
@@ -71,7 +71,6 @@ function RecapRecipientsForm({ recording }: { recording: Recording }) {
 interface RecipientsFieldProps {
   value: RecapRecipients
   onValueChange: (recipients: RecapRecipients) => void
-  disabled: boolean
 }
 
 function RecipientsField(props: RecipientsFieldProps) {

@@ -8,7 +8,6 @@ import { EXPECTED_SPEAKER_COUNTS } from '../recordingVocabulary.ts'
 export interface ExpectedSpeakersProps {
   value: number | null
   onValueChange: (count: number | null) => void
-  disabled?: boolean
 }
 
 export function ExpectedSpeakersSelect(props: ExpectedSpeakersProps) {

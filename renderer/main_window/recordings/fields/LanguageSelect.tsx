@@ -12,11 +12,10 @@ export interface LanguageSelectProps {
   /** Whatever isn't in the list, such as no language at all, reads as found by itself. */
   value: string | null
   onValueChange: (code: string) => void
-  disabled?: boolean
 }
 
 /** The language that a recording is transcribed in. */
-export function LanguageSelect({ value, onValueChange, disabled }: LanguageSelectProps) {
+export function LanguageSelect({ value, onValueChange }: LanguageSelectProps) {
   const { t, i18n } = useLingui()
   const [search, setSearch] = useState('')
   const languages = TRANSCRIPTION_LANGUAGES.map(({ code, name }) => ({ value: code, label: t(name) }))
@@ -31,7 +30,6 @@ export function LanguageSelect({ value, onValueChange, disabled }: LanguageSelec
       value={getTranscriptionLanguage(value).code}
       onValueChange={(code) => code && onValueChange(code)}
       onOpenChange={(open) => open && setSearch('')}
-      disabled={disabled}
     >
       <SelectTrigger aria-label={t`Recording language`} placeholder={t`Select language`} />
       <SelectContent>

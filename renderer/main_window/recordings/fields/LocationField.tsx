@@ -11,11 +11,10 @@ import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 export interface LocationFieldProps {
   value: string
   onValueChange: (text: string) => void
-  disabled?: boolean
 }
 
 /** Where people met. */
-export function LocationField({ value, onValueChange, disabled }: LocationFieldProps) {
+export function LocationField({ value, onValueChange }: LocationFieldProps) {
   const { t } = useLingui()
   const [isOpen, setOpen] = useState(false)
   const place = value.trim()
@@ -28,7 +27,6 @@ export function LocationField({ value, onValueChange, disabled }: LocationFieldP
   return (
     <Popover open={isOpen} onOpenChange={setOpen}>
       <PopoverTrigger
-        disabled={disabled}
         render={
           <Chip value={place} placeholder={t`Location`} Icon={MapPinIcon}>
             {place}
@@ -44,7 +42,6 @@ export function LocationField({ value, onValueChange, disabled }: LocationFieldP
             value={value}
             onValueChange={onValueChange}
             onKeyDown={closeOnEnter}
-            disabled={disabled}
             style={styles.input}
             {...FIELD_LIMITS.recordingLocation.field}
           />

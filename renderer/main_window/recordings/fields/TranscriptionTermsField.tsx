@@ -9,11 +9,10 @@ import { MAX_TRANSCRIPTION_TERM_LENGTH, nextTranscriptionTerm } from './transcri
 export interface TranscriptionTermsFieldProps {
   value: string[]
   onValueChange: (terms: string[]) => void
-  disabled?: boolean
 }
 
 /** What the transcription should spell as it is written here. */
-export function TranscriptionTermsField({ value, onValueChange, disabled }: TranscriptionTermsFieldProps) {
+export function TranscriptionTermsField({ value, onValueChange }: TranscriptionTermsFieldProps) {
   const { t } = useLingui()
   const [text, setText] = useState('')
   const next = nextTranscriptionTerm(value, text)
@@ -52,7 +51,6 @@ export function TranscriptionTermsField({ value, onValueChange, disabled }: Tran
         removeLabel={removeText}
         emptyText={t`Add a name or term`}
         maxLength={MAX_TRANSCRIPTION_TERM_LENGTH}
-        disabled={disabled}
         onLeft={finish}
         onPasteAll={addAll}
       />

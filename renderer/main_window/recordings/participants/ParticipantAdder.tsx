@@ -18,11 +18,10 @@ export interface ParticipantAdderProps {
   participants: ParticipantListEntry[]
   /** May answer whether it went well. */
   onAdd: (added: ParticipantListEntry[]) => void | Promise<boolean>
-  disabled?: boolean
 }
 
 /** Adds a member of the workspace, or anyone else by their address. */
-export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }: ParticipantAdderProps) {
+export function ParticipantAdder({ workspaceId, participants, onAdd }: ParticipantAdderProps) {
   const { t } = useLingui()
   const search = usePickerSearch()
   const { items, isFirstLoad, picker } = useRemotePicker({
@@ -67,7 +66,6 @@ export function ParticipantAdder({ workspaceId, participants, onAdd, disabled }:
       onPaste={onPaste}
       isFirstLoad={isFirstLoad || isFinding}
       emptyText={t`Search members or enter an email`}
-      disabled={disabled}
     />
   )
 }

@@ -22,11 +22,10 @@ import { useAccountLabel } from '../useAccountLabel.ts'
 export interface BookingCalendarSelectProps {
   value: CalendarRef | null
   onValueChange: (calendar: ProviderCalendar | null) => void
-  disabled: boolean
 }
 
 /** Chooses where booked meetings go, and helps to connect a calendar that can take them. */
-export function BookingCalendarSelect({ value, onValueChange, disabled }: BookingCalendarSelectProps) {
+export function BookingCalendarSelect({ value, onValueChange }: BookingCalendarSelectProps) {
   const { t } = useLingui()
   const { data, error, isPending, refetch } = useCalendarAccounts(useWorkspace().id)
   const labelOf = useAccountLabel()
@@ -56,7 +55,7 @@ export function BookingCalendarSelect({ value, onValueChange, disabled }: Bookin
         items={usable.map((calendar) => ({ value: calendarKey(calendar), label: calendar.name }))}
         value={value && calendarKey(value)}
         onValueChange={(key) => onValueChange(usable.find((calendar) => calendarKey(calendar) === key) ?? null)}
-        disabled={disabled || (!isPending && usable.length === 0)}
+        disabled={!isPending && usable.length === 0}
       >
         <SelectTrigger placeholder={t`Select a calendar`} loading={isPending} />
         <SelectContent loading={isPending}>

@@ -77,20 +77,14 @@ const MODE_ICONS = { personal: UserIcon, round_robin: RepeatIcon }
 interface HostChoiceProps {
   value: SchedulingMode
   onChange: ChangeField
-  disabled: boolean
 }
 
-export const HostChoice = memo(function HostChoice({ value, onChange, disabled }: HostChoiceProps) {
+export const HostChoice = memo(function HostChoice({ value, onChange }: HostChoiceProps) {
   const { t } = useLingui()
   return (
     <Field name="owner">
       <FieldLabel>{t`Who will host?`}</FieldLabel>
-      <RadioGroup
-        orientation="horizontal"
-        value={value}
-        onValueChange={(next) => onChange('scheduling_mode', next)}
-        disabled={disabled}
-      >
+      <RadioGroup orientation="horizontal" value={value} onValueChange={(next) => onChange('scheduling_mode', next)}>
         {(['personal', 'round_robin'] as const).map((mode) => (
           <RadioCard
             key={mode}

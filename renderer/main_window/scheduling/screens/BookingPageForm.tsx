@@ -53,7 +53,6 @@ function BookingPageForm({ page: current }: { page?: BookingPage }) {
   const { page, values, setValues, change, changeTitle, changeSlug } = useBookingPageValues(current)
   const [advancedOpen, setAdvancedOpen] = useState(false)
   const request = useBookingPageRequest(page, values, () => setAdvancedOpen(true))
-  const { isPending } = request
 
   return (
     <RequestForm
@@ -105,9 +104,9 @@ function BookingPageForm({ page: current }: { page?: BookingPage }) {
         onChange={change}
       />
       <LocationField value={values.location_type} onChange={change} />
-      {!page && <HostChoice value={values.scheduling_mode} onChange={change} disabled={isPending} />}
+      {!page && <HostChoice value={values.scheduling_mode} onChange={change} />}
       {values.scheduling_mode === 'round_robin' ? (
-        <HostsField page={page} value={values.host_user_ids} onChange={change} disabled={isPending} />
+        <HostsField page={page} value={values.host_user_ids} onChange={change} />
       ) : (
         <Field name="target_calendar">
           <FieldLabel required>{t`Calendar`}</FieldLabel>
@@ -115,7 +114,6 @@ function BookingPageForm({ page: current }: { page?: BookingPage }) {
           <BookingCalendarSelect
             value={chosenCalendar(values)}
             onValueChange={(calendar) => setValues((latest) => withCalendar(latest, calendar))}
-            disabled={isPending}
           />
           <FieldError />
         </Field>
@@ -208,10 +206,9 @@ interface HostsFieldProps {
   page: BookingPage | undefined
   value: string[]
   onChange: ChangeField
-  disabled: boolean
 }
 
-function HostsField({ page, value, onChange, disabled }: HostsFieldProps) {
+function HostsField({ page, value, onChange }: HostsFieldProps) {
   const { t } = useLingui()
   return (
     <Field name="host_user_ids">
@@ -223,7 +220,6 @@ function HostsField({ page, value, onChange, disabled }: HostsFieldProps) {
         onValueChange={(ids) => onChange('host_user_ids', ids)}
         extraUsers={page?.hosts}
         placeholder={t`Select hosts`}
-        disabled={disabled}
       />
       <FieldError />
     </Field>

@@ -6,7 +6,6 @@ import { SearchPicker } from '~/ui/select/SearchPicker.tsx'
 interface TimeZoneSelectProps {
   value: string
   onValueChange: (timezone: string) => void
-  disabled?: boolean
 }
 
 /** Platforms know them, but list none or an earlier name, such as `Asia/Saigon`. */
@@ -25,7 +24,7 @@ const listTimeZones = (current: string) => [
   ...new Set([current, ...[...Intl.supportedValuesOf('timeZone'), ...UNLISTED].toSorted()].filter(Boolean)),
 ]
 
-export function TimeZoneSelect({ value, onValueChange, disabled }: TimeZoneSelectProps) {
+export function TimeZoneSelect({ value, onValueChange }: TimeZoneSelectProps) {
   const { t } = useLingui()
   const [search, setSearch] = useState('')
   const zones = useMemo(() => listTimeZones(value), [value])
@@ -37,7 +36,6 @@ export function TimeZoneSelect({ value, onValueChange, disabled }: TimeZoneSelec
       options={zones.filter((zone) => zone.toLowerCase().includes(text)).map((zone) => ({ value: zone, label: zone }))}
       search={{ text: search, onTextChange: setSearch, placeholder: t`Search time zones` }}
       emptyText={t`No time zones match`}
-      disabled={disabled}
       trigger={{
         placeholder: t`Select a time zone`,
         // Also while a search leaves it out.

@@ -43,7 +43,6 @@ function TranscriptionSettingsForm({ recording }: { recording: Recording }) {
     fields: ['language', 'expected_speaker_count', 'transcription_terms'],
     failureTitle: t`Couldn't update transcription settings`,
   })
-  const disabled = request.isPending
   return (
     <RequestForm
       request={request}
@@ -54,18 +53,16 @@ function TranscriptionSettingsForm({ recording }: { recording: Recording }) {
     >
       <Field name="language">
         <FieldLabel>{t`Language`}</FieldLabel>
-        <LanguageSelect value={values.language} onValueChange={(next) => set({ language: next })} disabled={disabled} />
+        <LanguageSelect value={values.language} onValueChange={(next) => set({ language: next })} />
         <FieldError />
       </Field>
       <ExpectedSpeakersField
         value={values.expected_speaker_count}
         onValueChange={(count) => set({ expected_speaker_count: count })}
-        disabled={disabled}
       />
       <TranscriptionTermsField
         value={values.transcription_terms}
         onValueChange={(terms) => set({ transcription_terms: terms })}
-        disabled={disabled}
       />
     </RequestForm>
   )
