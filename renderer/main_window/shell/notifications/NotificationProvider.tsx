@@ -12,6 +12,7 @@ import { describeNotification } from './describeNotification.ts'
 import { useNotificationCache } from './notificationCaches.ts'
 
 const TOAST_TIME_MS = 8000
+const COUNT_DELAY_MS = 500
 
 interface NotificationMarks {
   /** They were displayed. */
@@ -40,7 +41,6 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
     return { markAsSeen: mark('mark-seen'), markAsRead: mark('mark-read') }
   }, [notifications, workspace.id])
   const showToast = useNotificationToast(marks)
-  const countAgain = useLateCount()
 
   const receive = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ServerEvent>) => {
     if (workspaceId !== workspace.id) return
@@ -55,7 +55,10 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   const applyMark = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ClientEvent>) => {
     if (event.event === 'mark-seen') cache.markSeen(workspaceId, event.ids)
     else {
-      if (event.ids.some((id) => !cache.isKnown(workspaceId, id))) countAgain()
+      // No list of this window says whether it counted. The mark takes a way of its own to the service.
+      if (event.ids.some((id) => !cache.isKnown(workspaceId, id))) {
+        setTimeout(() => caches.invalidate(['getInAppNotificationStats'], {}), COUNT_DELAY_MS)
+      }
       cache.markRead(workspaceId, event.ids)
     }
   })
@@ -63,22 +66,6 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   useEffect(() => notifications.onClientEvent((event) => applyMark(event)), [notifications])
 
   return <NotificationContext value={marks}>{children}</NotificationContext>
-}
-
-const COUNT_DELAY_MS = 500
-
-/**
- * Reads the counters again when something was read that no list of this window holds. The mark takes a way of its own to
- * the service, so this waits a moment, and once for several marks.
- */
-function useLateCount() {
-  const caches = useOperationCaches()
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
-  return () => {
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => caches.invalidate(['getInAppNotificationStats'], {}), COUNT_DELAY_MS)
-  }
 }
 
 function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {

@@ -22,7 +22,6 @@ import { usePagedList } from '../../core/page/usePagedList.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { NotificationList } from './NotificationList.tsx'
-import { useNotificationCache } from './notificationCaches.ts'
 import { useNotificationsQuery, useNotificationStats } from './notificationHooks.ts'
 
 /** "99+" above 99, and nothing for none. */
@@ -33,7 +32,6 @@ export function NotificationsBell() {
   const { t } = useLingui()
   const { id: workspaceId } = useWorkspace()
   const { data } = useNotificationStats(workspaceId)
-  const { shorten } = useNotificationCache()
   const caches = useOperationCaches()
   const unreadCount = data?.unread_count ?? 0
   const router = useRouter()
@@ -44,10 +42,7 @@ export function NotificationsBell() {
   if (!open && openOn !== null) setOpenOn(null)
   const count = formatNotificationCount(unreadCount)
   const changeOpen = (opens: boolean) => {
-    if (opens) {
-      shorten(workspaceId)
-      caches.invalidate(['getInAppNotificationStats'], { path: { workspace_id: workspaceId } })
-    }
+    if (opens) caches.invalidate(['getInAppNotificationStats'], { path: { workspace_id: workspaceId } })
     setOpenOn(opens ? router.state.location.pathname : null)
   }
   return (
@@ -81,14 +76,11 @@ export function NotificationsBell() {
   )
 }
 
-/** A long list is on the page beside it, and was read there. */
-const refetchOnMount = ({ state }: { state: { data?: { pages: unknown[] } } }) => (state.data?.pages.length ?? 0) < 2
-
 function NotificationsPopover() {
   const { t } = useLingui()
   const { id, url_key } = useWorkspace()
   const errorTitle = t`Couldn't load notifications`
-  const list = usePagedList<InAppNotification>(errorTitle, useNotificationsQuery(id, undefined, { refetchOnMount }))
+  const list = usePagedList<InAppNotification>(errorTitle, useNotificationsQuery(id))
   const { items, error, hasMore, loadingMore, loadMore } = list
   return (
     <>

@@ -1,7 +1,7 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { operationCaches } from '~/api/caches.ts'
 import type { ApiClient, Id, InAppNotification, NotificationStats } from '~/api/index.ts'
-import { buildQueryKey, type CachedOf } from '~/api/queries.ts'
+import type { CachedOf } from '~/api/queries.ts'
 import { useApiClient } from '../../core/query/ApiProvider.tsx'
 
 type NotificationPages = CachedOf<'listInAppNotifications'>
@@ -48,14 +48,6 @@ export function notificationCaches(client: ApiClient, cache: QueryClient) {
     /** After a time in which nobody has told of new ones. */
     readAgain: (workspaceId: Id) =>
       caches.invalidate(['getInAppNotificationStats', 'listInAppNotifications'], listOf(workspaceId)),
-    /** Leaves the first page of what nobody looks at: a long list is read again with one request after another. */
-    shorten(workspaceId: Id): void {
-      const queryKey = buildQueryKey('listInAppNotifications', { ...listOf(workspaceId), client })
-      cache.setQueriesData<NotificationPages>(
-        { queryKey, type: 'inactive' },
-        (data) => data && { pages: data.pages.slice(0, 1), pageParams: data.pageParams.slice(0, 1) },
-      )
-    },
     add(workspaceId: Id, notification: InAppNotification): void {
       const known = isKnown(workspaceId, notification.id)
       caches.update('listInAppNotifications', listOf(workspaceId), (data) =>

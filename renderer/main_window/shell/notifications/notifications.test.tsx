@@ -5,7 +5,7 @@ import { createDemoService } from '../../testService.ts'
 
 beforeEach(() => page.viewport(1200, 900))
 
-test('the bell closes for good when a notification is followed, and reads little when it opens again', async () => {
+test('the bell closes for good when a notification is followed', async () => {
   const service = createDemoService()
   const { notifications } = service.data
   const [newest] = notifications
@@ -40,10 +40,6 @@ test('the bell closes for good when a notification is followed, and reads little
   router.history.back()
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks')
   await expect.element(list).not.toBeInTheDocument()
-  service.requests.length = 0
-  await bell.click()
-  await expect.element(list.getByRole('button', { name: 'Load more' })).toBeVisible()
-  expect(service.requestsOf('listInAppNotifications')).toHaveLength(1)
 })
 
 test('what came in for somebody is gone from the screen once they have signed out', async () => {
