@@ -2,7 +2,6 @@ import { Children, isValidElement } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import * as stylex from '@stylexjs/stylex'
 import { findPart, isPart } from '../popover/findPart.ts'
-import { keepHighlight } from '../popover/keepHighlight.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
@@ -52,9 +51,7 @@ export function SelectContent({
           )}
         >
           {search}
-          <Parts.List ref={keepHighlight} {...stylex.props(styles.list)}>
-            {options.slice(0, drawn)}
-          </Parts.List>
+          <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
           {findPart(children, SelectEmpty)}
           {loading && <SelectLoading />}
           <PopupEnd {...(more ?? { onEndReached, endReachedThreshold, loading })} />

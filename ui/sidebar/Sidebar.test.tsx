@@ -105,7 +105,7 @@ test('the caller can hold it open, or let it slide out of view and out of the ke
 
 test('in a narrow window it is a sheet over the page, with whole entries', async () => {
   await page.viewport(1023, 700)
-  const { rerender } = await render(<Example />)
+  await render(<Example />)
   expect(names()).toEqual(['Expand'])
   for (const close of [
     () => userEvent.keyboard('{Escape}'),
@@ -118,13 +118,6 @@ test('in a narrow window it is a sheet over the page, with whole entries', async
     await expect.element(sheet).not.toBeInTheDocument()
     await expect.element(button('Expand')).toHaveFocus()
   }
-  // The next page brings another button, and perhaps a frame of its own.
-  await rerender(<Example key="next" />)
-  await expect.element(button('Expand')).toHaveFocus()
-  await button('Expand').click()
-  await button('Cellar').click()
-  await rerender(<Example key="last" />)
-  await expect.element(button('Expand')).toHaveFocus()
   // The sidebar beside the page follows the same button.
   await button('Expand').click()
   await userEvent.keyboard('{Escape}')

@@ -1,4 +1,4 @@
-import { Activity, useLayoutEffect, useRef, type ComponentPropsWithRef } from 'react'
+import { Activity, type ComponentPropsWithRef } from 'react'
 import { Dialog } from '@base-ui/react/dialog'
 import * as stylex from '@stylexjs/stylex'
 import { DialogHost } from '../dialog/DialogHost.tsx'
@@ -8,9 +8,8 @@ import { ScrollArea } from '../scroll-area/ScrollArea.tsx'
 import { region } from '../app-layout/regions.ts'
 import { colors, layers, motion, shadows, sizes, spacing } from '../tokens.stylex'
 import { useWideWindow } from '../useMediaQuery.ts'
-import { giveFocusAway } from './handOnFocus.ts'
 import { entriesMark, moveAmongEntries } from './moveAmongEntries.ts'
-import { SidebarContext, TRIGGER_ATTRIBUTE, useSidebar } from './sidebarContext.ts'
+import { SidebarContext, useSidebar } from './sidebarContext.ts'
 import { sidebarSizes } from './sidebar.stylex'
 
 type NavProps = Styled<ComponentPropsWithRef<'nav'>>
@@ -49,17 +48,13 @@ export function Sidebar({ style, children, ...others }: NavProps) {
 
 function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?: string }) {
   const sidebar = useSidebar()
-  const sheet = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => () => giveFocusAway(sheet.current), [])
   return (
     <Dialog.Root open={sidebar.openMobile} onOpenChange={sidebar.setOpenMobile}>
       <Dialog.Portal keepMounted>
         <Dialog.Backdrop {...stylex.props(styles.backdrop)} />
         <Dialog.Popup
-          ref={sheet}
           aria-label={label}
           onKeyDown={moveAmongEntries}
-          finalFocus={findTrigger}
           {...stylex.props(fadeStyles.normal, styles.content, styles.sheet)}
         >
           {/* Entries are always whole here, also while the sidebar itself is closed to its icons. */}
@@ -71,9 +66,6 @@ function SidebarSheet({ label, children }: Pick<NavProps, 'children'> & { label?
     </Dialog.Root>
   )
 }
-
-/** After a navigation there is another one than that which opened the sheet. */
-const findTrigger = () => document.querySelector<HTMLElement>(`[${TRIGGER_ATTRIBUTE}]`)
 
 export function SidebarHeader({ style, ...others }: BoxProps) {
   return <div {...others} {...stylex.props(styles.section, styles.header, style)} />

@@ -24,6 +24,3 @@ export function useSidebar(): SidebarState {
   if (!state) throw new Error('Sidebar components must be used within a SidebarProvider.')
   return state
 }
-
-/** Marks the button that opens the sheet; each page brings its own. */
-export const TRIGGER_ATTRIBUTE = 'data-sidebar-trigger'

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { LiveAssistEvent } from '~/api/records.ts'
@@ -12,10 +12,8 @@ import { createFakeService } from '../core/testing/fakeService.ts'
 import { lineElement, placeCaret } from '../intelligence/transcript/testTranscript.tsx'
 import { renderApp } from '../testApp.tsx'
 import { captureAllHands } from './testCapture.ts'
-import { RecordingTimer } from './capture/RecordingTimer.tsx'
 import { MeetingPromptsRegion } from './overlay/MeetingPromptsRegion.tsx'
 import { OverlayPromptList } from './overlay/OverlayPromptList.tsx'
-import { StopCountdownButton } from './overlay/StopCountdownButton.tsx'
 
 beforeEach(() => page.viewport(1280, 800))
 
@@ -179,23 +177,6 @@ test('prompts are answered by keyboard in the main window, and take no key from 
   await userEvent.keyboard('{Enter}')
   // The recording goes on.
   expect(host.request('meetingPrompts', 'dismiss')).toHaveBeenCalledWith('b')
-})
-
-test('setting the clock changes neither the time of a recording nor what is left of a countdown', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
-  onTestFinished(() => void vi.useRealTimers())
-  const clock = { type: 'running', startedAt: Date.now() - 3_725_000 }
-  const countdown = { status: 'running', endsAt: Date.now() + 29_500 } as const
-  await render(
-    <TestProviders host={createFakeDesktop()} client={createFakeService({}).client}>
-      <RecordingTimer capture={{ connection: 'connected', clock } as never} />
-      <StopCountdownButton countdown={countdown} onStop={() => {}} />
-    </TestProviders>,
-  )
-  await expect.element(page.getByText('1:02:05')).toBeVisible()
-  vi.setSystemTime(Date.now() - 3_600_000)
-  await expect.element(page.getByText(/^1:02:(?:0[7-9]|[1-5])/)).toBeVisible()
-  await expect.element(page.getByText(/\([12]?\ds\)/)).toBeVisible()
 })
 
 test('the live view follows the meeting until it ends', async () => {

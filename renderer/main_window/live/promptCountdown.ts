@@ -1,8 +1,7 @@
 import type { PromptCountdown } from '~/bridge/index.ts'
-import { hostTimeFor } from './hostTime.ts'
 
 const remainingMs = (countdown: PromptCountdown): number =>
-  countdown.status === 'paused' ? countdown.remainingMs : countdown.endsAt - hostTimeFor(countdown)
+  countdown.status === 'paused' ? countdown.remainingMs : countdown.endsAt - Date.now()
 
 /** Whole seconds, as people count them down. */
 export const remainingSeconds = (countdown: PromptCountdown): number =>

@@ -5,8 +5,10 @@ import type { CaptureClock } from '~/bridge/index.ts'
 import { Text } from '~/ui/text/Text.tsx'
 import { formatTimestamp } from '../../intelligence/timestamps.ts'
 import { captureStatusMessages } from '../captureStatus.ts'
-import { hostTimeFor } from '../hostTime.ts'
 import type { RunningCapture } from './CaptureSourcePicker.tsx'
+
+const secondsOn = (clock: CaptureClock): number =>
+  (clock.type === 'paused' ? clock.elapsedMs : Math.max(0, Date.now() - clock.startedAt)) / 1000
 
 function useElapsedSeconds(clock: CaptureClock): number {
   const [, tick] = useState(0)
@@ -14,7 +16,7 @@ function useElapsedSeconds(clock: CaptureClock): number {
     const timer = setInterval(() => tick((count) => count + 1), 1000)
     return () => clearInterval(timer)
   }, [])
-  return (clock.type === 'paused' ? clock.elapsedMs : Math.max(0, hostTimeFor(clock) - clock.startedAt)) / 1000
+  return secondsOn(clock)
 }
 
 /** How long the recording is, or that its line is down. */

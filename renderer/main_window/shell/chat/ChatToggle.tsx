@@ -8,7 +8,6 @@ import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { useRouteContextSource } from '../../chat/contextSource.ts'
 import { useIsActive } from '../../core/navigation/useIsActive.ts'
 import { useWorkspace } from '../../core/session/session.ts'
-import { useIsHintRoomTaken } from '../../core/window/hintRoom.ts'
 import { TourPicture } from '../help/TourPicture.tsx'
 import { AttentionRing } from './AttentionRing.tsx'
 import { useChatHint } from './chatHint.ts'
@@ -20,15 +19,13 @@ export function ChatToggle() {
   const { surface, threadId, panelOpen, setPanelOpen } = useChatSession()
   const onHome = useIsActive({ href: `/${useWorkspace().url_key}`, exact: true })
   const isOnRecording = useRouteContextSource()?.type === 'recording'
-  const isRoomTaken = useIsHintRoomTaken()
-  const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording && !isRoomTaken })
-  const isHintShown = hinting && !isRoomTaken
+  const { hinting, closeHint, retireHint } = useChatHint({ panelOpen, enabled: isOnRecording })
   const button = useRef<HTMLButtonElement>(null)
 
   if (surface === 'page' || (onHome && !threadId)) return null
   return (
     <>
-      <AttentionRing active={isHintShown}>
+      <AttentionRing active={hinting}>
         <Toggle
           ref={button}
           size="sm"
@@ -42,7 +39,7 @@ export function ChatToggle() {
         </Toggle>
       </AttentionRing>
       <ChatHintPopover
-        open={isHintShown}
+        open={hinting}
         anchor={button}
         onClose={closeHint}
         dismissLabel={t`Dismiss`}

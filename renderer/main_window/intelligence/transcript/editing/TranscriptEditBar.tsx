@@ -7,7 +7,6 @@ import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { writingGround } from '~/ui/floating/WritingGround.tsx'
 import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
-import { useHintRoom } from '../../../core/window/hintRoom.ts'
 import type { SaveTranscript, TranscriptEditor, TranscriptEditorState } from './TranscriptEditor.ts'
 
 export interface TranscriptEditBarProps extends Pick<TranscriptEditorState, 'canUndo' | 'canRedo' | 'isSaving'> {
@@ -25,7 +24,6 @@ export const TranscriptEditBar = memo(function TranscriptEditBar({
   send,
 }: TranscriptEditBarProps) {
   const { t } = useLingui()
-  useHintRoom()
   return (
     <div {...stylex.props(styles.bar, writingGround)}>
       <IconButton Icon={ArrowUUpLeftIcon} label={t`Undo`} disabled={!canUndo || isSaving} onClick={editor.undo} />
