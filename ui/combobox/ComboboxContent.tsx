@@ -4,6 +4,7 @@ import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
 import type { IconGlyph } from '../icon.ts'
 import { findPart } from '../popover/findPart.ts'
+import { keepHighlight } from '../popover/keepHighlight.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
@@ -66,7 +67,7 @@ export function ComboboxEmpty({ style, ...others }: ComboboxEmptyProps) {
 export type ComboboxListProps = Styled<Combobox.List.Props>
 
 export function ComboboxList({ style, ...others }: ComboboxListProps) {
-  return <Combobox.List {...others} {...stylex.props(styles.list, style)} />
+  return <Combobox.List ref={keepHighlight} {...others} {...stylex.props(styles.list, style)} />
 }
 
 export type ComboboxGroupLabelProps = Styled<Combobox.GroupLabel.Props>

@@ -73,6 +73,21 @@ test('Enter waits for the first match of its text unless another key follows, an
   expect(onChange.mock.lastCall).toEqual([null])
 })
 
+test('the highlight stays with its option when somebody else changes the list', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  const { rerender } = await render(<Assignee onChange={onChange} />)
+  const without = (name: string) => MEMBERS.filter(({ label }) => label !== name)
+  await trigger.click()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await expect.poll(highlighted).toBe('Mai')
+  await rerender(<Assignee members={without('Marcus')} onChange={onChange} />)
+  await expect.poll(highlighted).toBe('Mai')
+  await rerender(<Assignee onChange={onChange} />)
+  await expect.poll(highlighted).toBe('Mai')
+  await userEvent.keyboard('{Enter}')
+  expect(onChange.mock.calls).toEqual([['Mai']])
+})
+
 test('letters typed on the closed button search, and choose nothing by themselves', async () => {
   const onChange = vi.fn<(value: string | null) => void>()
   await render(<Assignee onChange={onChange} />)

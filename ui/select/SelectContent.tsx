@@ -2,6 +2,7 @@ import { Children, isValidElement } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import * as stylex from '@stylexjs/stylex'
 import { findPart, isPart } from '../popover/findPart.ts'
+import { keepHighlight } from '../popover/keepHighlight.ts'
 import { PopupEnd, type PopupEndProps } from '../popover/PopupEnd.tsx'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
@@ -51,7 +52,9 @@ export function SelectContent({
           )}
         >
           {search}
-          <Parts.List {...stylex.props(styles.list)}>{options.slice(0, drawn)}</Parts.List>
+          <Parts.List ref={keepHighlight} {...stylex.props(styles.list)}>
+            {options.slice(0, drawn)}
+          </Parts.List>
           {findPart(children, SelectEmpty)}
           {loading && <SelectLoading />}
           <PopupEnd {...(more ?? { onEndReached, endReachedThreshold, loading })} />

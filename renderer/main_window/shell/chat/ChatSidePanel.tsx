@@ -1,4 +1,4 @@
-import { Suspense, useLayoutEffect, type RefObject } from 'react'
+import { Suspense, useLayoutEffect, type FocusEvent, type RefObject } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Panel, Separator, type PanelImperativeHandle } from 'react-resizable-panels'
@@ -34,6 +34,12 @@ export function ChatSidePanel({ panelRef }: { panelRef: RefObject<PanelImperativ
   )
 }
 
+/** A drag takes the focus from who writes, and in the end leaves it to nobody. */
+function leaveToWriter({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
+  const isByKeyboard = currentTarget.matches(':focus-visible')
+  if (!isByKeyboard && relatedTarget instanceof HTMLElement) relatedTarget.focus({ preventScroll: true })
+}
+
 function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle | null> }) {
   const { t } = useLingui()
   useLayoutEffect(() => {
@@ -42,7 +48,7 @@ function DockedPanel({ panelRef }: { panelRef: RefObject<PanelImperativeHandle |
   }, [panelRef])
   return (
     <>
-      <Separator aria-label={t`Resize chat panel`} {...stylex.props(styles.separator)} />
+      <Separator aria-label={t`Resize chat panel`} onFocusCapture={leaveToWriter} {...stylex.props(styles.separator)} />
       <Panel
         id="chat"
         panelRef={panelRef}
