@@ -132,7 +132,7 @@ test('in a narrow window the sidebar is a sheet that a navigation closes', async
   await sheet.getByRole('link', { name: 'Companies' }).click()
   await sheet.waitFor({ state: 'hidden' })
   await expect.poll(path).toBe('/senna/companies')
-  await expect.poll(focused).toBe('Expand sidebar')
+  await expect.poll(() => page.evaluate(() => document.activeElement!.tagName)).toBe('MAIN')
   await open.click()
   // To where the user is already.
   await sheet.getByRole('link', { name: 'Companies' }).click()
