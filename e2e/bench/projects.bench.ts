@@ -66,13 +66,14 @@ test('300 projects', async () => {
   })
   figure('Elements for the days of a timeline of 300 projects', labels, { atMost: 400, digits: 0 })
 
-  // Many begin before what is visible, under their cards.
+  // Others lie under their cards, or beyond what is visible.
   const [x, y] = await page.evaluate(() => {
-    const places = [...document.querySelectorAll('[data-part=move]')].map((part) => {
+    for (const part of document.querySelectorAll('[data-part=move]')) {
       const { left, width, top, height } = part.getBoundingClientRect()
-      return [left + width / 2, top + height / 2] as const
-    })
-    return places.find(([left, top]) => left > innerWidth * 0.5 && left < innerWidth * 0.8 && top < innerHeight * 0.8)!
+      const place = [left + width / 2, top + height / 2] as const
+      if (document.elementFromPoint(...place) === part) return place
+    }
+    throw new Error('No bar is in view')
   })
   await page.mouse.move(x, y)
   await drawnRows(page, TIMELINE_ROW)

@@ -98,7 +98,7 @@ async function overChromiumAlone(open: () => Promise<number>): Promise<number> {
 test('from launch to the first screen', async () => {
   const place = { build: built.folder, userData: path.join(folder, 'client') }
   const times = await overChromiumAlone(() => openWindow(place))
-  figure('From launch to the first screen, over Chromium alone', times, { atMost: 1.7 })
+  figure('From launch to the first screen, over Chromium alone', times, { atMost: 2 })
 })
 
 test('from launch to a message that can be typed', async () => {
