@@ -43,19 +43,20 @@ export function ChatTextBox({ text, onChange, onSend, onPaste, autoFocus, inline
   }
 
   useLayoutEffect(() => {
-    // What couldn't be sent comes back behind what one is writing by then.
-    const isLonger = last.current !== '' && text !== last.current && text.startsWith(last.current)
-    last.current = text
-    if (isLonger && box.current?.selectionEnd !== caret.current)
-      box.current?.setSelectionRange(caret.current, caret.current)
-  }, [text])
-
-  useLayoutEffect(() => {
     if (!autoFocus || isOccupied()) return
     box.current!.focus()
     // Who comes back to a text goes on at its end.
     box.current!.setSelectionRange(box.current!.value.length, box.current!.value.length)
   }, [autoFocus])
+
+  useLayoutEffect(() => {
+    const { selectionEnd } = box.current!
+    // What couldn't be sent comes back behind what one is writing by then.
+    const isLonger = last.current !== '' && text !== last.current && text.startsWith(last.current)
+    last.current = text
+    if (!isLonger) caret.current = selectionEnd
+    else if (selectionEnd !== caret.current) box.current!.setSelectionRange(caret.current, caret.current)
+  }, [text])
 
   const insert = (name: string) => {
     if (!token) return

@@ -19,11 +19,9 @@ export const isEmptyDraft = ({ text, attachments }: Draft): boolean => text.trim
 
 const joinTexts = (...texts: string[]) => texts.filter((text) => text.trim() !== '').join('\n\n')
 
-/** What has been written around a text. One that was changed since stays whole. */
-export function withoutText(whole: string, text: string): string {
-  const start = whole.lastIndexOf(text)
-  return start < 0 ? whole : (whole.slice(0, start) + whole.slice(start + text.length)).trim()
-}
+/** What has been written behind a text. One that was changed since stays whole. */
+export const withoutText = (whole: string, text: string): string =>
+  whole.startsWith(text) ? whole.slice(text.length).trim() : whole
 
 /**
  * The drafts of a workspace by the keys of their composers. A text stays in its draft until the service has answered, also

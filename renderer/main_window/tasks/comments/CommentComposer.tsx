@@ -89,9 +89,13 @@ export function CommentComposer(props: CommentComposerProps) {
   const isBusy = isSending || isWaiting
   const canSend = (body: number) => !hasFailedFile && body > 0 && body <= MAX_LENGTH
 
+  /** Is stored, and stands in the editor until no letters are being composed there. */
+  const stored = useRef('')
+  const readNext = (markdown = read()) => withoutText(markdown.trim(), stored.current)
+
   /** The editor tells of a change after a pause, and when it goes. */
-  function keep(markdown = read()) {
-    const written = markdown.trim()
+  function keep(markdown?: string) {
+    const written = readNext(markdown)
     const isChanged = written !== initialBody.trim()
     drafts.set(draftKey, { ...drafts.get(draftKey), text: isChanged ? written : '', page: opened.page })
     setLength(written.length)
@@ -99,11 +103,12 @@ export function CommentComposer(props: CommentComposerProps) {
   useSaveBeforeLeaving(() => keep())
 
   const takeOut = useEffectEvent(async (sent: string) => {
+    stored.current = sent
     await handle.current?.settled()
     if (!handle.current) return
-    const rest = withoutText(read(), sent)
-    handle.current.showMarkdown(rest)
-    keep(rest)
+    handle.current.showMarkdown(withoutText(read().trim(), sent))
+    stored.current = ''
+    keep()
   })
   useLayoutEffect(() => drafts.open(draftKey, (sent) => void takeOut(sent)), [drafts, draftKey])
 
@@ -128,7 +133,7 @@ export function CommentComposer(props: CommentComposerProps) {
   }
 
   function press() {
-    const body = read().trim()
+    const body = readNext()
     if (!isBusy && canSend(body.length)) send(body)
   }
 

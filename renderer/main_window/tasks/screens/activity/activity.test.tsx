@@ -52,14 +52,14 @@ test('a comment is sent once, with the last letters, and the next can be typed m
   const next = service.faults.hold('createTaskComment')
   await userEvent.keyboard(' first{Control>}{Enter}{/Control}')
   await next.arrived
-  await userEvent.keyboard('Second')
+  await userEvent.keyboard('Second after The first')
   next.release()
   await expect.element(page.getByRole('paragraph').filter({ hasText: /^The first$/ })).toBeVisible()
-  await expect.element(field('Leave a comment…')).toHaveTextContent(/^Second$/)
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^Second after The first$/)
   await userEvent.keyboard('!{Control>}{Enter}{/Control}')
   await expect
     .poll(() => bodiesOf('createTaskComment').slice(1))
-    .toMatchObject([{ body: 'The first' }, { body: 'Second!' }])
+    .toMatchObject([{ body: 'The first' }, { body: 'Second after The first!' }])
 })
 
 test('a pasted file goes with a comment that was sent before it had arrived', async () => {
