@@ -70,7 +70,8 @@ export function SavedMarkdown({
     if (isSaved && !saver.current.isLatest(latest.current)) met.current = latest.current
     const isStillUnsaved = () => keepUnsaved() !== undefined
     setUnsaved(isStillUnsaved())
-    if (!isSaved && (await saver.current.isBack(store, isStillUnsaved))) void save()
+    const { current } = saver
+    if (await (isSaved ? current.hasBeenLost(store) : current.isBack(store, isStillUnsaved))) void save()
   }
   const keepUnsaved = useLastSave({ saver, store, openDraft, readChange, save: () => void save() })
 

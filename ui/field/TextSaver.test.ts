@@ -57,16 +57,30 @@ test('a text whose answer was lost is saved when it turns out to be stored', asy
   expect(service.writes).toEqual(['Stored one'])
 })
 
-test('once a save is answered, what a colleague deletes stays deleted', async () => {
+test('a moment after a save is answered, what a colleague deletes stays deleted', async () => {
   const { service, store } = createStore('Stored')
   const saver = new TextSaver('Stored')
   service.losesAnswer = true
   await saver.save('Stored one', store)
   service.losesAnswer = false
   await saver.save('Stored one two', store)
+  expect(await saver.hasBeenLost(store)).toBe(false)
   service.text = 'Stored'
   await saver.save('Stored one two three', store)
   expect(service.text).toBe('Stored three')
+})
+
+test('of two saves at the same moment neither undoes the other for long', async () => {
+  const { service, store } = createStore('Stored')
+  const texts = ['Stored\n\nHers', 'Stored\n\nHis']
+  const savers = texts.map(() => new TextSaver('Stored'))
+  const saveAll = () => Promise.all(savers.map((saver, index) => saver.save(texts[index]!, store)))
+  await saveAll()
+  expect(service.text).toBe('Stored\n\nHis')
+  expect(await Promise.all(savers.map((saver) => saver.hasBeenLost(store)))).toEqual([true, false])
+  await saveAll()
+  expect(service.text).toBe('Stored\n\nHis\n\nHers')
+  expect(await savers[0]!.hasBeenLost(store)).toBe(false)
 })
 
 test('a text that is left unchanged is saved already, and the next one still is saved', async () => {

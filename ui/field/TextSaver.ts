@@ -36,13 +36,15 @@ interface Agreement {
   stored: string
 }
 
-interface Unanswered extends Agreement {
+interface Sent extends Agreement {
   /** What was stored when it was sent. */
   before: string
 }
 
 /** How long to wait before each further try, in ms. */
 const TRY_AGAIN_AFTER = [2000, 10_000, 60_000]
+/** A colleague's save that had begun before an own one has ended after so long, in ms. */
+const OVERLAP_MS = 2000
 /** What was read so long ago is asked for again when typing begins, in ms. */
 const FRESH_FOR = 5000
 
@@ -55,7 +57,9 @@ export class TextSaver {
   /** What the field was made of. */
   #base: Agreement
   /** Sent without an answer, since the last that had one: the service may hold any of them. */
-  #unanswered: Unanswered[] = []
+  #unanswered: Sent[] = []
+  /** Saved a moment ago. Texts have no versions: whoever had read the one before may still write over it. */
+  #fresh: Sent | null = null
   /** What the service holds as far as is known, for when there is no time to ask. */
   #known: string
   #knownSince = 0
@@ -115,7 +119,15 @@ export class TextSaver {
 
   /** Whether a text would still have to be sent. */
   isUnsaved(text: string): boolean {
-    return text.trim() !== this.#base.own || this.#running !== null || this.#unanswered.length > 0
+    return this.#running !== null || !this.#isStored(text.trim())
+  }
+
+  #isStored(own: string): boolean {
+    return own === this.#base.own && this.#unanswered.length === 0 && !this.#isWrittenOver()
+  }
+
+  #isWrittenOver(): boolean {
+    return this.#fresh !== null && !isIn(this.#fresh, this.#known)
   }
 
   /** True once the text, or a newer one, is accepted; false when it wasn't. */
@@ -134,8 +146,7 @@ export class TextSaver {
       const text = this.#next
       this.#next = null
       // Changed back while the change was being sent: what counts is what is stored afterwards.
-      const isSame = text === this.#base.own && this.#unanswered.length === 0
-      isSaved = isSame || (await this.#send(text, store))
+      isSaved = this.#isStored(text) || (await this.#send(text, store))
       this.#failed = isSaved ? null : text
       // Asked for again meanwhile, it would only fail again.
       if (this.#next === this.#failed) this.#next = null
@@ -151,6 +162,7 @@ export class TextSaver {
   async saveLast(text: string, store: TextStore): Promise<boolean> {
     const isSaved = await this.#keepTrying(text, store)
     if (!isSaved) store.author.keep(text)
+    else if (await this.hasBeenLost(store)) return this.saveLast(text, store)
     return isSaved
   }
 
@@ -171,6 +183,20 @@ export class TextSaver {
     const isBack = !this.#isAway
     this.#isAway = false
     return isBack && wanted()
+  }
+
+  /** After a save: true when the text is to be saved again, because a colleague has written over it unknowingly. */
+  async hasBeenLost({ read, author }: TextStore): Promise<boolean> {
+    const saved = this.#fresh
+    if (!saved || !read) return false
+    const isLast = () => this.#fresh === saved && !this.#running
+    await author.pause(OVERLAP_MS)
+    const stored = isLast() ? await read(true).catch(() => undefined) : undefined
+    if (stored === undefined || !isLast()) return false
+    this.learn(stored)
+    if (this.#isWrittenOver()) return author.isHere()
+    this.#fresh = null
+    return false
   }
 
   async #keepTrying(text: string, store: TextStore): Promise<boolean> {
@@ -206,45 +232,53 @@ export class TextSaver {
 
   async #send(own: string, store: TextStore, going = false): Promise<boolean> {
     const { read, write, mayPass, isLine = false, author } = store
-    let sent: Unanswered | undefined
+    let sent: Sent | undefined
     try {
       const known = read && !going ? this.#know(await read()) : this.#known
-      if (read) this.#base = { own: this.#baseOf(known).own, stored: known }
-      const merged = read ? mergeTexts(this.#base.own, own, known) : own
+      if (!this.#isWrittenOver()) this.#fresh = null
+      const whole = this.#fresh ? mergeTexts(this.#fresh.before, this.#fresh.stored, known) : known
+      if (read) this.#base = { own: this.#baseOf(whole).own, stored: whole }
+      const merged = read ? mergeTexts(this.#base.own, own, whole) : own
       const isReplacing = isLine && merged.includes('\n')
       sent = { own, stored: isReplacing ? own : merged, before: known }
       if (going || !read || sent.stored !== known) await write(sent.stored)
       if (isReplacing) author.tellReplaced?.(known)
-      this.#base = sent
+      this.#accept(sent, store)
       // As it was sent: written anew, it would differ from what the page has by now.
       this.#known = sent.stored
       this.#knownSince = Date.now()
-      this.#unanswered = []
       return true
     } catch (error) {
       this.#mayPass = mayPass(error)
       if (!sent || !this.#mayPass) return false
       this.#unanswered.push(sent)
-      return !going && this.#hasArrived(sent, read)
+      return !going && this.#hasArrived(sent, store)
     }
   }
 
   /** Whether a text is stored although its answer was lost. */
-  async #hasArrived(sent: Unanswered, read: ReadStored | undefined): Promise<boolean> {
-    const stored = await read?.(true).catch(() => undefined)
+  async #hasArrived(sent: Sent, store: TextStore): Promise<boolean> {
+    const stored = await store.read?.(true).catch(() => undefined)
     if (stored === undefined || this.#baseOf(this.#know(stored)) !== sent) return false
+    this.#accept(sent, store)
+    return true
+  }
+
+  #accept(sent: Sent, { read, isLine }: TextStore): void {
     this.#base = sent
     this.#unanswered = []
-    return true
+    this.#fresh = read && !isLine && sent.stored !== sent.before ? sent : null
   }
 
   /** What this stored text was made of: the last one that surely was stored, or a later one that has arrived. */
   #baseOf(stored: string): Agreement {
-    const hasArrived = ({ stored: sent, before }: Unanswered) => {
-      const change = textDistance(before, sent)
-      // All of the change is in there, whatever others have added to it. In doubt, better twice than not at all.
-      return stored === sent || (change > 0 && textDistance(before, stored) === change + textDistance(sent, stored))
-    }
-    return this.#unanswered.findLast(hasArrived) ?? this.#base
+    return this.#unanswered.findLast((sent) => isIn(sent, stored)) ?? this.#base
   }
+}
+
+/** Whether all of a change is in a stored text, whatever others have added to it. In doubt, better twice than not at all. */
+function isIn({ stored: sent, before }: Sent, stored: string): boolean {
+  if (stored === sent) return true
+  const change = textDistance(before, sent)
+  return change > 0 && textDistance(before, stored) === change + textDistance(sent, stored)
 }
