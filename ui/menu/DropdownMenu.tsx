@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react'
 import { Menu } from '@base-ui/react/menu'
 import * as stylex from '@stylexjs/stylex'
+import { useReadOnly } from '../field/sending.ts'
 import { findPart, isPart } from '../popover/findPart.ts'
 import { ignoreWhileClosing } from '../popover/ignoreWhileClosing.ts'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
@@ -24,7 +25,7 @@ export type DropdownMenuProps = Omit<Menu.Root.Props, 'children'> & { children?:
 export function DropdownMenu(props: DropdownMenuProps) {
   return (
     <Searchable content={findPart(props.children, DropdownMenuContent)?.props.children}>
-      <Menu.Root {...props} />
+      <Menu.Root {...props} disabled={useReadOnly(props.disabled)} />
     </Searchable>
   )
 }

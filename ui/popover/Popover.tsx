@@ -2,12 +2,14 @@ import { Popover as BasePopover } from '@base-ui/react/popover'
 import * as stylex from '@stylexjs/stylex'
 import { DialogHost } from '../dialog/DialogHost.tsx'
 import { MarkUnsentContext, useUnsentGuard } from '../dialog/unsentDialog.ts'
+import { useReadOnly } from '../field/sending.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes, spacing } from '../tokens.stylex'
 import { popupMenuStyles } from './popupMenuStyles.ts'
 
 export function Popover<Payload>({ onOpenChange, ...others }: BasePopover.Root.Props<Payload>) {
   const { setUnsent, staysOpen } = useUnsentGuard(others.open)
+  const isReadOnly = useReadOnly()
   return (
     <MarkUnsentContext value={setUnsent}>
       <BasePopover.Root
@@ -15,7 +17,7 @@ export function Popover<Payload>({ onOpenChange, ...others }: BasePopover.Root.P
         onOpenChange={(open, details) => {
           // The second click of a double click would close what the first has opened.
           const isSecondClick = details.event instanceof MouseEvent && details.event.detail > 1
-          if (isSecondClick || staysOpen(details)) details.cancel()
+          if (isSecondClick || staysOpen(details) || (open && isReadOnly)) details.cancel()
           else onOpenChange?.(open, details)
         }}
       />

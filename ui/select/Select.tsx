@@ -34,7 +34,10 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
     onValueChange?.(next, details)
     if (!details.isCanceled) setOwnValue(next)
   }
+  const readOnly = useReadOnly(props.readOnly)
   const handleOpenChange: typeof onOpenChange = (open, details) => {
+    // With a search it would open, though nothing could be chosen.
+    if (open && readOnly) return details.cancel()
     onOpenChange?.(open, details)
     // The control gives the focus back only once its popup has faded away, and what is typed meanwhile would be lost.
     const isDone = !open && !details.isCanceled && (details.reason === 'item-press' || details.reason === 'escape-key')
@@ -42,7 +45,7 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
   }
   const root = {
     ...others,
-    readOnly: useReadOnly(props.readOnly),
+    readOnly,
     id,
     value,
     onValueChange: handleValueChange,

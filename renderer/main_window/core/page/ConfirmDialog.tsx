@@ -9,6 +9,7 @@ import {
   AlertDialogTitle,
 } from '~/ui/alert/AlertDialog.tsx'
 import { Button } from '~/ui/button/Button.tsx'
+import { SendingContext } from '~/ui/field/sending.ts'
 import { OwnEvents } from '~/ui/popover/OwnEvents.tsx'
 import { DialogOpening, useEverOpen } from './DialogOpening.tsx'
 import { useDialogRequest, type DialogRequestOptions } from './requestDialog.ts'
@@ -52,13 +53,13 @@ interface QuestionViewProps extends QuestionProps {
 }
 
 function Question(props: QuestionViewProps) {
-  const { title, description, children, confirmLabel, variant = 'destructive', onConfirm, isPending } = props
+  const { title, description, children, confirmLabel, variant = 'destructive', onConfirm, isPending = false } = props
   const { t } = useLingui()
   return (
     <>
       <AlertDialogTitle>{title}</AlertDialogTitle>
       {description && <AlertDialogDescription>{description}</AlertDialogDescription>}
-      {children}
+      <SendingContext value={isPending}>{children}</SendingContext>
       <AlertDialogFooter>
         <AlertDialogClose render={<Button variant="outline" disabled={isPending} />}>{t`Cancel`}</AlertDialogClose>
         {/* Where nothing is lost, Enter goes on. */}

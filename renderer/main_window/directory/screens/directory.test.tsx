@@ -54,6 +54,30 @@ test('a new contact belongs to the company that was searched for', async () => {
   ])
 })
 
+test('no list, menu or popover of a new contact opens while it is being sent, and each once it was refused', async () => {
+  const answer = Promise.withResolvers<void>()
+  service.faults.add('createContact', {
+    delay: answer.promise,
+    error: { status: 400, body: { code: 'invalid_argument', message: '', field_errors: { name: ['Taken.'] } } },
+  })
+  await open('contacts')
+  await press('New contact')
+  await userEvent.keyboard('Nora Feld{Enter}')
+  await expect.poll(() => service.requestsOf('createContact')).toHaveLength(1)
+  const controls = [
+    dialog().getByRole('combobox', { name: 'Company' }),
+    dialog().getByRole('button', { name: 'Job title' }),
+    dialog().getByRole('button', { name: 'Can edit' }),
+  ].map((control) => control.element() as HTMLElement)
+  const opened = () => controls.filter((control) => control.ariaExpanded === 'true').length
+  controls.forEach((control) => control.click())
+  answer.resolve()
+  await expect.element(page.getByText('Taken.')).toBeVisible()
+  expect(opened()).toBe(0)
+  controls.forEach((control) => control.click())
+  await expect.poll(opened).toBe(3)
+})
+
 test('saving a dialog sends all fields, and those that nobody touched as a colleague has left them', async () => {
   await open('companies/vela')
   await press('More options for Vela Insurance')

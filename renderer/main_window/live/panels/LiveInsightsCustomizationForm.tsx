@@ -6,6 +6,7 @@ import type { LiveAssistCustomization, Recording } from '~/api/index.ts'
 import { Button } from '~/ui/button/Button.tsx'
 import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
 import { Field, FieldDescription, FieldLabel } from '~/ui/field/Field.tsx'
+import { Form } from '~/ui/field/Form.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
 import { OptionSelect } from '~/ui/select/OptionSelect.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -80,7 +81,7 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
   })
 
   return (
-    <div {...stylex.props(styles.form)}>
+    <Form sending={isPending} onFormSubmit={() => void (canSave && submit())} style={styles.form}>
       <MarkdownEditor
         aria-label={t`Customize live insights`}
         variant="prose"
@@ -119,11 +120,11 @@ export function LiveInsightsCustomizationForm(props: LiveInsightsCustomizationFo
         <Button variant="outline" disabled={isPending} onClick={onClose}>
           {t`Cancel`}
         </Button>
-        <Button variant="primary" loading={isPending} disabled={!canSave} onClick={() => void submit()}>
+        <Button type="submit" variant="primary" loading={isPending} disabled={!canSave}>
           {t`Save`}
         </Button>
       </div>
-    </div>
+    </Form>
   )
 }
 

@@ -49,7 +49,7 @@ function CancelBookingForm({ booking }: { booking: Booking }) {
     onSuccess: () => toasts.add({ title: t`Booking canceled`, type: 'success' }),
   })
   return (
-    <Form errors={errors} onFormSubmit={() => void submit()} style={styles.form}>
+    <Form sending={isPending} errors={errors} onFormSubmit={() => void submit()} style={styles.form}>
       <AlertDialogTitle>{t`Cancel booking with ${{ inviteeName: booking.invitee_name }}?`}</AlertDialogTitle>
       <AlertDialogDescription>
         {t`The invitee will be notified and the time will be released. This can't be undone.`}

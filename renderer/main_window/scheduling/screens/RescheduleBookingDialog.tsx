@@ -45,7 +45,7 @@ function RescheduleBookingForm({ booking }: { booking: Booking }) {
     >
       <Field name="start_at">
         <FieldLabel>{t`Start time`}</FieldLabel>
-        <DateTimeInput value={start} onValueChange={setStart} minDate={now} disabled={request.isPending} fullWidth />
+        <DateTimeInput value={start} onValueChange={setStart} minDate={now} fullWidth />
         <FieldError />
       </Field>
     </RequestForm>

@@ -48,8 +48,8 @@ export function CreateWorkspaceForm({ focusName }: { focusName: boolean }) {
     setUrlKey(text)
   }
   return (
-    <Form errors={errors} onFormSubmit={() => void (isComplete && submit())} style={styles.form}>
-      <Field name="name" disabled={isPending}>
+    <Form sending={isPending} errors={errors} onFormSubmit={() => void (isComplete && submit())} style={styles.form}>
+      <Field name="name">
         <FieldLabel required>{t`Workspace name`}</FieldLabel>
         <TextInput
           ref={nameInput}
@@ -61,7 +61,7 @@ export function CreateWorkspaceForm({ focusName }: { focusName: boolean }) {
         />
         <FieldError />
       </Field>
-      <Field name="url_key" disabled={isPending}>
+      <Field name="url_key">
         <FieldLabel required>{t`Workspace URL`}</FieldLabel>
         <IdentifierInput
           size="lg"
@@ -72,9 +72,9 @@ export function CreateWorkspaceForm({ focusName }: { focusName: boolean }) {
         />
         <FieldError />
       </Field>
-      <Field name="language" disabled={isPending}>
+      <Field name="language">
         <FieldLabel required>{t`Language`}</FieldLabel>
-        <AppLanguageSelect size="lg" fullWidth value={language} onValueChange={setLanguage} disabled={isPending} />
+        <AppLanguageSelect size="lg" fullWidth value={language} onValueChange={setLanguage} />
       </Field>
       <Button type="submit" size="lg" fullWidth loading={isPending} disabled={!isComplete}>
         {t`Create workspace`}

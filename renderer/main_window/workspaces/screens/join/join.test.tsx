@@ -35,7 +35,7 @@ test('an invite opens once the network is back, and a double click answers it on
   await expect.element(page.getByRole('link', { name: 'Back to home' })).toBeVisible()
 })
 
-test('the address of a new workspace follows its name until it is typed by hand', async () => {
+test('the address of a new workspace follows its name until it is typed by hand, and both stay while they are sent', async () => {
   const service = createDemoService({ user: 'minh' })
   const { router } = await renderApp({ client: service.client, path: '/join' })
   const name = page.getByRole('textbox', { name: 'Workspace name' })
@@ -52,7 +52,14 @@ test('the address of a new workspace follows its name until it is typed by hand'
   await expect.element(create).toBeDisabled()
   await page.getByRole('combobox', { name: 'Language' }).click()
   await page.getByRole('option', { name: 'Vietnamese' }).click()
-  await create.click()
+  const { arrived, release } = service.faults.hold('createWorkspace')
+  await name.click()
+  await userEvent.keyboard('{Enter}')
+  await arrived
+  await userEvent.keyboard('!')
+  await expect.element(name).toHaveFocus()
+  await expect.element(name).toHaveValue(' My Team of the Northern Clinics!')
+  release()
   await expect.poll(() => router.state.location.pathname).toBe('/team_a_b')
 })
 
