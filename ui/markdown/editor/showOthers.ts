@@ -39,8 +39,13 @@ const endsWithBlank = (selection: Selection) => isAtEnd(selection) && /\s$/.test
 /** At the end of what others have replaced it stays in its own paragraph, though theirs may have followed there. */
 function mapCaret(tr: Transaction, position: number): number {
   const { pos, deletedBefore } = tr.mapping.mapResult(position, -1)
-  const start = tr.doc.resolve(tr.mapping.map(tr.before.resolve(position).start(), -1))
-  return deletedBefore && start.parent.isTextblock ? Math.min(pos, start.end()) : pos
+  const before = tr.before.resolve(position)
+  const start = tr.doc.resolve(tr.mapping.map(before.start(), -1))
+  if (deletedBefore && start.parent.isTextblock) return Math.min(pos, start.end())
+  const { depth, nodeAfter: next } = tr.doc.resolve(pos)
+  // Only what stood in front of one's words has gone, and they are a block of their own now.
+  const isRest = depth === 0 && next?.textContent && before.parent.textContent.trimEnd().endsWith(next.textContent)
+  return isRest ? pos + 1 + Math.max(0, next.content.size + before.parentOffset - before.parent.content.size) : pos
 }
 
 /** The same content, with the nodes of the other document where it has equal ones. */

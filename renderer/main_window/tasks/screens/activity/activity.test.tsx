@@ -62,6 +62,18 @@ test('a comment is sent once, with the last letters, and the next can be typed m
     .toMatchObject([{ body: 'The first' }, { body: 'Second after The first!' }])
 })
 
+test('the next comment can be typed behind a list', async () => {
+  await show('pd-5')
+  const { arrived, release } = service.faults.hold('createTaskComment')
+  await write('Leave a comment…', '- One{Enter}Two{Control>}{Enter}{/Control}')
+  await arrived
+  await userEvent.keyboard('Then ')
+  release()
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^Then$/)
+  await userEvent.keyboard('three')
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^Then three$/)
+})
+
 test('a pasted file goes with a comment that was sent before it had arrived', async () => {
   const storage = createFakeStorage()
   onTestFinished(() => void vi.unstubAllGlobals())
