@@ -13,15 +13,22 @@ export function keepHighlight(list: HTMLElement | null): (() => void) | undefine
     // Then its options belong to an earlier text.
     return activeElement.ariaBusy === 'true' ? undefined : activeElement.value
   }
-  let last = { option: find(), text: readText() }
+  const read = (option = find()) => ({
+    option,
+    place: option ? [...list.querySelectorAll('[role=option]')].indexOf(option) : -1,
+    text: readText(),
+  })
+  let last = read()
   const observer = new MutationObserver((records) => {
-    const now = { option: find(), text: readText() }
-    const { option, text } = last
+    const now = read()
+    const { option, place, text } = last
     const hasChanged = records.some(({ type }) => type === 'childList')
     last = now
     if (!hasChanged || !option || option === now.option || text === undefined || text !== now.text) return
-    if (!option.isConnected) return
-    last = { option, text }
+    // A key may have moved it at the same moment.
+    const isMoved = now.option !== null && now.place !== place
+    if (isMoved || !option.isConnected) return
+    last = read(option)
     // Nobody can set the highlight, but it follows the pointer.
     option.dispatchEvent(new MouseEvent('mousemove', { bubbles: true }))
   })
