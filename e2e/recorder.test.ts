@@ -44,10 +44,12 @@ test('a detected meeting is offered, recorded through every control and finished
   await page.evaluate(() => desktop.recorder.setBarSize({ width: 401.2, height: 63.5 }))
   const bar = { x: 599, y: 8, width: 402, height: 64, visible: true }
   await expect.poll(() => windows(client)).toContainEqual(bar)
+  // Its page may measure itself again.
+  const barWhere = (ignoresMouse: boolean) => expect.objectContaining({ y: bar.y, visible: true, ignoresMouse })
   await page.evaluate((recording) => desktop.app.openLiveView(recording), captured)
-  await expect.poll(() => windows(client), WAIT).toContainEqual({ ...bar, ignoresMouse: true })
+  await expect.poll(() => windows(client), WAIT).toContainEqual(barWhere(true))
   await focus(client, 0)
-  await expect.poll(() => windows(client)).toContainEqual({ ...bar, ignoresMouse: false })
+  await expect.poll(() => windows(client)).toContainEqual(barWhere(false))
   await expect.poll(() => received(client, captured).length, WAIT).toBeGreaterThan(20_000)
 
   client.service.streams.disconnect(captured.id)

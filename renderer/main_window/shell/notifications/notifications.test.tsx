@@ -17,9 +17,9 @@ test('the bell closes for good when a notification is followed', async () => {
   const list = page.getByRole('dialog')
   await expect.element(bell).toBeVisible()
   const first = service.faults.hold('listInAppNotifications')
-  bell.element().focus()
-  await userEvent.keyboard('{Enter}{ArrowDown}')
-  await first.arrived
+  await bell.click()
+  await expect.element(list).toBeVisible()
+  await userEvent.keyboard('{ArrowDown}')
   first.release()
   await expect.element(list.getByRole('listitem').first().getByRole('link')).toHaveFocus()
   for (const pages of [2, 3, 4]) {
