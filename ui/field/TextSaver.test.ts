@@ -83,6 +83,17 @@ test('of two saves at the same moment neither undoes the other for long', async 
   expect(await savers[0]!.hasBeenLost(store)).toBe(false)
 })
 
+test('a colleague may correct what has just been saved', async () => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  await saver.save('Stored\n\n\n\nWe meet on Tusday at noon', store)
+  await saver.save('Stored\n\nWe meet on Tusday at noon', store)
+  expect(await saver.hasBeenLost(store)).toBe(false)
+  await saver.save('Stored\n\nWe meet on Tusday at noon, all of us', store)
+  service.text = 'Stored\n\nWe meet on Tuesday at noon, all of you'
+  expect(await saver.hasBeenLost(store)).toBe(false)
+})
+
 test('a text that is left unchanged is saved already, and the next one still is saved', async () => {
   const { service, store } = createStore('Plan')
   const saver = new TextSaver('Plan')

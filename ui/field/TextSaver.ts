@@ -127,7 +127,8 @@ export class TextSaver {
   }
 
   #isWrittenOver(): boolean {
-    return this.#fresh !== null && !isIn(this.#fresh, this.#known)
+    // Whoever hadn't read it has none of it, but perhaps some of its words. Who has read it may correct it.
+    return this.#fresh !== null && shareIn(this.#fresh, this.#known) < 0.5
   }
 
   /** True once the text, or a newer one, is accepted; false when it wasn't. */
@@ -277,8 +278,11 @@ export class TextSaver {
 }
 
 /** Whether all of a change is in a stored text, whatever others have added to it. In doubt, better twice than not at all. */
-function isIn({ stored: sent, before }: Sent, stored: string): boolean {
-  if (stored === sent) return true
+const isIn = (sent: Sent, stored: string) => shareIn(sent, stored) === 1
+
+/** How much of a change is in a stored text, from 0 to 1. */
+function shareIn({ stored: sent, before }: Sent, stored: string): number {
+  if (stored === sent) return 1
   const change = textDistance(before, sent)
-  return change > 0 && textDistance(before, stored) === change + textDistance(sent, stored)
+  return change > 0 ? (textDistance(before, stored) + change - textDistance(sent, stored)) / (2 * change) : 0
 }
