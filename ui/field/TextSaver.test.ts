@@ -83,6 +83,24 @@ test('of two saves at the same moment neither undoes the other for long', async 
   expect(await savers[0]!.hasBeenLost(store)).toBe(false)
 })
 
+test.each<[string, (saver: TextSaver, store: TextStore) => unknown]>([
+  ['the field has shown it', (saver) => saver.rebase('Stored')],
+  [
+    'the last save couldn’t be looked for',
+    (saver, store) => saver.hasBeenLost({ ...store, read: () => Promise.reject(new Error('cut off')) }),
+  ],
+])('what a colleague deletes later stays deleted once %s', async (_, happen) => {
+  const { service, store } = createStore('Stored')
+  const saver = new TextSaver('Stored')
+  await saver.save('Stored\n\nAn old line', store)
+  const happens = happen(saver, store)
+  service.text = 'Stored'
+  await happens
+  saver.rebase('Stored')
+  await saver.save('Stored\n\nA new line', store)
+  expect(service.text).toBe('Stored\n\nA new line')
+})
+
 test('a colleague may correct what has just been saved', async () => {
   const { service, store } = createStore('Stored')
   const saver = new TextSaver('Stored')

@@ -95,6 +95,7 @@ export class TextSaver {
     this.#know(stored)
     this.#base = { own: this.#known, stored: this.#known }
     this.#unanswered = []
+    this.#fresh = null
   }
 
   /** Others have changed what is stored. While texts of its own are on their way, nobody knows whose it is. */
@@ -193,9 +194,10 @@ export class TextSaver {
     const isLast = () => this.#fresh === saved && !this.#running
     await author.pause(OVERLAP_MS)
     const stored = isLast() ? await read(true).catch(() => undefined) : undefined
-    if (stored === undefined || !isLast()) return false
-    this.learn(stored)
+    if (!isLast()) return false
+    if (stored !== undefined) this.learn(stored)
     if (this.#isWrittenOver()) return author.isHere()
+    // Also when it can't be told: what a colleague deletes later has to stay deleted.
     this.#fresh = null
     return false
   }
