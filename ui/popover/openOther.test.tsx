@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { Dialog, DialogPopup, DialogTrigger } from '../dialog/Dialog.tsx'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigger } from '../menu/DropdownMenu.tsx'
 import { OptionSelect } from '../select/OptionSelect.tsx'
 import { SearchPicker } from '../select/SearchPicker.tsx'
@@ -52,4 +53,25 @@ test('with a menu or list open, a press on the button of another one opens that,
   await page.getByRole('button', { name: 'Follow' }).click({ force: true })
   await expect.poll(() => document.querySelectorAll('button[aria-expanded=true]').length).toBe(0)
   expect(follow).not.toHaveBeenCalled()
+})
+
+test('a press beside a dialog closes that, and opens nothing that lies under it', async () => {
+  onTestFinished(openOther())
+  await render(
+    <>
+      <OptionSelect aria-label="Status" fullWidth={false} items={ITEMS} value="one" onValueChange={() => {}} />
+      <Dialog>
+        <DialogTrigger>New task</DialogTrigger>
+        <DialogPopup aria-label="New task" />
+      </Dialog>
+    </>,
+  )
+  const status = page.getByRole('combobox', { name: 'Status', includeHidden: true })
+  for (const press of ['click', 'dblClick'] as const) {
+    await page.getByRole('button', { name: 'New task' }).click()
+    await expect.element(page.getByRole('dialog')).toBeVisible()
+    await userEvent[press](status, { force: true, delay: 50 })
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+    await expect.element(status).toHaveAttribute('aria-expanded', 'false')
+  }
 })

@@ -1,5 +1,5 @@
-/** What a menu or list lays over the page while it is open. */
-const COVER = '[data-base-ui-inert]'
+/** What a menu or list lays over the page while it is open. A dialog's backdrop, which is marked too, isn't that. */
+const COVER = '[data-base-ui-inert]:not([data-open])'
 
 /**
  * While a menu or list is open a press beside it only closes it, so that nobody follows a link by that. But who presses the
