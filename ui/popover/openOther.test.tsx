@@ -75,3 +75,36 @@ test('a press beside a dialog closes that, and opens nothing that lies under it'
     await expect.element(status).toHaveAttribute('aria-expanded', 'false')
   }
 })
+
+test('beside an open popover a press on a row only closes that, and a button works at once', async () => {
+  onTestFinished(openOther())
+  const edit = vi.fn<() => void>()
+  await render(
+    <>
+      <Popover>
+        <PopoverTrigger>Filter</PopoverTrigger>
+        <PopoverContent aria-label="Filter">Nothing</PopoverContent>
+      </Popover>
+      <ul style={{ marginTop: 100 }}>
+        <li>
+          <a href="#task">Task</a>
+          <button onClick={edit}>Edit</button>
+        </li>
+      </ul>
+    </>,
+  )
+  onTestFinished(() => history.replaceState(null, '', location.pathname + location.search))
+  const filter = page.getByRole('button', { name: 'Filter' })
+  const press = async (target: string) => {
+    await filter.click()
+    await expect.element(page.getByText('Nothing')).toBeVisible()
+    await page.getByText(target).click()
+    await expect.element(page.getByText('Nothing')).not.toBeInTheDocument()
+  }
+  await press('Edit')
+  expect(edit).toHaveBeenCalledOnce()
+  await press('Task')
+  expect(location.hash).toBe('')
+  await page.getByText('Task').click()
+  expect(location.hash).toBe('#task')
+})
