@@ -14,6 +14,8 @@ import { renderApp } from '../testApp.tsx'
 import { captureAllHands } from './testCapture.ts'
 import { MeetingPromptsRegion } from './overlay/MeetingPromptsRegion.tsx'
 import { OverlayPromptList } from './overlay/OverlayPromptList.tsx'
+// Loaded with the test, and not while it waits for it.
+import './screens/LiveViewPage.tsx'
 
 beforeEach(() => page.viewport(1280, 800))
 
@@ -177,6 +179,20 @@ test('prompts are answered by keyboard in the main window, and take no key from 
   await userEvent.keyboard('{Enter}')
   // The recording goes on.
   expect(host.request('meetingPrompts', 'dismiss')).toHaveBeenCalledWith('b')
+})
+
+test('what comes in beside a meeting opens in another window, and leaves the notes in view', async () => {
+  const { service, host } = await captureAllHands()
+  const { router } = await renderApp({ client: service.client, path: '/senna/live/all-hands', host })
+  // A window without the focus shows none.
+  await page.getByRole('textbox', { name: 'Notes' }).click()
+  host.emit('notifications', 'onServerEvent', {
+    workspaceId: 'senna',
+    event: { event: 'notification-created', notification: service.data.notifications[0]! },
+  })
+  await page.getByRole('button', { name: 'View', exact: true }).click()
+  await expect.poll(() => host.request('app', 'reveal').mock.calls).toEqual([[expect.stringMatching('^/senna/')]])
+  expect(router.state.location.pathname).toBe('/senna/live/all-hands')
 })
 
 test('the live view follows the meeting until it ends', async () => {

@@ -3,11 +3,12 @@ import { useLingui } from '@lingui/react/macro'
 import type { Id, InAppNotification } from '~/api/index.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/index.ts'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
-import { useDesktopNotifications } from '../../core/desktop/contexts.ts'
+import { useDesktopApp, useDesktopNotifications } from '../../core/desktop/contexts.ts'
 import { useNavigateToAppPath } from '../../core/navigation/appPaths.ts'
 import { useOperationCaches } from '../../core/query/useOperation.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { useRequiredContext } from '../../core/useRequiredContext.ts'
+import { smallWindowOf } from '../../core/window/smallWindow.ts'
 import { describeNotification } from './describeNotification.ts'
 import { useNotificationCache } from './notificationCaches.ts'
 
@@ -71,6 +72,7 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
 function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {
   const { t, i18n } = useLingui()
   const toasts = useToastManager()
+  const app = useDesktopApp()
   const navigate = useNavigateToAppPath()
   const { url_key: workspaceKey } = useWorkspace()
   const shown = useRef<string[]>([])
@@ -93,6 +95,7 @@ function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {
       toasts.close(toast)
       // The host opens it in the system's browser, and the window stays.
       if (external) window.location.assign(href)
+      else if (smallWindowOf(window.location.pathname)) void app.reveal(href)
       else navigate(href)
     }
     const actionProps = { children: t`View`, onClick: view }
