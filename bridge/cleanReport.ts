@@ -10,7 +10,7 @@ interface Report {
  */
 export function cleanReport<Event extends Report>(event: Event): Event {
   for (const exception of event.exception?.values ?? []) {
-    exception.value = redactLogText(exception.value ?? '').replace(/".*"|'[^']*[\\/][^']*'/gs, '"…"')
+    exception.value = redactLogText(exception.value ?? '').replace(/".*"|'[^']*[\\/].*'/gs, '"…"')
   }
   return event
 }

@@ -11,7 +11,7 @@ import { settingDefinesFor } from '../settings.ts'
 import { buildClient } from '../start/buildClient.ts'
 import { servePages } from '../start/servePages.ts'
 import { lookPages } from './lookPages.ts'
-import { connectTo, openTestClient, signInBeforehand } from './openTestClient.ts'
+import { connectTo, openTestClient, signInBeforehand, tellHost } from './openTestClient.ts'
 import { HELP, readOptions, type LookOptions } from './options.ts'
 import { takePictures } from './takePictures.ts'
 
@@ -74,14 +74,18 @@ async function look(options: LookOptions): Promise<boolean> {
     endings.push(async () => {
       closing = true
       const exited = once(client, 'exit')
-      client.kill('SIGTERM')
+      // Nothing is to be saved, and the kit wouldn't answer.
+      tellHost(client, '({ app }) => app.exit()')
       const limit = setTimeout(() => client.kill('SIGKILL'), CLOSE_LIMIT)
       await exited
       clearTimeout(limit)
     })
     const out = path.resolve(options.out ?? path.join(tmpdir(), 'look'))
     await mkdir(out, { recursive: true })
-    return await takePictures(await connectTo(client, userData), options, out)
+    // Pages themselves may go to routes alone, and the kit is none.
+    const open = (url: string) =>
+      tellHost(client, '({ BrowserWindow }, url) => BrowserWindow.getAllWindows()[0].loadURL(url)', url)
+    return await takePictures(await connectTo(client, userData), open, options, out)
   } finally {
     await end()
   }

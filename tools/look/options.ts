@@ -7,7 +7,6 @@ export const HELP = `Takes pictures of screens of the running client, on the wor
 PAGE is a path in the demo workspace: tasks, settings/members, "tasks?view=board", "" for home. Also
   /join                       a path outside the workspace
   live/ID, recording-bar/ID   windows of their own, in their size
-  overlay                     the page of the meeting prompts
   kit/Button                  a family of the component kit; "kit" shows all
 
 Pictures (light and dark, and one narrow, when nothing is chosen; else every combination of what is chosen)

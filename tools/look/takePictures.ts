@@ -12,7 +12,6 @@ const WIDE = { width: 1280, height: 820 }
 const WINDOWS: [start: RegExp, size: { width: number; height: number }][] = [
   [/^live\//, { width: 1120, height: 820 }],
   [/^recording-bar\//, { width: 800, height: 80 }],
-  [/^overlay$/, { width: 408, height: 560 }],
 ]
 
 function sizeOf(page: string, size: Variant['size']): { width: number; height: number } {
@@ -23,24 +22,27 @@ function sizeOf(page: string, size: Variant['size']): { width: number; height: n
 }
 
 function addressOf(page: string, workspace: string, language: string): string {
-  if (page === 'overlay') return `${ORIGIN}/overlay.html`
   if (/^kit(\/|$)/.test(page)) {
     return `${ORIGIN}/kit.html?${new URLSearchParams({ family: page.slice(4) || 'all', language })}`
   }
   return ORIGIN + (page.startsWith('/') ? page : `/${workspace}/${page}`)
 }
 
-async function load(page: Page, watch: PageWatch, name: string, options: LookOptions, variant: Variant) {
+type Open = (url: string) => void
+
+async function load(page: Page, open: Open, watch: PageWatch, name: string, options: LookOptions, variant: Variant) {
   await page.setViewportSize(sizeOf(name, variant.size))
   await page.evaluate((language) => desktop.preferences.setLanguage(language), variant.language)
-  await page.goto(addressOf(name, options.workspace, variant.language))
+  const loaded = page.waitForEvent('load')
+  open(addressOf(name, options.workspace, variant.language))
+  await loaded
   await watch.settled()
   for (const step of options.steps) await takeStep(page, step)
   if (options.steps.length > 0) await watch.settled()
 }
 
 /** Answers whether every screen came up without a fault. */
-export async function takePictures(browser: Browser, options: LookOptions, out: string): Promise<boolean> {
+export async function takePictures(browser: Browser, open: Open, options: LookOptions, out: string): Promise<boolean> {
   const context = browser.contexts()[0]!
   const isClient = (page: Page) => page.url().startsWith(ORIGIN)
   while (!context.pages().some(isClient)) await wait(20)
@@ -55,7 +57,7 @@ export async function takePictures(browser: Browser, options: LookOptions, out: 
     for (const variant of options.variants) {
       await page.evaluate((scheme) => desktop.preferences.setTheme(scheme), variant.scheme)
       if (loaded?.language !== variant.language || loaded.size !== variant.size) {
-        await load(page, watch, name, options, variant).catch((error: Error) => {
+        await load(page, open, watch, name, options, variant).catch((error: Error) => {
           sound = false
           console.error(`  ${error.message}`)
         })

@@ -13,9 +13,6 @@ export interface PageWatch {
   settled(): Promise<void>
 }
 
-const isEndless = (request: Request) =>
-  request.resourceType() === 'eventsource' || request.headers().accept === 'text/event-stream'
-
 /** With its fonts there, and nothing left to compute or draw: whether it still waits for what is no request of its own. */
 const isPageLoading = () =>
   document.fonts.ready
@@ -37,7 +34,7 @@ export function watchPage(page: Page): PageWatch {
     if (message.type() !== 'error' || EXPECTED.test(message.text())) return
     problems.add(`console: ${message.text()}`)
   })
-  page.on('request', (request) => void (isEndless(request) || running.add(request)))
+  page.on('request', (request) => void running.add(request))
   page.on('requestfinished', ended)
   // What the last page still asked for is never told to have ended.
   page.on('framenavigated', (frame) => frame === page.mainFrame() && running.clear())
@@ -49,6 +46,8 @@ export function watchPage(page: Page): PageWatch {
       problems.add(`request: ${request.method()} ${request.url()} ${reason}`)
   })
   page.on('response', async (response) => {
+    // It stays open for as long as the page does.
+    if (response.headers()['content-type']?.startsWith('text/event-stream')) ended(response.request())
     if (response.status() < 400) return
     const request = `${response.request().method()} ${response.url()}`
     const body = await response.text().catch(() => '')

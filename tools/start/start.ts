@@ -1,4 +1,5 @@
 import { once } from 'node:events'
+import { existsSync } from 'node:fs'
 import { readFile, writeFile } from 'node:fs/promises'
 import { get } from 'node:https'
 import path from 'node:path'
@@ -60,6 +61,10 @@ export async function start(args: string[]): Promise<number> {
   const service = await openService(path.join(folder, 'service'), certificate)
   await claimData(folder, service !== undefined)
   const electron = electronBinary(hasDisplay)
+  if (!service && !existsSync(path.join(buildFolder, 'host/main.js'))) {
+    say('Tavrin is being built by an earlier start, and opens soon.')
+    return 0
+  }
 
   if (service) say('Starting the client')
   // A further start only hands over to the running client, whose files stay as they are.

@@ -81,19 +81,16 @@ export function useCreateTaskRelationInWorkspaceMutation(workspaceId: Id) {
 export const useCreateTaskRelationMutation = ({ workspace_id }: Pick<Task, 'workspace_id'>) =>
   useCreateTaskRelationInWorkspaceMutation(workspace_id)
 
-export function useDeleteTaskRelationMutation({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) {
+/** The relation may be stored with the other of its two tasks: `otherId` is one that shows it, too. */
+export function useDeleteTaskRelationInWorkspaceMutation(workspaceId: Id, otherId?: Id) {
   const caches = useOperationCaches()
   return useApiMutation('deleteTaskRelation', {
-    onSuccess: (_, { path }) => invalidateTaskRelations(caches, workspace_id, [id, path.task_id]),
+    onSuccess: (_, { path }) => invalidateTaskRelations(caches, workspaceId, [path.task_id, otherId ?? path.task_id]),
   })
 }
 
-export function useDeleteTaskRelationInWorkspaceMutation(workspaceId: Id) {
-  const caches = useOperationCaches()
-  return useApiMutation('deleteTaskRelation', {
-    onSuccess: (_, { path }) => invalidateTaskRelations(caches, workspaceId, [path.task_id]),
-  })
-}
+export const useDeleteTaskRelationMutation = ({ workspace_id, id }: Pick<Task, 'workspace_id' | 'id'>) =>
+  useDeleteTaskRelationInWorkspaceMutation(workspace_id, id)
 
 export function useUpdateTaskSubscribersMutation() {
   const caches = useOperationCaches()

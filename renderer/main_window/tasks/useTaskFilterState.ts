@@ -83,5 +83,3 @@ export function useTaskFilterState(defaultPreset: TaskFilterPreset, fixedProject
     clearFilters: () => updateFilters(EMPTY_TASK_FILTERS),
   }
 }
-
-export type TaskFilterState = ReturnType<typeof useTaskFilterState>

@@ -13,7 +13,6 @@ import { colors, radii, shadows, spacing } from '~/ui/tokens.stylex'
 import { useFailureToast } from '../../../core/errors/useFailureToast.ts'
 import { taskPath } from '../../../core/links.ts'
 import { AppLink } from '../../../core/navigation/AppLink.tsx'
-import { useOperationCaches } from '../../../core/query/useOperation.ts'
 import { StatusCategoryIcon } from '../../../tasks/fields/StatusCategoryIcon.tsx'
 import { useDeleteTaskRelationInWorkspaceMutation } from '../../../tasks/taskMutations.ts'
 import type { TaskDependency } from './taskDependencies.ts'
@@ -30,9 +29,8 @@ export function TaskDependencyDialog({ relation, open, onOpenChange, workspaceId
   const { t } = useLingui()
   const toasts = useToastManager()
   const showFailure = useFailureToast()
-  const caches = useOperationCaches()
-  const { mutateAsync, isPending } = useDeleteTaskRelationInWorkspaceMutation(workspaceId)
   const { taskRelation, sourceItem, targetItem } = relation
+  const { mutateAsync, isPending } = useDeleteTaskRelationInWorkspaceMutation(workspaceId, targetItem.id)
 
   async function remove(): Promise<void> {
     const path = { workspace_id: workspaceId, task_id: taskRelation.task_id, task_relation_id: taskRelation.id }
@@ -44,8 +42,6 @@ export function TaskDependencyDialog({ relation, open, onOpenChange, workspaceId
     }
     onOpenChange(false)
     toasts.add({ title: t`Relation removed`, type: 'success' })
-    // It may have belonged to the other task, which the mutation knows nothing of.
-    caches.invalidate(['listTaskRelations'], { path: { workspace_id: workspaceId, task_id: targetItem.id } })
   }
 
   return (
