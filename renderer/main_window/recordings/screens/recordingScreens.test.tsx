@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { paste } from '~/ui/kit/paste.ts'
 import { lineTexts, placeCaret } from '../../intelligence/transcript/testTranscript.tsx'
@@ -124,12 +124,15 @@ test('with the transcript the summary is made anew', async () => {
 })
 
 test('after a cut line the player comes by itself, and the other parts at one press', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
   const { client, faults, requestsOf } = createDemoService()
   faults.add('fetchRecordingMediaUrls', { close: true })
   faults.add('fetchRecordingTranscript', { close: true })
   faults.add('fetchEntitySummary', { close: true })
   await renderApp({ client, path: '/senna/recordings/portal-kickoff' })
   await expect.element(page.getByText('Media is unavailable for this recording.')).toBeVisible()
+  vi.advanceTimersByTime(30_000)
   await expect.poll(() => requestsOf('fetchRecordingMediaUrls')).toHaveLength(2)
   await expect.element(page.getByText("Couldn't load transcript")).toBeVisible()
   await page.getByRole('alert').filter({ hasText: "Couldn't load summary" }).getByRole('button').click()
