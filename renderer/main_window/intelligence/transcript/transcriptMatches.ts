@@ -39,7 +39,7 @@ export const wordKey = (groupIndex: number, lineIndex: number): string => `${gro
 export function locateLineMatches(
   paragraphs: readonly { text: string; lines: readonly { text: string }[] }[],
   query: string,
-): { totalMatches: number; matchesByWord: Map<string, LineMatch[]> } {
+): { matches: TranscriptMatch[]; totalMatches: number; matchesByWord: Map<string, LineMatch[]> } {
   const matches = findTranscriptMatches(paragraphs, query)
   const matchesByWord = new Map<string, LineMatch[]>()
   let next = 0
@@ -59,5 +59,5 @@ export function locateLineMatches(
       lineStart += text.length + 1
     })
   })
-  return { totalMatches: matches.length, matchesByWord }
+  return { matches, totalMatches: matches.length, matchesByWord }
 }

@@ -1,6 +1,6 @@
 import { useCallback, useDeferredValue, useMemo, useState } from 'react'
 import type { TranscriptParagraph } from './transcriptLines.ts'
-import { locateLineMatches, wordKey, type LineMatch } from './transcriptMatches.ts'
+import { locateLineMatches, wordKey, type LineMatch, type TranscriptMatch } from './transcriptMatches.ts'
 
 const NOTHING: readonly TranscriptParagraph[] = []
 
@@ -9,15 +9,20 @@ export type ParagraphMatches = readonly (readonly LineMatch[] | undefined)[]
 export const hasMatch = (matches: ParagraphMatches | undefined, index: number): boolean =>
   index !== -1 && matches !== undefined && matches.some((line) => line?.some((match) => match.index === index))
 
+const START: TranscriptMatch = { index: 0, groupIndex: 0, charIndex: 0, length: 0 }
+const compare = (a: TranscriptMatch, b: TranscriptMatch) => a.groupIndex - b.groupIndex || a.charIndex - b.charIndex
+
 /** The search in a transcript. One letter may have thousands of hits: the field goes on before they are marked. */
 export function useTranscriptSearch(paragraphs: readonly TranscriptParagraph[]) {
   const [query, setQuery] = useState('')
-  // It stays when the query changes, so that a search goes on from where the user is.
-  const [storedIndex, setStoredIndex] = useState(-1)
+  const [last, setLast] = useState({ query: '', match: START })
   const wanted = useDeferredValue(query.trim())
   const searched = useDeferredValue(query.trim() === '' ? NOTHING : paragraphs)
 
-  const { totalMatches, matchesByWord } = useMemo(() => locateLineMatches(searched, wanted), [searched, wanted])
+  const { matches, totalMatches, matchesByWord } = useMemo(
+    () => locateLineMatches(searched, wanted),
+    [searched, wanted],
+  )
   const matchesOf = useMemo(() => {
     const found = new Map<TranscriptParagraph, ParagraphMatches>()
     if (matchesByWord.size === 0) return found
@@ -28,15 +33,17 @@ export function useTranscriptSearch(paragraphs: readonly TranscriptParagraph[]) 
     return found
   }, [searched, matchesByWord])
 
-  const hasMatches = wanted !== '' && totalMatches > 0
-  const activeMatch = hasMatches ? Math.min(Math.max(storedIndex, 0), totalMatches - 1) : -1
+  // Another text is looked for from where the user is.
+  if (totalMatches > 0 && last.query !== wanted) {
+    setLast({ query: wanted, match: matches.find((match) => compare(match, last.match) >= 0) ?? matches[0]! })
+  }
+  const activeMatch = Math.min(last.match.index, totalMatches - 1)
   const move = useCallback(
     (step: 1 | -1) => {
-      if (!hasMatches) return
-      const first = step === 1 ? 0 : totalMatches - 1
-      setStoredIndex((stored) => (stored < 0 ? first : (stored + step + totalMatches) % totalMatches))
+      if (totalMatches === 0) return
+      setLast({ query: wanted, match: matches[(activeMatch + step + totalMatches) % totalMatches]! })
     },
-    [hasMatches, totalMatches],
+    [matches, totalMatches, wanted, activeMatch],
   )
   return { query, setQuery, wanted, totalMatches, activeMatch, matchesOf, move }
 }
