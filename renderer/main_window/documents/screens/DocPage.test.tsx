@@ -288,6 +288,20 @@ test('a document that someone deletes stays readable', async () => {
   await expect.element(text.getByText('How we work at Senna')).toBeVisible()
 })
 
+test.each(['page', 'sidebar'])('once a document is deleted in the %s, the way back leads past it', async (place) => {
+  const { client } = createDemoService()
+  const { router } = await renderApp({ client, path: '/senna/contacts' })
+  await router.navigate({ href: '/senna/files/doc-one-on-one' })
+  await expect.element(title).toHaveValue('One-on-ones')
+  if (place === 'page') await page.getByRole('main').getByRole('button', { name: 'More options' }).click()
+  else await page.getByRole('link', { name: 'One-on-ones' }).click({ button: 'right' })
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna')
+  router.history.back()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/contacts')
+})
+
 test('an earlier version is read and brought back', async () => {
   const { service } = await openHandbook()
   await replaceBlock(service, 0, 'All new.')

@@ -63,7 +63,7 @@ function LoadedDoc({ doc: { file, blocks, tree_path }, onDeleted }: { doc: DocRe
             pageName={title}
             onOpenHistory={openHistory}
             discardChanges={discardChanges}
-            onDeleted={() => void navigate({ href: (parent && treeItemPath(parent)) ?? `/${url_key}` })}
+            onDeleted={() => void navigate({ href: (parent && treeItemPath(parent)) ?? `/${url_key}`, replace: true })}
           />
         </>
       }

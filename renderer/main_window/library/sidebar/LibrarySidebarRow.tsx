@@ -101,7 +101,7 @@ const Row = memo(function Row({
     <FileMenu
       file={item}
       renderRow={() => element}
-      onDeleted={() => active && void navigate({ href: `/${url_key}` })}
+      onDeleted={() => active && void navigate({ href: `/${url_key}`, replace: true })}
     />
   )
 })
