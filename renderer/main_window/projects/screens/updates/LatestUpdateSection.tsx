@@ -23,10 +23,10 @@ type ComposeSource = 'default' | 'empty_state'
 export function LatestUpdateSection({ project }: { project: Project }) {
   const { t } = useLingui()
   const [source, setSource] = useState<ComposeSource | null>(null)
-  // One that is being edited stays when a colleague posts a newer one or deletes it.
-  const [edited, setEdited] = useState<Id[]>([])
+  // One that is being changed or answered stays when a colleague posts a newer one or deletes it.
+  const [used, setUsed] = useState<Id[]>([])
   const { latest_update } = project
-  const shown = [...new Set([...(latest_update ? [latest_update.id] : []), ...edited])]
+  const shown = [...new Set([...(latest_update ? [latest_update.id] : []), ...used])]
   const openButton = (label: string, from: ComposeSource) => (
     <Button variant="ghost" size="sm" Icon={PencilSimpleIcon} onClick={() => setSource(from)}>
       {label}
@@ -44,8 +44,8 @@ export function LatestUpdateSection({ project }: { project: Project }) {
           key={id}
           project={project}
           updateId={id}
-          onEditingChange={(isEditing) =>
-            setEdited((ids) => [...(isEditing ? [id] : []), ...ids.filter((other) => other !== id)])
+          onUseChange={(isInUse) =>
+            setUsed((ids) => [...(isInUse ? [id] : []), ...ids.filter((other) => other !== id)])
           }
         />
       ))}
@@ -57,13 +57,13 @@ export function LatestUpdateSection({ project }: { project: Project }) {
 interface LatestUpdateProps {
   project: Project
   updateId: Id
-  onEditingChange: (isEditing: boolean) => void
+  onUseChange: (isInUse: boolean) => void
 }
 
-function LatestUpdate({ project, updateId, onEditingChange }: LatestUpdateProps) {
+function LatestUpdate({ project, updateId, onUseChange }: LatestUpdateProps) {
   const { t } = useLingui()
   const { data: update, error, isPending } = useProjectUpdateQuery(project.workspace_id, updateId)
-  if (update) return <ProjectUpdateEntry {...{ project, update, onEditingChange }} />
+  if (update) return <ProjectUpdateEntry {...{ project, update, onUseChange }} />
   if (isPending) return null
   return <LoadErrorState title={t`Couldn't load project update`} error={error} />
 }

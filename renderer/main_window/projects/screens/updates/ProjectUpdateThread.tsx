@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { plural } from '@lingui/core/macro'
 import { useLingui } from '@lingui/react/macro'
 import { ChatCircleIcon } from '@phosphor-icons/react/ChatCircle'
@@ -21,7 +21,8 @@ const REPLIES_PER_PAGE = 20
 interface ProjectUpdateEntryProps {
   project: Project
   update: ProjectUpdate
-  onEditingChange?: (isEditing: boolean) => void
+  /** Told whether it is being changed or answered. */
+  onUseChange?: (isInUse: boolean) => void
 }
 
 /** One report, also in the history. Its text is a comment; without one there is nothing to show. */
@@ -30,21 +31,20 @@ export const ProjectUpdateEntry = (props: ProjectUpdateEntryProps) =>
 
 type ThreadProps = ProjectUpdateEntryProps & { comment: Comment }
 
-function ProjectUpdateThread({ project, update, comment, onEditingChange }: ThreadProps) {
+function ProjectUpdateThread({ project, update, comment, onUseChange }: ThreadProps) {
   const { t } = useLingui()
   const [editing, setEditing] = useState(false)
-  const changeEditing = (next: boolean) => {
-    setEditing(next)
-    onEditingChange?.(next)
-  }
   const [repliesOpen, setRepliesOpen] = useState(false)
+  const isInUse = editing || repliesOpen
+  const reportUse = useEffectEvent(() => onUseChange?.(isInUse))
+  useEffect(() => reportUse(), [isInUse])
   const { ref, replyCount: total } = useReplyCount(comment, { page_size: REPLIES_PER_PAGE }, repliesOpen)
   return (
     <Column ref={ref} gap="md">
       {editing ? (
-        <ProjectUpdateEditor {...{ project, update, comment }} onDone={() => changeEditing(false)} />
+        <ProjectUpdateEditor {...{ project, update, comment }} onDone={() => setEditing(false)} />
       ) : (
-        <ProjectUpdateView update={update} comment={comment} onEdit={() => changeEditing(true)} />
+        <ProjectUpdateView update={update} comment={comment} onEdit={() => setEditing(true)} />
       )}
       <Row>
         <Button

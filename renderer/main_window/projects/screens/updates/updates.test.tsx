@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { api } from '~/api/index.ts'
 import { UserMemory, UserMemoryContext } from '../../../core/auth/userMemory.ts'
 import { WorkspaceProviders } from '../../../core/testing/WorkspaceProviders.tsx'
-import { createDemoService } from '../../../testService.ts'
+import { createDemoService, type DemoService } from '../../../testService.ts'
 import { useProjectQuery } from '../../projectQueries.ts'
 import { ProjectActivitySection } from '../ProjectActivitySection.tsx'
 import { LatestUpdateSection } from './LatestUpdateSection.tsx'
@@ -41,6 +41,15 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const choose = async (action: string) => {
   await button('Update actions').click()
   await page.getByRole('menuitem', { name: action }).click()
+}
+/** A colleague reports, and the page hears of it. */
+async function publish(service: DemoService, body: string) {
+  await api.createProjectUpdate({
+    client: service.clientOf('marcus'),
+    path: { workspace_id: 'senna', project_id: 'portal' },
+    body: { content: { body, attachments: [] }, health: 'on_track' },
+  })
+  window.dispatchEvent(new Event('focus'))
 }
 
 test('a new update takes the place of the one before, which returns when it is deleted', async () => {
@@ -102,12 +111,7 @@ test('an update that is being edited stays when a newer one comes, and never tak
   await choose('Edit')
   await expect.element(field).toHaveFocus()
   await userEvent.keyboard('Mine: ')
-  await api.createProjectUpdate({
-    client: service.clientOf('marcus'),
-    path: { workspace_id: 'senna', project_id: 'portal' },
-    body: { content: { body: 'Newer', attachments: [] }, health: 'on_track' },
-  })
-  window.dispatchEvent(new Event('focus'))
+  await publish(service, 'Newer')
   await expect.element(page.getByText('Newer').first()).toBeVisible()
   await expect.element(field).toHaveTextContent('Mine:')
 
@@ -121,6 +125,21 @@ test('an update that is being edited stays when a newer one comes, and never tak
   expect(service.data.projectComments.some(({ body }) => body.includes('Mine'))).toBe(false)
   await button('Cancel').click()
   await expect.element(field).not.toBeInTheDocument()
+})
+
+test('an update that is being answered stays when a newer one comes, until its replies are closed', async () => {
+  const service = await showUpdates()
+  const replies = page.getByRole('button', { name: /^\d+ replies$/ }).first()
+  await replies.click()
+  const reply = page.getByRole('textbox', { name: 'Leave a comment…' })
+  await expect.element(reply).toHaveFocus()
+  await userEvent.keyboard('Will the ')
+  await publish(service, 'Newer')
+  await expect.element(page.getByText('Newer').first()).toBeVisible()
+  await userEvent.keyboard('clinics')
+  await expect.element(reply).toHaveTextContent('Will the clinics')
+  await page.getByRole('button', { expanded: true }).click()
+  await expect.element(reply).not.toBeInTheDocument()
 })
 
 test('an update or a reply whose answer was lost is not stored twice', async () => {
