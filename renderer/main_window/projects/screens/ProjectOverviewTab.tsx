@@ -146,6 +146,8 @@ function ProjectPropertiesPanel({ project }: { project: Project }) {
   )
 }
 
+const show = stylex.keyframes({ to: { visibility: 'visible' } })
+
 const styles = stylex.create({
   page: {
     display: 'flex',
@@ -158,8 +160,14 @@ const styles = stylex.create({
     paddingBlock: spacing.xl4,
     paddingInline: spacing.xl3,
   },
-  // While the files above are loading, what would then move down under the pointer isn't there yet.
-  below: { display: 'contents', visibility: { default: 'visible', ':is([role="status"] ~ *)': 'hidden' } },
+  // While the files above are loading, what would then move down under the pointer isn't there yet, for a second at most.
+  below: {
+    display: 'contents',
+    visibility: { default: 'visible', ':is([role="status"] ~ *)': 'hidden' },
+    animationName: show,
+    animationDelay: '1s',
+    animationFillMode: 'forwards',
+  },
   icon: { display: 'flex', color: colors.textTertiary },
   // Its glyph stands in line with the name under it.
   picker: { marginInlineStart: `calc(-1 * ${spacing.sm})` },

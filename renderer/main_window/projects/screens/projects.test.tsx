@@ -133,6 +133,14 @@ test('a project follows what others do', async () => {
   await expect.element(page.getByText("Couldn't load project")).toBeVisible()
 })
 
+test('the latest update of a project doesn’t wait for its files for long', async () => {
+  const service = createDemoService()
+  service.faults.add('listProjectAttachments', { hang: true })
+  await renderApp({ client: service.client, path: '/senna/projects/portal' })
+  await expect.element(page.getByText('Latest update')).toBeVisible()
+  await expect.element(page.getByText('Loading files and related items')).toBeVisible()
+})
+
 test('going back to a timeline leads to the row from which one came', async () => {
   await page.viewport(1000, 500)
   const { router } = await renderApp({
