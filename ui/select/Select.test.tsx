@@ -38,10 +38,8 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await expect.element(trigger).toHaveTextContent('English')
   await userEvent.tab()
   await expect.poll(() => document.querySelectorAll('[role=option]').length).toBe(LANGUAGES.length)
-  // What saves at once would be changed by every letter: the first one only opens the list.
-  await userEvent.keyboard('d')
-  await expect.element(page.getByRole('option', { name: 'English' })).toHaveFocus()
-  await userEvent.keyboard('d')
+  // What saves at once would be changed by every letter: they only look for an option.
+  await userEvent.keyboard('de')
   await expect.element(page.getByRole('option', { name: 'Deutsch' })).toHaveFocus()
   expect(onValueChange).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')

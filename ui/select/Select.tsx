@@ -28,9 +28,8 @@ export function Select<Value, Multiple extends boolean | undefined = false>(prop
   const search = findPart(findPart(children, SelectContent)?.props.children, SelectSearch)
 
   const handleValueChange: typeof onValueChange = (next, details) => {
-    // The control resets a value whose option has left the list, as options do while more of them load. A letter typed
-    // on the closed select has the same reason, but is told while its key is being handled.
-    if (details.reason === 'none' && !(window.event instanceof KeyboardEvent)) return details.cancel()
+    // The control resets a value whose option has left the list, as options do while more of them load.
+    if (details.reason === 'none') return details.cancel()
     onValueChange?.(next, details)
     if (!details.isCanceled) setOwnValue(next)
   }

@@ -47,13 +47,13 @@ const searchByLetter = {
   onKeyDown(event: BaseUIEvent<KeyboardEvent<HTMLElement>>) {
     const { key, currentTarget } = event
     if (key.length > 1 || key === ' ' || !isPlain(event)) return
-    event.preventBaseUIHandler()
     // There letters are commands, which open the fields themselves.
-    if (currentTarget.closest('[data-key]')) return
+    if (currentTarget.closest('[data-key]')) return event.preventBaseUIHandler()
     if (currentTarget.ariaExpanded !== 'true') flushSync(() => currentTarget.click())
     const popup = document.getElementById(currentTarget.getAttribute('aria-controls') ?? '')
     const search = popup?.querySelector('input')
-    // There the letter itself arrives after its key.
+    // There the letter itself arrives after its key. Without a search the list takes the key, if it has opened.
+    if (!popup || search) event.preventBaseUIHandler()
     search?.focus()
   },
 }
