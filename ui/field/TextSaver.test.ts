@@ -77,6 +77,8 @@ test('of two saves at the same moment neither undoes the other for long', async 
   const saveAll = () => Promise.all(savers.map((saver, index) => saver.save(texts[index]!, store)))
   await saveAll()
   expect(service.text).toBe('Stored\n\nHis')
+  // Each field is given what it has sent.
+  for (const [index, saver] of savers.entries()) saver.rebase(texts[index]!)
   expect(await Promise.all(savers.map((saver) => saver.hasBeenLost(store)))).toEqual([true, false])
   await saveAll()
   expect(service.text).toBe('Stored\n\nHis\n\nHers')

@@ -95,7 +95,8 @@ export class TextSaver {
     this.#know(stored)
     this.#base = { own: this.#known, stored: this.#known }
     this.#unanswered = []
-    this.#fresh = null
+    // What it has just saved itself may still be written over.
+    if (this.#known !== this.#fresh?.stored) this.#fresh = null
   }
 
   /** Others have changed what is stored. While texts of its own are on their way, nobody knows whose it is. */
