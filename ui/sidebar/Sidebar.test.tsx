@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { AppLayout, AppLayoutInset, AppLayoutMain } from '../app-layout/AppLayout.tsx'
-import { Sidebar, SidebarContent, SidebarHeader } from './Sidebar.tsx'
+import { Sidebar, SidebarContent, SidebarFooter, SidebarHeader } from './Sidebar.tsx'
 import { SidebarCollapsibleGroup } from './SidebarCollapsibleGroup.tsx'
 import { SidebarHeaderButton } from './SidebarHeaderButton.tsx'
 import { SidebarMenu, SidebarMenuAction, SidebarMenuItem, SidebarMenuSub, SidebarMenuSubItem } from './SidebarMenu.tsx'
@@ -158,4 +158,33 @@ test('an entry comes into view when it is marked', async () => {
   await rerender(<Places current={39} />)
   await expect.element(button('Place 39')).toBeInViewport()
   await expect.element(button('Place 0')).not.toBeInViewport()
+})
+
+test('the marked entry stays in view while more comes above and below it, until the list is used', async () => {
+  const Places = ({ loaded }: { loaded: number }) => (
+    <AppLayout>
+      <Sidebar>
+        <SidebarContent>
+          {Array.from({ length: 10 + loaded }, (_, place) => (
+            <SidebarMenuButton key={place}>{`Place ${place}`}</SidebarMenuButton>
+          ))}
+          <SidebarMenuButton active>Here</SidebarMenuButton>
+        </SidebarContent>
+        <SidebarFooter>
+          <div style={{ height: loaded * 20 }} />
+        </SidebarFooter>
+      </Sidebar>
+    </AppLayout>
+  )
+  const { rerender } = await render(<Places loaded={0} />)
+  for (const loaded of [5, 10]) {
+    await rerender(<Places loaded={loaded} />)
+    await expect.element(button('Here')).toBeInViewport({ ratio: 1 })
+  }
+  await userEvent.wheel(button('Here'), { delta: { y: -2000 } })
+  await expect.element(button('Place 0')).toBeInViewport()
+  await rerender(<Places loaded={15} />)
+  await expect.element(button('Place 24')).toBeInTheDocument()
+  await new Promise(requestAnimationFrame)
+  await expect.element(button('Place 0')).toBeInViewport()
 })

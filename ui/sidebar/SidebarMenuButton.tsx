@@ -75,7 +75,15 @@ function useEntry({
   const icon = Icon ? <Icon aria-hidden {...stylex.props(iconSizeStyles[iconSize])} /> : leading
   const entry = useRef<HTMLButtonElement>(null)
   useEffect(() => {
-    if (active) entry.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+    const list = active && entry.current?.closest('[data-scroller]')
+    if (!list) return undefined
+    // Also when what is still loading pushes it out of view or takes the list's room, but not once the list is used.
+    const sizes = new ResizeObserver(() => entry.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' }))
+    for (const box of [list, ...list.children]) sizes.observe(box)
+    const stop = () => sizes.disconnect()
+    for (const use of ['pointerdown', 'wheel', 'keydown'])
+      list.parentElement!.addEventListener(use, stop, { once: true })
+    return stop
   }, [active])
   return useRender({
     defaultTagName: 'button',
