@@ -176,6 +176,7 @@ const surface = `
 [data-md-root] .ProseMirror img.ProseMirror-separator { display: inline !important; width: auto; margin: 0; border: 0 }
 [data-md-root] .ProseMirror-hideselection *::selection { background: transparent }
 [data-md-root] .ProseMirror-hideselection { caret-color: transparent }
+[data-md-root] .ProseMirror-hideselection .md-file { user-select: none }
 [data-md-root] .ProseMirror-selectednode:not(.md-file, li) { outline: 2px solid ${colors.brandBorder}; border-radius: ${radii.sm} }
 [data-md-root] hr.ProseMirror-selectednode { outline-offset: 3px }
 [data-md-root] .selectedCell::after { content: ''; position: absolute; inset: 0; background-color: ${colors.brand}; opacity: 0.14; pointer-events: none }

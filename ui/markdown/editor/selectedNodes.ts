@@ -8,13 +8,18 @@ export function goBehind(tr: Transaction, node: Node, end: number): Transaction 
   if (node.isInline) return tr.setSelection(TextSelection.create(tr.doc, end)).scrollIntoView()
   const isWritten = node.isTextblock || node.type.name === 'list_item'
   if (isWritten) return tr.setSelection(Selection.near(tr.doc.resolve(end - 1), -1)).scrollIntoView()
+  return goBelow(tr, end)
+}
+
+/** Puts the caret into an empty line below the block that ends there. */
+export function goBelow(tr: Transaction, end: number): Transaction {
   const next = tr.doc.resolve(end).nodeAfter
-  if (!next?.isTextblock || next.childCount > 0) tr.insert(end, node.type.schema.nodes.paragraph!.create())
+  if (!next?.isTextblock || next.childCount > 0) tr.insert(end, tr.doc.type.schema.nodes.paragraph!.create())
   return tr.setSelection(TextSelection.create(tr.doc, end + 1)).scrollIntoView()
 }
 
 /** A picture that was clicked or a block that was moved is selected: the next letter mustn't take its place. */
-const leaveSelected = ({ state, dispatch }: EditorView): boolean => {
+export const leaveSelected = ({ state, dispatch }: EditorView): boolean => {
   const { selection, tr } = state
   if (!(selection instanceof NodeSelection)) return false
   dispatch(goBehind(tr, selection.node, selection.to))

@@ -1,12 +1,14 @@
 import type { Node } from '@milkdown/prose/model'
-import type { EditorState, Transaction } from '@milkdown/prose/state'
+import { TextSelection, type EditorState, type Transaction } from '@milkdown/prose/state'
 import { canSplit } from '@milkdown/prose/transform'
+import type { EditorView } from '@milkdown/prose/view'
 import { contentDifference } from '~/ui/markdown/editor/contentDifference.ts'
 
 const isAttachmentImage = ({ type, attrs }: Node) => type.name === 'image' && attrs.src.startsWith('attachment:')
 
 /** An attachment is stored as a block, so its image can't share a paragraph with text. */
-export function splitAroundImages(before: Node, { doc, tr }: EditorState): Transaction | null {
+export function splitAroundImages(before: Node, state: EditorState): Transaction | null {
+  const { doc } = state
   const range = contentDifference(before.content, doc.content)
   if (!range) return null
   const places = new Set<number>()
@@ -21,6 +23,21 @@ export function splitAroundImages(before: Node, { doc, tr }: EditorState): Trans
     }
     return false
   })
-  for (const place of [...places].toReversed()) if (canSplit(tr.doc, place)) tr.split(place)
+  return splitAt(state, [...places])
+}
+
+/** Begins a line beside an image before its first letter: a word that is being composed can't move to one. */
+export function leaveImageLine({ state, dispatch }: EditorView): void {
+  const { $from, empty } = state.selection
+  const image = $from.nodeBefore ?? $from.nodeAfter
+  const tr = empty && image && isAttachmentImage(image) && splitAt(state, [$from.pos])
+  if (tr) dispatch(tr)
+}
+
+/** The caret stays with the words, above an image as below it. */
+function splitAt({ tr, selection: { $head, empty } }: EditorState, places: number[]): Transaction | null {
+  for (const place of places.toReversed()) if (canSplit(tr.doc, place)) tr.split(place)
+  const isAbove = empty && $head.nodeAfter && isAttachmentImage($head.nodeAfter)
+  if (isAbove) tr.setSelection(TextSelection.create(tr.doc, tr.mapping.map($head.pos, -1)))
   return tr.docChanged ? tr : null
 }

@@ -1,7 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import { Plugin, PluginKey, type Transaction } from '@milkdown/prose/state'
 import type { Id } from '~/api/index.ts'
-import { splitAroundImages } from './aloneImages.ts'
+import { leaveImageLine, splitAroundImages } from './aloneImages.ts'
 import { placedUnitsOf, unitsOf } from './docUnits.ts'
 
 /** The block that each unit is, by the units' order. */
@@ -19,6 +19,12 @@ export const docBlockIdsPlugin = () =>
     },
     appendTransaction: (transactions, before, state) =>
       transactions.some(({ docChanged }) => docChanged) ? splitAroundImages(before.doc, state) : null,
+    props: {
+      handleDOMEvents: {
+        // The key that begins a composition.
+        keydown: (view, { keyCode }) => void (keyCode === 229 && leaveImageLine(view)),
+      },
+    },
   })
 
 function followBlocks(tr: Transaction, ids: BlockIds): BlockIds {
