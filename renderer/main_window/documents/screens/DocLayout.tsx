@@ -25,6 +25,16 @@ export const DocLayout = ({ file, hidden, notice, onTitleEnter, onEmptyPress, ch
         if (event.target !== event.currentTarget || event.button !== 0) return
         if (onEmptyPress(event.clientY)) event.preventDefault()
       }}
+      onDragOver={(event) => {
+        if (event.dataTransfer.types.includes('Files')) event.preventDefault()
+      }}
+      onDrop={(event) => {
+        if (event.defaultPrevented || !onEmptyPress(event.clientY)) return
+        event.preventDefault()
+        // The text has the focus now, and takes the files as pasted ones: its own drops lie on it.
+        const clipboardData = event.dataTransfer
+        document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }))
+      }}
       {...stylex.props(styles.column)}
     >
       {notice}

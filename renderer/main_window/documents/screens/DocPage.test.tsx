@@ -241,6 +241,25 @@ test('a press on the empty page goes on writing at the end', async () => {
   await expect.poll(() => file.blocks.map(({ type }) => type)).toEqual(['table', 'paragraph'])
 })
 
+test('files that are dropped below a text go to its end', async () => {
+  const storage = createFakeStorage()
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const service = createDemoService()
+  service.data.files.find(({ id }) => id === path.file_id)!.text = 'One'
+  await renderApp({ client: service.client, path: '/senna/files/doc-handbook' })
+  await expect.element(text.getByText('One')).toBeVisible()
+  const dataTransfer = new DataTransfer()
+  for (const name of ['Plan.txt', 'Plan.png']) dataTransfer.items.add(new File(['12'], name))
+  const below = document.elementFromPoint(700, 780)!
+  for (const type of ['dragover', 'drop']) {
+    const event = new DragEvent(type, { dataTransfer, clientY: 780, bubbles: true, cancelable: true })
+    expect(below.dispatchEvent(event)).toBe(false)
+  }
+  await expect.poll(() => storage).toHaveLength(2)
+  for (const file of storage) file.answer(200)
+  await expect.poll(() => blocksOf(service).slice(-2)).toMatchObject([{ name: 'Plan.txt' }, { name: 'Plan.png' }])
+})
+
 test('a file that takes its time is told of until it is in the text, or that it isn’t', async () => {
   const storage = createFakeStorage()
   onTestFinished(() => void vi.unstubAllGlobals())
