@@ -1,28 +1,45 @@
-import { useRef, type KeyboardEvent } from 'react'
+import { useEffect, useEffectEvent, useRef, type KeyboardEvent } from 'react'
 import type { BaseUIEvent } from '@base-ui/react/types'
 import { isPlain } from '../focus/keyPlaces.ts'
 import { useEnterForMatch } from './useEnterForMatch.ts'
 
+const ENTRY = ':is([role=option], [role^=menuitem])'
 /** `data-fixed` marks what stands in the list whatever is searched for. */
-const MATCH = ':is([role=option], [role^=menuitem]):not([data-fixed])'
+const MATCH = `${ENTRY}:not([data-fixed])`
 
-const findMatch = (search: HTMLElement | null): HTMLElement | null =>
-  document.getElementById(search?.getAttribute('aria-controls') ?? '')?.querySelector<HTMLElement>(MATCH) ?? null
+const findEntry = (search: HTMLElement | null, selector: string): HTMLElement | null =>
+  document.getElementById(search?.getAttribute('aria-controls') ?? '')?.querySelector<HTMLElement>(selector) ?? null
 
 /**
  * The `onKeyDown` of the search above a list whose entries are marked: no key chooses what belongs to an earlier text, and
- * Enter takes the first match, or what an arrow key has marked. `hurry` ends the pause after typing.
+ * Enter takes the first match, or what an arrow key or the mouse has marked. `hurry` ends the pause after typing.
+ * `chooseFirst` chooses the first match for who has left the list before it came.
  */
-export function useSearchKeys(settled = true, hurry?: () => void) {
+export function useSearchKeys(settled = true, hurry?: () => void, chooseFirst?: () => void) {
   const search = useRef<HTMLInputElement>(null)
   const movedIn = useRef<string>(null)
-  const takeMatch = useEnterForMatch(settled, () => findMatch(search.current)?.click())
+  const pointedIn = useRef<string>(null)
+  const takeMatch = useEnterForMatch(settled, () => {
+    if (chooseFirst && document.activeElement !== search.current) return chooseFirst()
+    const isPointed = pointedIn.current === search.current?.value
+    const match = (isPointed && findEntry(search.current, `${ENTRY}:hover`)) || findEntry(search.current, MATCH)
+    match?.click()
+  })
+  // A list may come to stand under a mouse that rests.
+  const notePointer = useEffectEvent(({ isTrusted }: MouseEvent) => {
+    if (settled && isTrusted) pointedIn.current = search.current?.value ?? null
+  })
+  useEffect(() => {
+    const note = (event: MouseEvent) => notePointer(event)
+    window.addEventListener('mousemove', note)
+    return () => window.removeEventListener('mousemove', note)
+  }, [])
   return (event: KeyboardEvent<HTMLInputElement>) => {
     const { key, currentTarget, nativeEvent } = event
     search.current = currentTarget
     const text = currentTarget.value.trim()
     const isMove = key === 'ArrowDown' || key === 'ArrowUp'
-    const hasMatch = text !== '' && findMatch(currentTarget) !== null
+    const hasMatch = text !== '' && findEntry(currentTarget, MATCH) !== null
     // The first match is marked some frames after the text has changed, and arrow keys lead on from there.
     if (settled && isMove && currentTarget.hasAttribute('aria-activedescendant')) movedIn.current = text
     const isForMarked = settled && (!hasMatch || movedIn.current === text)

@@ -80,6 +80,8 @@ test('the highlight stays with its option when somebody else changes the list', 
   const { rerender } = await render(<Assignee onChange={onChange} />)
   const without = (name: string) => MEMBERS.filter(({ label }) => label !== name)
   await trigger.click()
+  // Until then the arrow key would open the list, which is open.
+  await expect.element(page.getByRole('combobox', { name: 'Search members' })).toHaveFocus()
   await expect.poll(highlighted).toBe('Linh')
   await userEvent.keyboard('{ArrowDown}')
   await expect.poll(highlighted).toBe('Marcus')
@@ -119,4 +121,36 @@ test('opened again it takes the next text in place of the last, and stays on its
   onTestFinished(() => frames.mockRestore())
   await userEvent.keyboard('marc{ArrowDown}{Enter}')
   await expect.poll(() => onChange.mock.calls).toEqual([['Marcus']])
+})
+
+test('Enter takes what the mouse has marked since the last letter, and not what it merely rests on', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  await render(<Assignee onChange={onChange} />)
+  await trigger.click()
+  await userEvent.keyboard('m')
+  await page.getByRole('option', { name: 'Minh' }).hover()
+  await expect.poll(highlighted).toBe('Minh')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => onChange.mock.calls).toEqual([['Minh']])
+
+  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard('m')
+  await page.getByRole('option', { name: 'Mai' }).hover()
+  // On a busy machine the first match is marked long after the last letter.
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => setTimeout(draw, 200))
+  onTestFinished(() => frames.mockRestore())
+  await userEvent.keyboard('a{Enter}')
+  await expect.poll(() => onChange.mock.lastCall).toEqual(['Marcus'])
+})
+
+test('a match that is still to come is chosen for who goes on to the next field by Tab', async () => {
+  const onChange = vi.fn<(value: string | null) => void>()
+  const screen = await render(<Assignee answered="" onChange={onChange} />)
+  await trigger.click()
+  await userEvent.keyboard('ma{Enter}{Tab}')
+  const note = page.getByRole('textbox', { name: 'Note' })
+  await expect.element(note).toHaveFocus()
+  await screen.rerender(<Assignee onChange={onChange} />)
+  await expect.poll(() => onChange.mock.calls).toEqual([['Marcus']])
+  await expect.element(note).toHaveFocus()
 })

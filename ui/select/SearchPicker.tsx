@@ -59,7 +59,11 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
   const { text, onTextChange, placeholder, settled = true, hurry } = search
   const firstMatch = options.findIndex((option) => !option.fixed)
   const matchRef = useFirstMatch(settled ? text.trim() : '')
-  const onKeyDown = useSearchKeys(settled, hurry)
+  const change = onValueChange as (value: unknown) => void
+  const onKeyDown = useSearchKeys(settled, hurry, () => {
+    const match = options[firstMatch]
+    if (match) change(multiple ? [...new Set(value as unknown[]).add(match.value)] : match.value)
+  })
   return (
     <Select<unknown, boolean>
       autoHighlight={false}
@@ -67,7 +71,7 @@ export function SearchPicker<Value>(props: SearchPickerProps<Value>) {
       items={options}
       value={value}
       onValueChange={(next) => {
-        ;(onValueChange as (value: unknown) => void)(next)
+        change(next)
         // The next name is typed in the place of the last.
         if (multiple && document.activeElement instanceof HTMLInputElement) document.activeElement.select()
       }}
