@@ -30,12 +30,13 @@ test.each([
 
 test('markdown is copied as it is written and as it looks', async () => {
   const write = vi.spyOn(navigator.clipboard, 'write').mockResolvedValue()
-  const markdown = '**Ship** it\n\n| a |\n| - |\n| 1 |'
+  const markdown = '**Ship** [it](/acme/tasks/1)\n\n| a |\n| - |\n| 1 |'
   await copyMarkdown(markdown, translate, toasts)
   const item = write.mock.lastCall![0][0]!
   expect(await (await item.getType('text/plain')).text()).toBe(markdown)
   const html = await (await item.getType('text/html')).text()
-  expect(html).toContain('<p><strong>Ship</strong> it</p>')
+  const address = new URL('/acme/tasks/1', import.meta.env.WORKSPACE_APP_URL).href
+  expect(html).toContain(`<p><strong>Ship</strong> <a href="${address}">it</a></p>`)
   expect(html).toContain('<td>1</td>')
 })
 

@@ -40,10 +40,15 @@ function write(content: CopyContent): Promise<void> {
   return navigator.clipboard.write([new ClipboardItem({ 'text/plain': text, 'text/html': html })])
 }
 
+/** Links within the workspace get an address that leads there from anywhere. */
+function toHtml(markdown: string): string {
+  const html = micromark(markdown, { extensions: [gfm()], htmlExtensions: [gfmHtml()] })
+  return html.replaceAll(/(?<= href=")(?=\/(?!\/))/g, new URL(import.meta.env.WORKSPACE_APP_URL).origin)
+}
+
 /** Copies markdown together with how it looks. */
 export async function copyMarkdown(markdown: string, translate: Translate, toastManager: ToastManager): Promise<void> {
-  const html = () => micromark(markdown, { extensions: [gfm()], htmlExtensions: [gfmHtml()] })
-  const content = isTooCostly(markdown) ? markdown : { text: markdown, html: html() }
+  const content = isTooCostly(markdown) ? markdown : { text: markdown, html: toHtml(markdown) }
   await copyToClipboard(content, translate, toastManager, copyTitles(translate))
 }
 

@@ -76,6 +76,14 @@ test('links inside the app and to stored files survive, scripts and unknown HTML
   expect(container.textContent).toContain('<img src=x onerror=alert(1)> $5 or $6')
 })
 
+test('links within the app are copied with the address of the web app', async () => {
+  await render(<MarkdownView>[plan](/acme/tasks/1)</MarkdownView>)
+  const link = page.getByRole('link').element()
+  link.dispatchEvent(new ClipboardEvent('copy', { bubbles: true }))
+  expect(link.getAttribute('href')).toBe(new URL('/acme/tasks/1', import.meta.env.WORKSPACE_APP_URL).href)
+  await expect.poll(() => link.getAttribute('href')).toBe('/acme/tasks/1')
+})
+
 test('code is coloured, formulas are set and diagrams drawn', async () => {
   const { container } = await render(<MarkdownView>{SAMPLE}</MarkdownView>)
   await expect.element(page.getByText('Release', { exact: true }).first()).toBeInTheDocument()

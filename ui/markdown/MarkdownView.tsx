@@ -2,6 +2,7 @@ import { useDeferredValue, useLayoutEffect, useRef, useState, type ComponentProp
 import * as stylex from '@stylexjs/stylex'
 import type { Components } from 'react-markdown'
 import remend from 'remend'
+import { copyAppLinks } from '../clipboard/copyAppLinks.ts'
 import type { Styled } from '../scales.ts'
 import { markdownRootAttributes, type MarkdownSize, type MarkdownVariant } from './markdownRoot.ts'
 import { MarkdownStyles } from './MarkdownStyles.tsx'
@@ -71,6 +72,7 @@ export function MarkdownView({
         {...stylex.props(style)}
         ref={root}
         onClickCapture={goToPlace}
+        onCopyCapture={copyAppLinks}
       >
         {groups.map((group, index) => (
           <PieceGroup
