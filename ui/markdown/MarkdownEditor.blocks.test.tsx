@@ -311,6 +311,23 @@ test.each([
     markdown: `${'a '.repeat(200).trim()}${'\n\nb'.repeat(99)}`,
   },
   {
+    name: 'a large table with a wide heading',
+    html: `<table><tr><th colspan="99">A</th><th>B</th></tr>${`<tr>${'<td>a</td>'.repeat(100)}</tr>`.repeat(51)}</table>`,
+    markdown: `| A  |${'    |'.repeat(98)} B  |\n|${' :- |'.repeat(100)}${`\n|${' a  |'.repeat(100)}`.repeat(51)}`,
+  },
+  {
+    name: 'raised and lowered numbers',
+    html: '<p>9 km<sup>2</sup>, 10<sup><span>−6</span></sup>, 2<span style="font-size:0.6em;vertical-align:super">10</span>, H<sub>2</sub>O, the 4<sup>th</sup><sup>[1]</sup></p>',
+    markdown: '9 km², 10⁻⁶, 2¹⁰, H₂O, the 4th\\[1]',
+  },
+  {
+    name: 'links that were copied in the app',
+    html: `<p>${[location.origin, new URL(import.meta.env.WORKSPACE_APP_URL).origin, 'https://a.example']
+      .map((origin) => `<a href="${origin}/acme/tasks/1">a</a>`)
+      .join(' ')}</p>`,
+    markdown: '[a](/acme/tasks/1) [a](/acme/tasks/1) [a](https://a.example/acme/tasks/1)',
+  },
+  {
     name: 'lists of a word processor',
     html: `<p class=MsoNormal>a<o:p></o:p></p><p class=MsoNormal><o:p>&nbsp;</o:p></p>${[
       ['l0 level1', '·', 'b'],

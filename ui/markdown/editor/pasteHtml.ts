@@ -23,7 +23,7 @@ function simplifyTable(table: HTMLTableElement, room: number): number {
       for (const block of cell.querySelectorAll(BLOCKS)) block.replaceWith(' ', ...block.childNodes, ' ')
       let column = 0
       while (rows[top]![column] !== undefined) column++
-      const fits = (column + cell.colSpan) * rows.length <= room
+      const fits = (column + cell.colSpan) * rows.length <= room + otherCells.length + 1
       const { rowSpan, colSpan } = fits ? cell : { rowSpan: 1, colSpan: 1 }
       for (const row of rows.slice(top, top + rowSpan)) {
         for (let beside = 0; beside < colSpan; beside++) row[column + beside] = ''
@@ -75,6 +75,25 @@ function readWordLists(body: HTMLElement) {
   }
 }
 
+const SIGNS = '0123456789+-=()n'
+const RAISED = { selector: 'sup, [style*=super]', signs: '⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁼⁽⁾ⁿ' }
+const LOWERED = { selector: 'sub, [style*="align:sub"], [style*="align: sub"]', signs: '₀₁₂₃₄₅₆₇₈₉₊₋₌₍₎ₙ' }
+
+/** Markdown can't raise or lower a number, and "10⁶" on one line would be another one. */
+function writeNumbersInPlace(body: HTMLElement) {
+  for (const { selector, signs } of [RAISED, LOWERED]) {
+    for (const part of body.querySelectorAll(`:is(${selector}):not(:has(*)), :is(${selector}) :not(:has(*))`)) {
+      const text = part.textContent!.trim().replace('−', '-')
+      if (/^[\d+=()n-]+$/.test(text)) part.textContent = text.replace(/./g, (sign) => signs[SIGNS.indexOf(sign)]!)
+    }
+  }
+}
+
+/** A path leads to the same page in here and in the web app; what is shared with others only the latter has. */
+const OWN_ORIGIN = new RegExp(
+  `^(?:${location.origin}|${new URL(import.meta.env.WORKSPACE_APP_URL).origin})(?=/(?!share/))`,
+)
+
 const EMOJI = /^(?:\p{RGI_Emoji}|:\S+:)$/v
 
 /** What other programs and our own views write in ways of their own, as a text has it. */
@@ -97,6 +116,10 @@ function simplify(body: HTMLElement) {
     const block = body.ownerDocument.createElement(span.hasChildNodes() ? 'div' : 'br')
     block.append(...span.childNodes)
     span.replaceWith(block)
+  }
+  writeNumbersInPlace(body)
+  for (const link of body.querySelectorAll('a[href]')) {
+    link.setAttribute('href', link.getAttribute('href')!.replace(OWN_ORIGIN, ''))
   }
   let room = MAX_EMPTY
   for (const table of body.querySelectorAll('table')) if (table.isConnected) room = simplifyTable(table, room)
