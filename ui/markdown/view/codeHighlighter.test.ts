@@ -8,6 +8,9 @@ test('a very long line stays without colours, and those around it have theirs', 
   expect(lines!.map(([first]) => first!.color!.includes('#'))).toEqual([true, false, true])
 })
 
-test('long code stays without colours', async () => {
-  expect(await highlightCode('{a:{\n'.repeat(10_000), 'tsx')).toBeNull()
+test.each([
+  { name: 'long code', code: '{a:{\n'.repeat(10_000), language: 'tsx' },
+  { name: 'code with a thousand fences in a row', code: `a ${'`'.repeat(1000)}`, language: 'md' },
+])('$name stays without colours', async ({ code, language }) => {
+  expect(await highlightCode(code, language)).toBeNull()
 })

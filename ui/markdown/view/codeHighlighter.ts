@@ -79,13 +79,15 @@ async function createHighlighter() {
 /** What is longer can take minutes, and stays without colours. */
 const MAX_LINE_LENGTH = 2000
 const MAX_LENGTH = 10_000
+/** For each of these signs in a row markdown's rules go through all of them, again and again. */
+const MANY_FENCES = /([`~])\1{99}/
 
 let created: ReturnType<typeof createHighlighter> | undefined
 
 /** The coloured pieces of each line; null for a language that isn't known, and for long code. */
 export async function highlightCode(code: string, name: string, theme?: CodeTheme): Promise<CodeToken[][] | null> {
   const language = findLanguage(name)
-  if (!language || code.length > MAX_LENGTH) return null
+  if (!language || code.length > MAX_LENGTH || MANY_FENCES.test(code)) return null
   const { highlighter, theme: own } = await (created ??= createHighlighter())
   const themes = theme ?? own
   await Promise.all([highlighter.loadLanguage(languages[language]()), highlighter.loadTheme(themes.light, themes.dark)])

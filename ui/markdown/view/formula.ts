@@ -3,6 +3,9 @@ const MAX_SIZE = 20
 
 const MAX_LENGTH = 10_000
 
+/** Each sign between two cells makes several hundred letters of HTML. */
+const isOutOfProportion = (html: string, formula: string) => html.length > 1000 + 300 * formula.length
+
 /** With words of its own a short formula can grow without end. */
 const DEFINITION = /\\(?:[egx]?def|(?:new|renew|provide)command|(?:future)?let)(?![a-z@])/i
 
@@ -24,5 +27,7 @@ export async function typesetFormula(formula: string, isDisplay: boolean): Promi
   if (formula.length > MAX_LENGTH || DEFINITION.test(formula)) throw new Error('The formula is too costly')
   const katex = await (loaded ??= load())
   const options = { throwOnError: false, errorColor: 'inherit', maxSize: MAX_SIZE, strict: 'ignore' } as const
-  return katex.renderToString(formula, { ...options, displayMode: isDisplay })
+  const html = katex.renderToString(formula, { ...options, displayMode: isDisplay })
+  if (isOutOfProportion(html, formula)) throw new Error('The formula is too costly')
+  return html
 }
