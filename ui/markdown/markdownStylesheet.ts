@@ -55,7 +55,13 @@ const text = `
 [data-md-root] kbd { padding: 0.1em 0.4em; border: 1px solid ${colors.border}; border-radius: ${radii.sm}; font: 0.85em ${fonts.fontMono} }
 [data-md-root] summary { cursor: pointer }
 [data-md-root] .md-formula-block, [data-md-root] .md-diagram { overflow-x: auto; overflow-y: hidden; text-align: center }
-[data-md-root] .md-diagram img { height: auto; border-radius: 0 }
+/* Shrunk to its place while its letters can still be read, else in its own size. */
+[data-md-root] .md-diagram img {
+  --md-width: attr(width type(<number>), 0);
+  min-width: min(var(--md-width) * 1px, max(0px, (var(--md-width) * 0.7px - 100%) * 9999));
+  height: auto;
+  border-radius: 0;
+}
 /* Formulas may move their parts anywhere, also over what stands around them. */
 [data-md-root] .md-formula { display: inline-block; max-width: 100% }
 [data-md-root] :is(.md-formula, .md-formula-block) { contain: paint; overflow-clip-margin: 0.25em }`

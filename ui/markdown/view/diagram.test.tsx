@@ -45,6 +45,27 @@ test.each([
   expect((await draw('graph TD\nA')).width).toBeGreaterThan(10)
 })
 
+test('a diagram shrinks to its place while it can be read, and a plan is as wide as a text', async () => {
+  const steps = 'flowchart LR\nA[Collect feedback] --> B[Write the brief] --> C[Review it] --> D[Build]'
+  const { width: own } = await draw(steps)
+  for (const { place, shown } of [
+    { place: 2 * own, shown: own },
+    { place: Math.ceil(0.8 * own), shown: Math.ceil(0.8 * own) },
+    { place: Math.ceil(0.6 * own), shown: own },
+  ]) {
+    const { container, unmount } = await render(
+      <div style={{ width: place }}>
+        <MarkdownView>{`\`\`\`mermaid\n${steps}\n\`\`\``}</MarkdownView>
+      </div>,
+    )
+    await expect.poll(() => container.querySelector('.md-diagram img')?.clientWidth).toBe(shown)
+    await unmount()
+  }
+  const { width } = await draw('gantt\nsection Build\nClient :a, 2026-01-05, 10d')
+  expect(width).toBeGreaterThan(600)
+  expect(width).toBeLessThanOrEqual(720)
+})
+
 test('what nobody waits for any more is left out', async () => {
   const waiting = new AbortController()
   const left = draw('graph TD\nA', false, waiting.signal)

@@ -50,8 +50,8 @@ async function draw(text: string, isDark: boolean): Promise<Drawing> {
 function openFrame(): Promise<HTMLIFrameElement> {
   const frame = document.createElement('iframe')
   frame.sandbox.add('allow-scripts')
-  // Texts are measured in it, so it must have a size.
-  frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; border: 0; visibility: hidden'
+  // Texts are measured in it, so it must have a size; some diagrams get as wide as it is, and are to fit into a text.
+  frame.style.cssText = 'position: fixed; inset: 0; width: 720px; height: 100%; border: 0; visibility: hidden'
   frame.srcdoc = `<!doctype html>
     <meta http-equiv="Content-Security-Policy"
       content="default-src 'none'; script-src ${location.origin}; style-src 'unsafe-inline'; img-src data:">

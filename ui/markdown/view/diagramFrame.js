@@ -31,10 +31,20 @@ async function paint(drawing) {
   return { src: canvas.toDataURL(), width: Math.round(width), height: Math.round(height) }
 }
 
+/** Each theme's own is the colour of the page. */
+const SECOND_COLOR = { neutral: '#bcd4f0', dark: '#2f4f78' }
+
+/** A pie's legend in the colours of its pieces, and lines that would be dark in the dark. */
+const themeCSS = `
+  .legend rect { opacity: 0.7 }
+  [stroke="#444444"] { stroke: #777 }
+  [fill="#444444"] { fill: #777 }`
+
 async function draw({ text, theme, fontFamily }) {
+  const look = { theme, themeVariables: { cScale1: SECOND_COLOR[theme] }, themeCSS, fontFamily }
   // A diagram that failed would leave its own settings to all later ones.
   mermaid.mermaidAPI.reset()
-  mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, theme, fontFamily })
+  mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, ...look })
   const { svg } = await mermaid.render('diagram', text)
   const place = document.createElement('div')
   place.innerHTML = svg
