@@ -181,6 +181,19 @@ test('a long press is held before it moves anything', async () => {
   await expect.poll(() => onDrop.mock.calls.length).toBe(1)
 })
 
+test('who moves the mouse at once takes the item along all the same, and selects nothing', async () => {
+  await render(<Board dragActivation="longPress" />)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await pickUp(card('C'))
+  await carryTo(at(card('A'), 0.1))
+  expect(getSelection()!.toString()).toBe('')
+  vi.advanceTimersByTime(250)
+  vi.useRealTimers()
+  await expect.poll(lineShown).toBe(true)
+  await mouse('mouseReleased', at(card('A'), 0.1))
+  await expect.poll(() => onDrop.mock.calls.flat()).toEqual(landing({ previousItemId: null, nextItemId: 'A' }))
+})
+
 test('resting on a folder opens it once, and dropping there names its group', async () => {
   const onDropHold = vi.fn()
   const Dragged = () => <p>Dragging {useDndListDragItem<Card>()?.id ?? 'nothing'}</p>

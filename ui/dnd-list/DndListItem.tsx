@@ -67,9 +67,9 @@ function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...ot
   })
   const { isDragging } = source
 
-  const takesKeys = draggable && !dragHandle
+  const movesByItself = draggable && !dragHandle
   // Without an element of the page's choice the item is a group named by what stands in it.
-  const group = takesKeys && !render ? { id: labelId, role: 'group', 'aria-labelledby': labelId } : {}
+  const group = movesByItself && !render ? { id: labelId, role: 'group', 'aria-labelledby': labelId } : {}
   const row = place && { 'data-index': place.index }
   const element = useRender({
     render,
@@ -77,11 +77,16 @@ function ItemElement({ item, dragHandle = false, zone, render, style, ref, ...ot
     props: mergeProps<'div'>(
       {
         ...group,
-        ...(takesKeys && { tabIndex: 0, 'aria-describedby': list.instructionsId }),
+        ...(movesByItself && { tabIndex: 0, 'aria-describedby': list.instructionsId }),
         ...(list.sortActive && row),
         ...(isDragging && { 'data-dragging': '' }),
         ...(zone?.isDropTarget && !isDragging && { 'data-drop-target': '' }),
-        ...stylex.props(dndStyles.item, list.hasOverlay && dndStyles.leftBehind, style),
+        ...stylex.props(
+          dndStyles.item,
+          movesByItself && dndStyles.movable,
+          list.hasOverlay && dndStyles.leftBehind,
+          style,
+        ),
       },
       others,
     ),

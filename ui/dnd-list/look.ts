@@ -12,6 +12,8 @@ export const dndStyles = stylex.create({
     borderRadius: { default: null, [dropTarget]: radii.md },
     backgroundColor: { default: null, [dropTarget]: colors.bgActive },
   },
+  // A drag would begin by selecting its text.
+  movable: { userSelect: 'none' },
   leftBehind: { opacity: { default: null, ':is([data-dragging])': 0.4, ':is([data-dropped])': 0.5 } },
   // Below the pointer, or it would cover a target of its own size.
   overlay: {

@@ -18,13 +18,31 @@ function isMeantForControl({ target }: PointerEvent, { element, handle }: Dragga
   return control !== null && control !== element && control !== handle
 }
 
+/**
+ * With a mouse people press and move at once: the press counts wherever it has come to by then, and the item goes there with
+ * it.
+ */
+class Hold extends Delay {
+  #last: PointerEvent | undefined
+
+  override onEvent(event: PointerEvent): void {
+    if (event.type === 'pointermove') this.#last = event
+    else super.onEvent(event)
+  }
+
+  override activate(event: PointerEvent): void {
+    super.activate(event)
+    if (this.#last) document.dispatchEvent(new PointerEvent('pointermove', this.#last))
+  }
+}
+
 const pointer = (activation: DragActivation) =>
   configure(PointerSensor, {
     preventActivation: isMeantForControl,
-    activationConstraints: ({ pointerType }) =>
-      pointerType === 'touch' || activation === 'longPress'
-        ? [new Delay(PRESS)]
-        : [new Distance({ value: MOUSE_DISTANCE })],
+    activationConstraints: ({ pointerType }) => {
+      if (pointerType === 'touch') return [new Delay(PRESS)]
+      return [activation === 'longPress' ? new Hold(PRESS) : new Distance({ value: MOUSE_DISTANCE })]
+    },
   })
 
 /** Only picks items up: see `MoveKeys`. */

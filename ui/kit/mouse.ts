@@ -10,7 +10,7 @@ export async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased
     type,
     x: frame.left + x * scale,
     y: frame.top + y * scale,
-    button: type === 'mouseMoved' ? 'none' : 'left',
+    button: 'left',
     buttons: type === 'mouseReleased' ? 0 : 1,
     clickCount: 1,
   })
