@@ -217,6 +217,16 @@ test('F6 leads from one part of the window to the next', async () => {
     visited.push(document.activeElement?.tagName)
   }
   expect(visited).toEqual(['NAV', 'MAIN', 'NAV', 'MAIN'])
+
+  // Where a press beside everything has led, a ring around all of the page would say nothing.
+  const main = page.getByRole('main')
+  const ring = () => getComputedStyle(main.element()).outlineStyle
+  expect(ring()).toBe('solid')
+  await page.getByRole('navigation').first().getByRole('link').first().element().focus()
+  await main.click({ position: { x: 3, y: 300 } })
+  await userEvent.keyboard('x')
+  await expect.element(main).toHaveFocus()
+  expect(ring()).toBe('none')
 })
 
 test('a name that is cut shows whole in a tooltip', async () => {

@@ -19,5 +19,9 @@ export function focusNextRegion(event: KeyboardEvent): void {
   event.preventDefault()
   const current = regions.findLastIndex((each) => each.contains(document.activeElement))
   const next = event.shiftKey ? (current < 0 ? -1 : current - 1) : current + 1
-  regions.at(next % regions.length)?.focus()
+  const region = regions.at(next % regions.length)!
+  // Who comes to it by a press beside everything, or with a new page, sees no ring around it.
+  region.dataset.region = 'ring'
+  region.addEventListener('blur', () => (region.dataset.region = ''), { once: true })
+  region.focus()
 }

@@ -102,7 +102,13 @@ const styles = stylex.create({
     backgroundColor: colors.bgBase,
     boxShadow: shadows.shadowSm,
   },
-  content: { display: 'flex', flexDirection: 'column', height: '100%' },
+  content: {
+    display: 'flex',
+    flexDirection: 'column',
+    height: '100%',
+    outline: { default: 'none', ':focus-visible': `2px solid ${colors.focusRing}` },
+    outlineOffset: -2,
+  },
   floating: {
     position: 'fixed',
     insetInlineEnd: spacing.xl,
