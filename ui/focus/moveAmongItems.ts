@@ -1,4 +1,4 @@
-import type { KeyboardEvent } from 'react'
+import type { KeyboardEvent, MouseEvent, SyntheticEvent } from 'react'
 import { controlsIn, isStop } from './controls.ts'
 import { isFree } from './keyPlaces.ts'
 
@@ -23,7 +23,7 @@ const controlsOf = (item: HTMLElement | undefined) =>
 export const stopOf = (item: HTMLElement | undefined) => controlsOf(item)[0]
 
 /** The item around the target. What a popup of an item holds isn't in the list. */
-function findItem({ target, currentTarget: list }: KeyboardEvent): HTMLElement | undefined {
+function findItem({ target, currentTarget: list }: SyntheticEvent): HTMLElement | undefined {
   const item = (target as Element).closest<HTMLElement>(ITEM)
   return item && list.contains(item) ? item : undefined
 }
@@ -56,13 +56,19 @@ function findMore(item: HTMLElement): HTMLElement | undefined {
   return next?.matches(MORE) ? next : undefined
 }
 
+/** Opens the page that an item links to, or else its menu. */
+function openItem(item: Element): void {
+  const find = (selector: string) => item.querySelector<HTMLElement>(selector)
+  ;(find('a:not([target])') ?? find('[aria-haspopup=menu]'))?.click()
+}
+
 /** An item that stands in one line with another. */
 const beside = (item: HTMLElement, other: HTMLElement | undefined) =>
   other?.getBoundingClientRect().top === item.getBoundingClientRect().top ? other : undefined
 
 /**
  * For such a list: up and down lead from one item to the next, to the right and left through what else it has, and on to
- * what stands beside it. Enter on an item that is a stop itself opens the page that it links to, or else its menu.
+ * what stands beside it. Enter on an item that is a stop itself opens it.
  */
 export function moveAmongItems(event: KeyboardEvent): void {
   const { key, target, currentTarget: list } = event
@@ -89,8 +95,18 @@ export function moveAmongItems(event: KeyboardEvent): void {
     next.focus()
     if (next.matches(MORE)) next.click()
   } else if (key === 'Enter' && place === 0 && (target as Element).matches(ROW)) {
-    const find = (selector: string) => item.querySelector<HTMLElement>(selector)
-    ;(find('a:not([target])') ?? find('[aria-haspopup=menu]'))?.click()
+    openItem(item)
   } else return
   event.preventDefault()
+}
+
+/** For such a list: a press beside the controls of an item does what Enter does there, unless it has selected text. */
+export function openPressed(event: MouseEvent): void {
+  const item = findItem(event)
+  const control = (event.target as Element).closest('a, button, input, [tabindex]')
+  const selection = getSelection()!
+  if (!item || event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return
+  if (item.contains(control) && !control!.matches(ROW)) return
+  if (selection.type === 'Range' && selection.containsNode(item, true)) return
+  if (!stopOf(item)?.matches('button')) openItem(item)
 }

@@ -1,5 +1,5 @@
 import * as stylex from '@stylexjs/stylex'
-import { moveAmongItems } from '../focus/moveAmongItems.ts'
+import { moveAmongItems, openPressed } from '../focus/moveAmongItems.ts'
 import { Column, type ColumnProps } from '../layout/Column.tsx'
 
 /**
@@ -7,7 +7,14 @@ import { Column, type ColumnProps } from '../layout/Column.tsx'
  * one comes for, such as settings, it is a `Column`.
  */
 export const ItemGroup = ({ style, ...others }: ColumnProps) => (
-  <Column role="list" gap="sm" onKeyDown={moveAmongItems} {...others} style={[styles.group, style]} />
+  <Column
+    role="list"
+    gap="sm"
+    onKeyDown={moveAmongItems}
+    onClick={openPressed}
+    {...others}
+    style={[styles.group, style]}
+  />
 )
 
 const styles = stylex.create({ group: { width: '100%' } })

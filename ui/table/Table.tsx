@@ -3,7 +3,7 @@ import { mergeProps } from '@base-ui/react/merge-props'
 import { useRender } from '@base-ui/react/use-render'
 import * as stylex from '@stylexjs/stylex'
 import { enterList } from '../focus/enterList.ts'
-import { moveAmongItems } from '../focus/moveAmongItems.ts'
+import { moveAmongItems, openPressed } from '../focus/moveAmongItems.ts'
 import { ListRows } from '../long-list/ListRows.tsx'
 import { useRowInLongList } from '../long-list/rowContext.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
@@ -54,6 +54,7 @@ export function TableBody({ long = false, style, ref, children, ...others }: Tab
       role: 'rowgroup',
       onKeyDownCapture: leavePicker,
       onKeyDown: moveAmongItems,
+      onClick: openPressed,
       ...others,
       ...stylex.props(style),
       children: (

@@ -4,7 +4,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Id, Task, TaskListQuery } from '~/api/index.ts'
 import { DndListContainer } from '~/ui/dnd-list/DndListContainer.tsx'
 import { DndListItem } from '~/ui/dnd-list/DndListItem.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
+import { moveAmongItems, openPressed } from '~/ui/focus/moveAmongItems.ts'
 import { LoadMore } from '~/ui/load-more/LoadMore.tsx'
 import { useSteadyRows } from '~/ui/popover/useSteadyRows.ts'
 import type { Style } from '~/ui/scales.ts'
@@ -91,6 +91,7 @@ export function LaneTasks({ lane, tasks, placeholder, listStyle, lineStyle, View
       <DndListContainer
         {...focus}
         onKeyDown={moveAmongItems}
+        onClick={openPressed}
         long
         role={items.length > 0 ? 'list' : 'group'}
         aria-label={statusLaneLabel(t, lane)}
