@@ -184,6 +184,10 @@ test('a long press is held before it moves anything', async () => {
 test('who moves the mouse at once takes the item along all the same, and selects nothing', async () => {
   await render(<Board dragActivation="longPress" />)
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const open = vi.fn()
+  card('C').onclick = open
+  await drag(card('C'), at(card('C'), 0.9))
+  expect(open).not.toHaveBeenCalled()
   await pickUp(card('C'))
   await carryTo(at(card('A'), 0.1))
   expect(getSelection()!.toString()).toBe('')

@@ -18,16 +18,18 @@ function isMeantForControl({ target }: PointerEvent, { element, handle }: Dragga
   return control !== null && control !== element && control !== handle
 }
 
-/**
- * With a mouse people press and move at once: the press counts wherever it has come to by then, and the item goes there with
- * it.
- */
+/** With a mouse people press and move at once: the item follows wherever that has come to by the time. */
 class Hold extends Delay {
+  #first: PointerEvent | undefined
   #last: PointerEvent | undefined
 
   override onEvent(event: PointerEvent): void {
-    if (event.type === 'pointermove') this.#last = event
-    else super.onEvent(event)
+    this.#first ??= event
+    if (event.type !== 'pointermove') return super.onEvent(event)
+    this.#last = event
+    const isPress = Math.hypot(event.x - this.#first.x, event.y - this.#first.y) <= PRESS.tolerance
+    // Else who lets go too early would open the item.
+    if (!isPress) document.body.setPointerCapture(event.pointerId)
   }
 
   override activate(event: PointerEvent): void {
