@@ -119,6 +119,18 @@ test('a file’s actions stand behind its button and at the pointer, in both vie
   await expect.element(button('Add file')).toBeEnabled()
 })
 
+test('a double click on a folder opens it and does nothing to what is in it', async () => {
+  await openPicker('drive-senna-archive')
+  await button('Shared drives').click()
+  await button('Clinics').click()
+  await expect.element(button('Clinic 1')).toBeVisible()
+  await button('Shared drives').click()
+  // Its files are there at once.
+  await button('Clinics').dblClick()
+  await expect.element(button('Clinic 1')).toHaveAttribute('aria-pressed', 'false')
+  await expect.element(button('Add file')).toBeDisabled()
+})
+
 test('when the drive has to be connected again halfway, its files stay but none can be added', async () => {
   const { onReconnect } = await openPicker('drive-senna-archive')
   await button('Shared drives').click()

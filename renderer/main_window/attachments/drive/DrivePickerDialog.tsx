@@ -72,7 +72,11 @@ export function DrivePickerDialog(props: DrivePickerDialogProps) {
             {!atTop && <DriveViewControls navigation={navigation} view={view} onViewChange={setView} />}
           </Row>
           <ScrollArea viewportRef={scroller} fillViewport style={styles.body}>
-            <div {...stylex.props(styles.content)}>
+            <div
+              // The second click of a double one would fall on what the first has brought under the pointer.
+              onClickCapture={(event) => event.detail > 1 && event.stopPropagation()}
+              {...stylex.props(styles.content)}
+            >
               <DriveProviderContext value={account.integration_name}>
                 <DriveItemsView navigation={navigation} content={content} view={view} {...reconnect} />
               </DriveProviderContext>
