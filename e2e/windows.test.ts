@@ -95,6 +95,11 @@ test('files of the service are downloaded as the user, also by links that ask fo
   data.attachments.push({ ...another, storage_object_id: another.id, web_url: null })
   await page.getByText('Try again').click()
   await expect.poll(() => readdir(downloads)).toContain('Late.txt')
+
+  // Its drive has a page for it.
+  await follow(`${url}/api/attachments/file-budget/download`, '_blank')
+  await expect.poll(() => client.openedUrls).toContain(`${url}/drive/Budget%20for%20the%20pilot`)
+  expect(await readdir(downloads)).toHaveLength(3)
 })
 
 test('a link into the app with a target opens a second window', async () => {

@@ -19,24 +19,37 @@ function fileName(url: string, response?: Response): string {
 class DownloadItem
   extends EventEmitter
   implements
-    Pick<Electron.DownloadItem, 'getFilename' | 'getState' | 'getURLChain' | 'setSaveDialogOptions' | 'cancel'>
+    Pick<
+      Electron.DownloadItem,
+      | 'getFilename'
+      | 'getState'
+      | 'getURLChain'
+      | 'getMimeType'
+      | 'getContentDisposition'
+      | 'setSaveDialogOptions'
+      | 'cancel'
+    >
 {
   readonly #name: string
   readonly #url: string
+  readonly #response: Response | undefined
   #state: State
   place: string
 
-  constructor(url: string, name: string, state: State) {
+  constructor(url: string, response: Response | undefined) {
     super()
     this.#url = url
-    this.#name = name
-    this.#state = state
-    this.place = path.join(getPath('downloads'), name)
+    this.#response = response
+    this.#name = fileName(url, response)
+    this.#state = response?.ok ? 'progressing' : 'interrupted'
+    this.place = path.join(getPath('downloads'), this.#name)
   }
 
   getFilename = () => this.#name
   getState = () => this.#state
-  getURLChain = () => [this.#url]
+  getURLChain = () => (this.#response?.redirected ? [this.#url, this.#response.url] : [this.#url])
+  getMimeType = () => this.#response?.headers.get('content-type')?.split(';')[0] ?? ''
+  getContentDisposition = () => this.#response?.headers.get('content-disposition') ?? ''
   /** There is nobody to ask, so what would be proposed holds. */
   setSaveDialogOptions({ defaultPath = this.place }: Electron.SaveDialogOptions): void {
     this.place = defaultPath
@@ -58,7 +71,7 @@ export async function saveDownload(
   headers: Record<string, string>,
 ): Promise<void> {
   const response = await fetch(url, { headers }).catch(() => undefined)
-  const item = new DownloadItem(url, fileName(url, response), response?.ok ? 'progressing' : 'interrupted')
+  const item = new DownloadItem(url, response)
   const prevented = announce(contents.session, 'will-download', {}, item, contents)
   if (!response?.ok || prevented) return
   try {

@@ -1,7 +1,9 @@
 import { Hono, type Context } from 'hono'
+import { html } from 'hono/html'
 import type { ServiceData, UploadRow } from './data.ts'
 import { isMember } from './views/workspaces.ts'
 import { byId, type SignIn } from './views/viewer.ts'
+import { page } from './web/page.ts'
 
 /** Where the bytes of uploads are. */
 export interface FileStore {
@@ -53,12 +55,15 @@ export function storageRoutes({ data, files, findSignIn, changed }: StorageOptio
     const attachment = byId(data.attachments, c.req.param('id'))
     const viewer = { data, user: signIn.user, origin: '' }
     if (!attachment || !isMember(viewer, attachment.workspace_id)) return c.notFound()
-    if (attachment.web_url) return c.redirect(attachment.web_url)
+    if (attachment.web_url) return c.redirect(`/drive/${encodeURIComponent(attachment.name)}`)
     const name = encodeURIComponent(attachment.name)
     return send(c, byId(data.uploads, attachment.storage_object_id), {
       'Content-Disposition': `attachment; filename*=UTF-8''${name}`,
     })
   })
+
+  // Stands in for the pages of connected drives: nothing answers at the addresses of the demo's files.
+  app.get('/drive/:name', (c) => c.html(page({ title: c.req.param('name') }, html`<p>This file is on a drive.</p>`)))
 
   return app
 }

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { session } from 'electron'
+import { session, shell } from 'electron'
 import { beforeAll, expect, test, vi } from 'vitest'
 import { followDownloads } from './followDownloads.ts'
 
@@ -8,10 +8,12 @@ beforeAll(followDownloads)
 const ADDRESS = 'https://api.example/api/attachments/plan/download'
 
 /** A download that is `state` when it begins, and its page. */
-function begin(state: string) {
+function begin(state: string, type = 'application/pdf', disposition = '') {
   const item = Object.assign(new EventEmitter(), {
     getState: () => state,
     getFilename: () => 'Plan.pdf',
+    getMimeType: () => type,
+    getContentDisposition: () => disposition,
     getURLChain: () => [ADDRESS, 'https://storage.example/1'],
     cancel: () => item.emit('done', {}, 'cancelled'),
   })
@@ -44,4 +46,12 @@ test('nobody is asked where to save what was refused', () => {
   const { preventDefault, send } = begin('interrupted')
   expect(preventDefault).toHaveBeenCalledOnce()
   expect(send).toHaveBeenCalledOnce()
+})
+
+test('a page that is in the place of a file opens in the browser, and a file that is one is saved', () => {
+  const open = vi.spyOn(shell, 'openExternal').mockResolvedValue()
+  expect(begin('progressing', 'text/html').preventDefault).toHaveBeenCalledOnce()
+  const { preventDefault } = begin('progressing', 'text/html', 'attachment; filename="Plan.html"')
+  expect(preventDefault).not.toHaveBeenCalled()
+  expect(open.mock.calls).toEqual([['https://storage.example/1']])
 })
