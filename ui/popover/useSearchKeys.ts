@@ -18,16 +18,15 @@ const findEntry = (search: HTMLElement | null, selector: string): HTMLElement | 
 export function useSearchKeys(settled = true, hurry?: () => void, chooseFirst?: () => void) {
   const search = useRef<HTMLInputElement>(null)
   const movedIn = useRef<string>(null)
-  const pointedIn = useRef<string>(null)
+  /** Whether the mouse has moved since the last letter. */
+  const isPointed = useRef(false)
   const takeMatch = useEnterForMatch(settled, () => {
     if (chooseFirst && document.activeElement !== search.current) return chooseFirst()
-    const isPointed = pointedIn.current === search.current?.value
-    const match = (isPointed && findEntry(search.current, `${ENTRY}:hover`)) || findEntry(search.current, MATCH)
-    match?.click()
+    const pointed = isPointed.current ? findEntry(search.current, `${ENTRY}:hover`) : null
+    ;(pointed ?? findEntry(search.current, MATCH))?.click()
   })
-  // A list may come to stand under a mouse that rests.
   const notePointer = useEffectEvent(({ isTrusted }: MouseEvent) => {
-    if (settled && isTrusted) pointedIn.current = search.current?.value ?? null
+    if (isTrusted) isPointed.current = settled
   })
   useEffect(() => {
     const note = (event: MouseEvent) => notePointer(event)
@@ -37,6 +36,7 @@ export function useSearchKeys(settled = true, hurry?: () => void, chooseFirst?: 
   return (event: KeyboardEvent<HTMLInputElement>) => {
     const { key, currentTarget, nativeEvent } = event
     search.current = currentTarget
+    if (key !== 'Enter') isPointed.current = false
     const text = currentTarget.value.trim()
     const isMove = key === 'ArrowDown' || key === 'ArrowUp'
     const hasMatch = text !== '' && findEntry(currentTarget, MATCH) !== null
