@@ -1,19 +1,18 @@
 import { controlsIn, isStop } from './controls.ts'
-import { DIALOG } from './keyPlaces.ts'
-
-/** Behind an open popup: the control leads on from there to what follows the popup's button, and closes it. */
-const POPUP_END = '[data-base-ui-focus-guard]'
+import { goOnIn } from './goOnIn.ts'
+import { DIALOG, FIELD } from './keyPlaces.ts'
 
 /**
- * Ends typing as the Tab key does: after `blur()` alone the keyboard would be nowhere. It passes by links: a second Enter
- * would leave the page.
+ * Ends typing, and goes on in the next text: other controls would take the next letters or a second Enter for something
+ * else. After `blur()` alone the keyboard would be nowhere.
  */
 export function leaveField(field: HTMLElement): void {
-  const area = field.closest(DIALOG) ?? document
-  const isNext = (other: Element) => field.compareDocumentPosition(other) === Node.DOCUMENT_POSITION_FOLLOWING
-  const next = controlsIn(area).find(
-    (other) => isNext(other) && !other.matches('a') && (isStop(other) || other.matches(POPUP_END)),
-  )
-  if (next) next.focus()
+  const isNext = (other: Element) =>
+    field.compareDocumentPosition(other) === Node.DOCUMENT_POSITION_FOLLOWING && isStop(other)
+  const others = controlsIn(field.closest(DIALOG) ?? document)
+  const text = others.find((other) => other.matches(FIELD) && isNext(other))
+  const next = text ?? others.find((other) => !other.matches('a') && isNext(other))
+  if (text) goOnIn(text)
+  else if (next) next.focus()
   else field.blur()
 }

@@ -1,7 +1,7 @@
 import { editorViewCtx, parserCtx, serializerCtx, type Editor } from '@milkdown/core'
 import { closeHistory } from '@milkdown/prose/history'
 import { Slice, type Node } from '@milkdown/prose/model'
-import type { EditorState, Transaction } from '@milkdown/prose/state'
+import { Selection, type EditorState, type Transaction } from '@milkdown/prose/state'
 import type { MarkdownEditorHandle } from '../editorProps.ts'
 import { contentDifference } from './contentDifference.ts'
 import { insertEmbeddedFile } from './embedFile.ts'
@@ -37,7 +37,14 @@ export const editorHandle = (editor: Editor | null): MarkdownEditorHandle => ({
       view.dispatch(view.state.tr.insertText(text, base + start, base + end))
       view.focus()
     }),
-  focus: () => editor?.action((ctx) => ctx.get(editorViewCtx).focus()),
+  focus: () =>
+    editor?.action((ctx) => {
+      const view = ctx.get(editorViewCtx)
+      const { tr, selection } = view.state
+      // The next letter would replace what was once selected.
+      view.dispatch(tr.setSelection(Selection.near(selection.$head, -1)))
+      view.focus()
+    }),
 })
 
 /** Leaves alone what stays the same, and so the cursor where it is when something changes elsewhere. */

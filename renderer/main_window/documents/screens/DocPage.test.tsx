@@ -216,11 +216,14 @@ test('whoever leaves during a save finds the text again, saved or as a draft', a
 
 test('the title is renamed when it is left, and Enter goes on in the text', async () => {
   const { service } = await openHandbook()
+  await text.getByText('Working hours').dblClick()
   await title.click()
   await title.fill('Our handbook')
   await keyboard('{Enter}')
   await expect.poll(() => service.requestsOf('renameFile').map(({ body }) => body)).toEqual([{ title: 'Our handbook' }])
   await expect.element(page.getByRole('textbox', { name: 'Our handbook' })).toHaveFocus()
+  await keyboard('!')
+  await expect.poll(() => storedText(service)).toMatch(/Working ?hours!|Working! hours/)
   await expect.poll(() => document.title).toBe('Our handbook | Tavrin')
   await title.click()
   await title.fill('  ')

@@ -4,6 +4,7 @@ import { api } from '~/api/index.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
 // Loaded with the test, and not while it waits for it.
+import '~/ui/markdown/editor/MarkdownEditorCore.tsx'
 import './TaskPage.tsx'
 import './TasksPage.tsx'
 
@@ -29,6 +30,19 @@ test('a title is saved once, and never into the next task', async () => {
   await title.click()
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => bodies('updateTask')).toEqual([{ id: 'eng-1', title: 'Drift is gone' }])
+})
+
+test('who goes on writing after the title writes the description', async () => {
+  row('eng-1')!.description = 'Find the cause'
+  await show('eng-1')
+  const description = page.getByRole('textbox', { name: 'Description' })
+  await expect.element(description).toHaveAttribute('contenteditable', 'true')
+  await description.dblClick()
+  await title.fill('Drift')
+  await userEvent.keyboard('{Enter} now')
+  await title.click()
+  await expect.poll(() => row('eng-1')!.description).toBe('Find the cause now')
+  expect(bodies('updateTask')).toHaveLength(2)
 })
 
 test('of two new titles the later one stays, and whoever wrote it is told of the other', async () => {
