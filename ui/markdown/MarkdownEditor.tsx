@@ -17,11 +17,14 @@ export function MarkdownEditor({
   size = 'md',
   selectionToolbar = true,
   blockLabels = DEFAULT_BLOCK_LABELS,
-  readOnly: readOnlyFromCaller,
+  readOnly: mayNotEdit,
+  toolbar = false,
   ref,
   ...others
 }: MarkdownEditorProps) {
-  const readOnly = useReadOnly(readOnlyFromCaller)
+  const readOnly = useReadOnly(mayNotEdit)
+  // While its form is being sent it stays, or all below it would move.
+  const hasToolbar = toolbar && !mayNotEdit
   const core = useRef<MarkdownEditorHandle>(null)
   useImperativeHandle(
     ref,
@@ -46,7 +49,7 @@ export function MarkdownEditor({
         fallback={
           <EditorFrame
             {...{ variant, size, readOnly, minHeight, maxHeight, grow, style }}
-            toolbar={others.toolbar && !readOnly && <div style={{ height: 28 }} />}
+            toolbar={hasToolbar && <div style={{ height: 28 }} />}
           >
             {preview}
           </EditorFrame>
@@ -55,6 +58,7 @@ export function MarkdownEditor({
         <MarkdownEditorCore
           {...{ variant, size, readOnly, selectionToolbar, blockLabels, preview }}
           {...others}
+          toolbar={hasToolbar}
           ref={core}
         />
       </Suspense>

@@ -4,6 +4,7 @@ import { useLingui } from '@lingui/react/macro'
 import { commandsCtx, editorViewCtx } from '@milkdown/core'
 import * as stylex from '@stylexjs/stylex'
 import { IconButton } from '../../button/IconButton.tsx'
+import { useReadOnly } from '../../field/sending.ts'
 import { colors, spacing } from '../../tokens.stylex'
 import { EditorRunnerContext } from '../EditorRunnerContext.ts'
 import {
@@ -30,7 +31,7 @@ export function FormattingToolbar({ variant, highlight = false }: FormattingTool
     })
   const inline = highlight ? [...INLINE_FORMAT_ITEMS, HIGHLIGHT_FORMAT_ITEM] : INLINE_FORMAT_ITEMS
   return (
-    <Toolbar.Root aria-label={t`Formatting`} {...stylex.props(styles.toolbar)}>
+    <Toolbar.Root aria-label={t`Formatting`} disabled={useReadOnly()} {...stylex.props(styles.toolbar)}>
       {inline.map((action) => (
         <ToolbarButton key={action.id} action={action} runner={runner} />
       ))}

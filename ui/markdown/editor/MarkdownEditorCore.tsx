@@ -94,7 +94,7 @@ export function MarkdownEditorCore({
         {...frame}
         readOnly={readOnly}
         ref={setRoot}
-        toolbar={toolbar && !readOnly && <FormattingToolbar variant="full" highlight={highlight} />}
+        toolbar={toolbar && <FormattingToolbar variant="full" highlight={highlight} />}
       >
         {!editor && preview}
         <div

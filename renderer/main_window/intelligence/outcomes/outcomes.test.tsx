@@ -61,7 +61,12 @@ test('an update is published as it was corrected', async () => {
   service.faults.add('createProjectUpdate', { error: { status: 503 } })
   await dialog.getByRole('button', { name: 'Publish update' }).click()
   await expect.element(page.getByText("Couldn't publish update").first()).toBeVisible()
+  const sending = service.faults.hold('createProjectUpdate')
+  const { height } = dialog.element().getBoundingClientRect()
   await dialog.getByRole('button', { name: 'Publish update' }).click()
+  await sending.arrived
+  expect(dialog.element().getBoundingClientRect().height).toBe(height)
+  sending.release()
   await expect.element(page.getByText('Update published')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Publish update' })).not.toBeInTheDocument()
   expect(service.requestsOf('createProjectUpdate').at(-1)!.body).toMatchObject({
