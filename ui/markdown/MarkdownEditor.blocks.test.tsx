@@ -50,6 +50,17 @@ test('the slash menu filters, is moved through by keys and inserts', async () =>
   await expect.element(menu).not.toBeInTheDocument()
 })
 
+test('the menu of blocks is scrolled and chosen from by mouse', async () => {
+  const editor = await openEditor({ blocks: true })
+  await editor.moveToEnd()
+  await keyboard('/')
+  await userEvent.wheel(menu.getByRole('option', { name: 'Heading 2' }), { delta: { y: 400 } })
+  await expect.element(menu.getByRole('option', { name: 'Table' })).toBeInViewport({ ratio: 1 })
+  await userEvent.hover(menu.getByRole('option', { name: 'Quote' }))
+  await keyboard('{Enter}Why')
+  expect(editor.markdown()).toBe('> Why\n')
+})
+
 test.each([
   { keys: '/callout{Enter}Mind this{Enter}{Enter}after', markdown: '> [!NOTE]\n> Mind this\n\nafter\n' },
   { keys: '/to-do{Enter}call{Enter}write', markdown: '* [ ] call\n* [ ] write\n' },

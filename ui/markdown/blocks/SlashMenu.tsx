@@ -70,7 +70,12 @@ export function SlashMenu({ editor, controller, menu, items, label }: SlashMenuP
         initialFocus={false}
         finalFocus={false}
       >
-        <Command shouldFilter={false} value={shown[marked]!.id} label={label}>
+        <Command
+          shouldFilter={false}
+          value={shown[marked]!.id}
+          onValueChange={(id) => setIndex(shown.findIndex((item) => item.id === id))}
+          label={label}
+        >
           <CommandList label={label} style={styles.list}>
             {shown.map((item) => (
               <CommandItem
@@ -91,4 +96,4 @@ export function SlashMenu({ editor, controller, menu, items, label }: SlashMenuP
 }
 
 /** The popover scrolls it. */
-const styles = stylex.create({ list: { maxHeight: 'none' } })
+const styles = stylex.create({ list: { maxHeight: 'none', overflowY: 'visible' } })
