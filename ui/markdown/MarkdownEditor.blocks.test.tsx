@@ -363,6 +363,7 @@ test.each([
     html: '<div class="md-diagram"><img src="data:image/png;base64,iVBO" alt="graph TD\n  A --&gt; B"></div>',
     markdown: '```mermaid\ngraph TD\n  A --> B\n```',
   },
+  { name: 'an address', text: 'https://a.example/x_y_z', markdown: '<https://a.example/x_y_z>' },
   {
     name: 'signs of a terminal',
     text: 'a\u0000b\vc\u001b',

@@ -136,12 +136,18 @@ test('writing goes on behind a formula', async () => {
   expect(editor.markdown()).toBe('$$\nx^2\n$$\n\n!after\n')
 })
 
-test('links open with Ctrl, and images of a proposed text are links, too', async () => {
+test('links open with Ctrl while one writes, and images of a proposed text are links, too', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   // The test's own modules have filled it.
   performance.setResourceTimingBufferSize(10_000)
   const defaultValue = 'A [plan](https://a.example/plan) and ![a sketch](https://a.example/sketch.png)'
   const editor = await openEditor({ defaultValue, imagesAsLinks: true })
+  for (const times of [1, 2]) {
+    await page.getByText('plan').click()
+    expect(open).toHaveBeenCalledTimes(times)
+  }
+  open.mockClear()
+  await page.getByText('and').click()
   await page.getByText('plan').click()
   expect(open).not.toHaveBeenCalled()
   await page.getByText('plan').click({ modifiers: ['Control'] })

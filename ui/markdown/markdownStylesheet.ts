@@ -178,6 +178,7 @@ const surface = `
 [data-md-root] .ProseMirror { position: relative; min-height: inherit; outline: none; white-space: break-spaces; font-variant-ligatures: none }
 [data-md-root] .ProseMirror > :is(p, h1, h2, h3, h4, h5, h6, ul, ol, blockquote, pre) { display: flow-root }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }
+[data-md-root] .ProseMirror:not(.ProseMirror-focused) a { cursor: pointer }
 [data-md-root] .ProseMirror li { white-space: break-spaces }
 [data-md-root] .ProseMirror img.ProseMirror-separator { display: inline !important; width: auto; margin: 0; border: 0 }
 [data-md-root] .ProseMirror-hideselection *::selection { background: transparent }

@@ -3,13 +3,13 @@ import type { EditorView } from '@milkdown/prose/view'
 import { $prose } from '@milkdown/utils'
 import type { ResolveUrl } from '../editorProps.ts'
 
-/** In a text that is being edited links open with Ctrl or Cmd; those to stored files always, but not as written. */
+/** While one writes in a text, its links open with Ctrl or Cmd; those to stored files always, but not as written. */
 export const openLinks = (resolveUrl: ResolveUrl) =>
   $prose(() => {
     const addressToOpen = (view: EditorView, event: MouseEvent) => {
       const href = (event.target as Element).closest?.('a[href]')?.getAttribute('href')
       const address = href && !href.startsWith('#') && (resolveUrl(href) ?? href)
-      const isAskedFor = view.editable && (event.ctrlKey || event.metaKey)
+      const isAskedFor = view.editable && (!view.hasFocus() || event.ctrlKey || event.metaKey)
       return address && (address !== href || isAskedFor) ? address : null
     }
     return new Plugin({
@@ -17,6 +17,9 @@ export const openLinks = (resolveUrl: ResolveUrl) =>
         // With these keys the editor would select the block.
         handleClick: (view, _, event) => addressToOpen(view, event) !== null,
         handleDOMEvents: {
+          // Who presses a link doesn't begin to write: the next one opens, too.
+          mousedown: (view, event) =>
+            void (!view.hasFocus() && addressToOpen(view, event) !== null && event.preventDefault()),
           click: (view, event) => {
             const address = addressToOpen(view, event)
             if (address === null) return false

@@ -8,6 +8,8 @@ import { $prose } from '@milkdown/utils'
 const LOOKS_LIKE_MARKDOWN =
   /^(?:#{1,6} |[-*+] |\d+[.)] |> |```|\|.+\||\$\$$|<details>)|(?:\*\*|~~|`)\S[^\n]*?(?:\*\*|~~|`)|\[[^\]\n]+\]\([^)\s]+(?: "[^"\n]*")?\)|<mark>/m
 
+const ADDRESS = /^\s*https?:\/\/\S+\s*$/
+
 /** Code editors of one family tell of what language their text is. */
 function readCode(data: DataTransfer | null): { text: string; language: string } | null {
   const text = data?.getData('text/plain').replaceAll('\r\n', '\n').replace(/\n$/, '') ?? ''
@@ -34,7 +36,8 @@ export const pasteMarkdown = $prose(
     new Plugin({
       props: {
         clipboardTextParser: (text, $context, isPlain) => {
-          const isLiteral = isPlain || $context.parent.type.spec.code || !LOOKS_LIKE_MARKDOWN.test(text)
+          const isMarkdown = LOOKS_LIKE_MARKDOWN.test(text) || ADDRESS.test(text)
+          const isLiteral = isPlain || $context.parent.type.spec.code || !isMarkdown
           const doc = isLiteral ? null : ctx.get(parserCtx)(text)
           // Nothing given leaves the text to the editor, whatever the type says.
           return (doc ? Slice.maxOpen(Fragment.from(doc.children.map(readCallout))) : null) as Slice
