@@ -151,3 +151,18 @@ test('the Tab key leads to the end of a text, and later to where one has left it
   await expect.element(field).toHaveValue('Clinics\n\n\n\nand calendars?!')
   expect(field.element().scrollTop).toBeGreaterThan(0)
 })
+
+test('a press on the label of a formatted text goes on writing at its end', async () => {
+  await render(
+    <Field>
+      <FieldLabel>Description</FieldLabel>
+      <div role="textbox" aria-label="Text" contentEditable suppressContentEditableWarning>
+        Call
+      </div>
+    </Field>,
+  )
+  await field.dblClick()
+  await page.getByText('Description').click()
+  await userEvent.keyboard(' Linh')
+  await expect.element(field).toHaveTextContent('Call Linh')
+})

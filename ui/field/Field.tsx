@@ -1,6 +1,7 @@
-import type { ComponentPropsWithRef } from 'react'
+import type { ComponentPropsWithRef, MouseEvent } from 'react'
 import { Field as BaseField } from '@base-ui/react/field'
 import * as stylex from '@stylexjs/stylex'
+import { goOnIn } from '../focus/goOnIn.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { colors, spacing } from '../tokens.stylex'
 
@@ -13,9 +14,15 @@ export function Field({ style, ...others }: FieldProps) {
 
 export type FieldLabelProps = Styled<BaseField.Label.Props> & { required?: boolean }
 
+/** The browser itself only knows fields of one kind of text. */
+function goToText({ currentTarget }: MouseEvent<HTMLElement>) {
+  const text = currentTarget.parentElement!.querySelector<HTMLElement>('[contenteditable=true]')
+  if (text) goOnIn(text)
+}
+
 export function FieldLabel({ required = false, style, children, ...others }: FieldLabelProps) {
   return (
-    <BaseField.Label {...others} {...stylex.props(typographyStyles.label1, styles.label, style)}>
+    <BaseField.Label onClick={goToText} {...others} {...stylex.props(typographyStyles.label1, styles.label, style)}>
       {children}
       {required && (
         <span aria-hidden="true" {...stylex.props(styles.asterisk)}>

@@ -45,7 +45,6 @@ export function EditorFrame({
       <div
         {...stylex.props(
           styles.area,
-          isFramed && styles.areaFramed,
           styles.height(minHeight ?? 0, grow ? null : (maxHeight ?? null)),
           scrolls && styles.scrolling,
           grow && styles.growingArea,
@@ -82,7 +81,6 @@ const styles = stylex.create({
     borderBottomColor: colors.borderSubtle,
   },
   area: { display: 'flex', flexDirection: 'column', minWidth: 0 },
-  areaFramed: { paddingBlock: spacing.md, paddingInline: spacing.lg },
   height: (minHeight: number, maxHeight: number | null) => ({ minHeight, maxHeight }),
   scrolling: { overflowY: 'auto' },
   growingArea: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },

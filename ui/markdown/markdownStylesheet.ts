@@ -174,8 +174,11 @@ ${tone('note', colors.info)}${tone('tip', colors.success)}${tone('important', co
 [data-md-root] .md-placeholder::before { content: var(--md-placeholder); float: inline-start; height: 0; color: ${colors.textPlaceholder}; pointer-events: none }`
 
 const surface = `
-[data-md-root] .md-surface { position: relative; flex-grow: 1 }
-[data-md-root] .ProseMirror { position: relative; min-height: inherit; outline: none; white-space: break-spaces; font-variant-ligatures: none }
+/* A press anywhere in its room is for the text. */
+[data-md-root] :is(.md-surface, .milkdown) { display: flex; flex-direction: column }
+[data-md-root] :is(.md-surface, .milkdown, .ProseMirror, .md-preview) { position: relative; flex-grow: 1 }
+[data-md-variant='prose'] :is(.ProseMirror, .md-preview) { padding: ${spacing.md} ${spacing.lg} }
+[data-md-root] .ProseMirror { outline: none; white-space: break-spaces; font-variant-ligatures: none }
 [data-md-root] .ProseMirror > :is(p, h1, h2, h3, h4, h5, h6, ul, ol, blockquote, pre) { display: flow-root }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }
 [data-md-root] .ProseMirror:not(.ProseMirror-focused) a { cursor: pointer }

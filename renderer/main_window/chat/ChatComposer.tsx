@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
+import { goOnFromBox } from '~/ui/focus/goOnIn.ts'
 import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tokens.stylex'
 import { useSendWithFiles } from '../core/drafts/useSendWithFiles.ts'
 import { ChatAttachmentList, type ChatAttachmentListProps } from './attachments/ChatAttachmentList.tsx'
@@ -67,7 +68,12 @@ export function ChatComposer(props: ChatComposerProps) {
   )
   const button = <ComposerButton {...{ draft, pending, inline, onStop }} loading={isWaiting} onSend={press} />
   return (
-    <div ref={composer} {...stylex.props(styles.composer, inline ? styles.inline : styles.block)}>
+    <div
+      role="presentation"
+      ref={composer}
+      onMouseDown={goOnFromBox}
+      {...stylex.props(styles.composer, inline ? styles.inline : styles.block)}
+    >
       <DraftAttachments draft={draft} onRemove={actions.remove} />
       {inline ? (
         <div {...stylex.props(styles.line)}>
@@ -115,6 +121,7 @@ const styles = stylex.create({
     borderRadius: radii.xl3,
     backgroundColor: colors.bgElevated,
     boxShadow: shadows.shadowMd,
+    cursor: 'text',
     transitionProperty: 'border-color',
     transitionDuration: motion.durationFast,
     transitionTimingFunction: motion.easingOut,

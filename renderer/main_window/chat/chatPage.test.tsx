@@ -7,6 +7,9 @@ test('a question on the landing begins a thread, whose answer really changes the
   const service = createDemoService()
   const { router } = await renderApp({ client: service.client, path: '/senna/chat' })
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveFocus()
+  await page.getByText('How can I help?').click()
+  // Between the buttons below the text.
+  await userEvent.click(page.getByRole('button', { name: 'Options', exact: true }).element().parentElement!)
   // Whoever goes on writing while the chat begins loses no letter.
   await userEvent.keyboard('Create a task to call Bo{Enter}And')
   // Screen readers are told the answer elsewhere, too.

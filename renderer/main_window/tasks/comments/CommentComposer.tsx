@@ -16,6 +16,7 @@ import { filesOf } from '~/ui/clipboard/filesOf.ts'
 import { useSaveBeforeLeaving } from '~/ui/field/unsavedText.ts'
 import { useMarkdownText } from '~/ui/field/useMarkdownText.ts'
 import { WritingGround } from '~/ui/floating/WritingGround.tsx'
+import { goOnFromBox } from '~/ui/focus/goOnIn.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { MarkdownEditor } from '~/ui/markdown/MarkdownEditor.tsx'
@@ -162,7 +163,7 @@ export function CommentComposer(props: CommentComposerProps) {
   }
 
   return (
-    <div ref={box} {...stylex.props(styles.box)}>
+    <div role="presentation" ref={box} onMouseDown={goOnFromBox} {...stylex.props(styles.box)}>
       <Column
         gap="md"
         // What closes once its text is stored would take with it whatever is typed meanwhile.
@@ -222,6 +223,7 @@ const styles = stylex.create({
     backgroundColor: colors.bgBase,
     borderColor: { default: colors.border, ':focus-within': colors.brand },
     boxShadow: { default: 'none', ':focus-within': shadows.shadowFocus },
+    cursor: 'text',
   },
   buttons: { flexShrink: 0 },
 })

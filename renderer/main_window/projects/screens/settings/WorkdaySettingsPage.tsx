@@ -92,15 +92,17 @@ function WorkdayFields({ row, onChange, disabled }: WorkdayFieldsProps) {
   const time = { disabled: disabled || !row.enabled, invalid, size: 'sm' } as const
   return (
     <div role="group" aria-labelledby={labelId} {...stylex.props(styles.row)}>
-      <Switch
-        aria-labelledby={labelId}
-        checked={row.enabled}
-        onCheckedChange={(enabled) => onChange({ ...row, enabled })}
-        disabled={disabled}
-      />
-      <Text id={labelId} variant="label2" color={row.enabled ? 'textPrimary' : 'textTertiary'} style={styles.label}>
-        {t(WEEKDAY_LABELS[row.day])}
-      </Text>
+      <label {...stylex.props(styles.row, styles.day)}>
+        <Switch
+          aria-labelledby={labelId}
+          checked={row.enabled}
+          onCheckedChange={(enabled) => onChange({ ...row, enabled })}
+          disabled={disabled}
+        />
+        <Text id={labelId} variant="label2" color={row.enabled ? 'textPrimary' : 'textTertiary'}>
+          {t(WEEKDAY_LABELS[row.day])}
+        </Text>
+      </label>
       <TimeInput
         aria-label={t`Start time`}
         value={row.start}
@@ -120,7 +122,7 @@ function WorkdayFields({ row, onChange, disabled }: WorkdayFieldsProps) {
 
 const styles = stylex.create({
   row: { display: 'flex', alignItems: 'center', gap: spacing.lg },
-  label: { flexGrow: 1, minWidth: 0 },
+  day: { minWidth: 0, marginInlineEnd: 'auto' },
 })
 
 export { WorkdaySettingsPage as component }
