@@ -103,6 +103,14 @@ test.each([{ variant: 'prose' }, { variant: 'transparent' }] as const)(
   },
 )
 
+test('below the line that one writes there is room for the button that sends it', async () => {
+  const editor = await openEditor({ defaultValue: `${'One\n\n'.repeat(50)}Middle${'\n\nOne'.repeat(50)}` })
+  await editor.select('Middle', { caret: true })
+  await keyboard('!')
+  const { bottom } = page.getByText('Middle!').element().getBoundingClientRect()
+  expect(window.innerHeight - bottom).toBeGreaterThan(70)
+})
+
 test('an editor that takes the focus brings its caret into view', async () => {
   await openEditor({ autoFocus: true, defaultValue: `${'One\n\n'.repeat(100)}Last` })
   await expect.element(page.getByText('Last')).toBeInViewport()

@@ -33,6 +33,9 @@ type EditorOptions = {
   plugins: MilkdownPlugin[]
 }
 
+/** Below the caret the button that sends the text stays in view. */
+const room = { top: 5, right: 5, bottom: 80, left: 5 }
+
 /** An editor that isn't created yet. */
 export function buildEditor({
   root,
@@ -46,7 +49,7 @@ export function buildEditor({
     .config((ctx) => {
       ctx.set(rootCtx, root)
       ctx.set(defaultValueCtx, markdown)
-      ctx.set(editorViewOptionsCtx, { editable: () => isEditable })
+      ctx.set(editorViewOptionsCtx, { editable: () => isEditable, scrollThreshold: room, scrollMargin: room })
       ctx.set(askForLink.key, onAskForLink)
       configureMarkdown(ctx, blockWriters)
       configureKeys(ctx)
