@@ -39,6 +39,23 @@ test('toasts stack, and each leaves by its time, its close button or its id', as
   await expect.element(toast('Kept')).not.toBeInTheDocument()
 })
 
+test('a toast stays under the pointer when the next ones come, on top of it', async () => {
+  const toasts = await renderToasts()
+  const place = (name: string) =>
+    page.getByRole('dialog', { name, includeHidden: true }).element().getBoundingClientRect()
+  toasts.add({ title: 'First', description: 'A long comment. '.repeat(200), timeout: 0 })
+  await expect.element(page.getByRole('dialog', { name: 'First' })).toBeVisible()
+  const { top, bottom } = place('First')
+  for (const title of ['Second', 'Third']) {
+    toasts.add({ title, timeout: 0 })
+    await expect.element(page.getByRole('dialog', { name: title })).toBeVisible()
+  }
+  expect(place('First')).toMatchObject({ top, bottom })
+  expect(place('Second').bottom).toBeLessThan(top)
+  expect(place('Third').bottom).toBeLessThan(place('Second').top)
+  expect(place('Third').top).toBeGreaterThan(0)
+})
+
 test('a hundred at once draw no more than a few, and all leave', async () => {
   const toasts = await renderToasts(<p>Page</p>)
   // Toasts under the pointer stay.

@@ -17,7 +17,7 @@ export const toastDialogGround = stylex.create({
 /** Holds a window's toasts and the region in its bottom corner that shows them. */
 export function ToastProvider({ children }: { children: ReactNode }) {
   return (
-    <BaseToast.Provider>
+    <BaseToast.Provider limit={SHOWN}>
       <ManagerProvider>{children}</ManagerProvider>
       <BaseToast.Portal>
         <BaseToast.Viewport data-toasts popover="manual" ref={raise} {...stylex.props(styles.region)}>
@@ -44,12 +44,12 @@ function ManagerProvider({ children }: { children: ReactNode }) {
 /** For a window too small for them, which makes room while there are any. */
 export const useHasToasts = (): boolean => BaseToast.useToastManager().toasts.length > 0
 
-/** Three show. Those behind them have their height already when one leaves; a hundred would freeze the window. */
-const DRAWN = 6
+/** As many as fit into a low window. A hundred would freeze it. */
+const SHOWN = 4
 
 function ToastList() {
   const { toasts } = BaseToast.useToastManager()
-  return toasts.slice(0, DRAWN).map((toast) => <ToastView key={toast.id} toast={toast} />)
+  return toasts.slice(0, SHOWN).map((toast) => <ToastView key={toast.id} toast={toast} />)
 }
 
 const WIDTH = `min(360px, 100vw - 2 * ${spacing.xl})`
@@ -65,7 +65,10 @@ const cardReaches = `(anchor-size(--recorder-card width, 0px) / 2 + ${WIDTH} + $
 const cardTop = `clamp(0px, ${cardReaches}, anchor(--recorder-card top, 0px))`
 
 const styles = stylex.create({
+  // The newest toast stands on top, so that none moves from under the pointer when the next one comes.
   region: {
+    display: 'flex',
+    flexDirection: 'column',
     position: 'fixed',
     inset: 'auto',
     insetInlineEnd: spacing.xl,

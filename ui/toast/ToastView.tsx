@@ -6,6 +6,7 @@ import { msg } from '@lingui/core/macro'
 import * as stylex from '@stylexjs/stylex'
 import { Button } from '../button/Button.tsx'
 import { iconSizeStyles, textColorStyles, typographyStyles } from '../scales.ts'
+import { truncateStyles } from '../text/truncate.ts'
 import { colors, motion, radii, shadows, spacing } from '../tokens.stylex'
 import { useKitText } from '../useKitText.ts'
 
@@ -13,6 +14,9 @@ const GLYPHS = {
   success: { Icon: CheckCircleIcon, color: textColorStyles.success },
   danger: { Icon: WarningCircleIcon, color: textColorStyles.danger },
 }
+
+/** A whole comment would push the next toasts out of the window. */
+const LINES = 6
 
 export function ToastView({ toast }: { toast: BaseToast.Root.ToastObject }) {
   const text = useKitText()
@@ -25,7 +29,11 @@ export function ToastView({ toast }: { toast: BaseToast.Root.ToastObject }) {
         )}
         <div {...stylex.props(styles.text)}>
           {toast.title && <BaseToast.Title render={<div />} {...stylex.props(typographyStyles.label2, styles.title)} />}
-          {toast.description && <BaseToast.Description {...stylex.props(typographyStyles.body2, styles.description)} />}
+          {toast.description && (
+            <BaseToast.Description
+              {...stylex.props(typographyStyles.body2, truncateStyles.lines(LINES), styles.description)}
+            />
+          )}
           {toast.actionProps && (
             <div {...stylex.props(styles.actions)}>
               <BaseToast.Action render={<Button variant="outline" size="sm" />} />
@@ -42,13 +50,11 @@ export function ToastView({ toast }: { toast: BaseToast.Root.ToastObject }) {
 }
 
 const styles = stylex.create({
-  // The newest toast stands at the bottom; the others glide up to make room.
   toast: {
-    position: 'absolute',
-    insetInlineEnd: 0,
-    bottom: 0,
+    flexShrink: 0,
     boxSizing: 'border-box',
-    width: '100%',
+    height: { default: 'var(--toast-height)', ':is([data-ending-style])': 0 },
+    marginTop: { default: spacing.md, ':is([data-ending-style])': 0 },
     overflow: 'hidden',
     outline: 'none',
     backgroundColor: colors.bgElevated,
@@ -62,11 +68,12 @@ const styles = stylex.create({
       default: '0px',
       ':is([data-starting-style], [data-ending-style])': '20px',
     },
-    opacity: { default: 1, ':is([data-starting-style], [data-ending-style], [data-limited])': 0 },
-    pointerEvents: { default: 'auto', ':is([data-limited])': 'none' },
-    transform: `translate(calc(var(--toast-swipe-movement-x) + var(--toast-slide)), calc(-1 * (var(--toast-offset-y) + var(--toast-index) * ${spacing.md})))`,
-    transitionProperty: 'transform, opacity',
+    opacity: { default: 1, ':is([data-starting-style], [data-ending-style])': 0 },
+    transform: 'translateX(calc(var(--toast-swipe-movement-x) + var(--toast-slide)))',
+    transitionProperty: 'transform, opacity, height, margin',
     transitionDuration: motion.durationNormal,
+    // The second click of a double click isn't to meet the one above, which glides down.
+    transitionDelay: '0s, 0s, 0.3s, 0.3s',
     transitionTimingFunction: motion.easingOut,
   },
   content: {
