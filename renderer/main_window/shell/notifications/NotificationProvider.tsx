@@ -1,6 +1,7 @@
 import { createContext, useEffect, useEffectEvent, useMemo, useRef, type ReactNode } from 'react'
+import { useQueryClient } from '@tanstack/react-query'
 import { useLingui } from '@lingui/react/macro'
-import type { Id, InAppNotification } from '~/api/index.ts'
+import type { Id, InAppNotification, InAppNotificationData } from '~/api/index.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/index.ts'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useDesktopApp, useDesktopNotifications } from '../../core/desktop/contexts.ts'
@@ -14,6 +15,9 @@ import { useNotificationCache } from './notificationCaches.ts'
 
 const TOAST_TIME_MS = 8000
 const COUNT_DELAY_MS = 500
+const READ_DELAY_MS = 300
+/** What the paths of the service call the records that notifications tell of. */
+const RECORD_PARAMETERS = new Set(['task_id', 'project_id', 'recording_id'])
 
 interface NotificationMarks {
   /** They were displayed. */
@@ -42,12 +46,14 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
     return { markAsSeen: mark('mark-seen'), markAsRead: mark('mark-read') }
   }, [notifications, workspace.id])
   const showToast = useNotificationToast(marks)
+  const readAgain = useReadAgain()
 
   const receive = useEffectEvent(({ workspaceId, event }: WorkspaceSocketEvent<ServerEvent>) => {
     if (workspaceId !== workspace.id) return
     if (event.event === 'connected') return cache.readAgain(workspaceId)
     if (event.event !== 'notification-created') return
     cache.add(workspaceId, event.notification)
+    readAgain(event.notification.data)
     if (event.notification.data.type === 'entity_shared') {
       caches.invalidate(['listEntityTree'], { path: { workspace_id: workspaceId }, query: { section: 'shared' } })
     }
@@ -67,6 +73,24 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   useEffect(() => notifications.onClientEvent((event) => applyMark(event)), [notifications])
 
   return <NotificationContext value={marks}>{children}</NotificationContext>
+}
+
+/** Brings the record on screen up to date that a notification tells of, with one read for several that come together. */
+function useReadAgain() {
+  const cache = useQueryClient()
+  const waiting = useRef(new Map<unknown, number>())
+  return (data: InAppNotificationData) => {
+    const record = Object.entries(data).find(([name]) => RECORD_PARAMETERS.has(name))
+    if (!record) return
+    const queryKey = [{ path: Object.fromEntries([record]) }]
+    const read = () =>
+      cache.invalidateQueries({
+        queryKey,
+        predicate: ({ observers }) => observers.some(({ options }) => options.refetchInterval),
+      })
+    clearTimeout(waiting.current.get(record[1]))
+    waiting.current.set(record[1], window.setTimeout(read, READ_DELAY_MS))
+  }
 }
 
 function useNotificationToast({ markAsSeen, markAsRead }: NotificationMarks) {

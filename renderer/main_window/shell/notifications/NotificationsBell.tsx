@@ -69,7 +69,14 @@ export function NotificationsBell() {
           </Badge>
         )}
       </span>
-      <PopoverContent side="right" align="start" aria-label={t`Notifications`} style={styles.popover}>
+      <PopoverContent
+        side="right"
+        align="start"
+        aria-label={t`Notifications`}
+        // Also when it leads to the page that is open.
+        onClick={({ target }) => (target as Element).closest('a[href^="/"]') && setOpenOn(null)}
+        style={styles.popover}
+      >
         <NotificationsPopover />
       </PopoverContent>
     </Popover>

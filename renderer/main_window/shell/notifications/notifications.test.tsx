@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { api } from '~/api/index.ts'
+import type { ServerEvent } from '~/bridge/index.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
 
@@ -40,6 +42,45 @@ test('the bell closes for good when a notification is followed', async () => {
   router.history.back()
   await expect.poll(() => router.state.location.pathname).toBe('/senna/tasks')
   await expect.element(list).not.toBeInTheDocument()
+})
+
+test('the bell also closes when a notification leads to the page that is open', async () => {
+  const service = createDemoService()
+  const { data } = service.data.notifications.find(({ data }) => data.type === 'task_comment')!
+  const { task_id, task_title } = data as { task_id: string; task_title: string }
+  await renderApp({ client: service.client, path: `/senna/tasks/${task_id}` })
+  await page.getByRole('button', { name: /^Notifications/ }).click()
+  const list = page.getByRole('dialog', { name: 'Notifications' })
+  await list
+    .getByRole('link', { name: `${task_title} ` })
+    .first()
+    .click()
+  await expect.element(list).not.toBeInTheDocument()
+})
+
+test('comments that notifications tell of are there at once, by one read, while one writes', async () => {
+  const service = createDemoService()
+  const { host } = await renderApp({ client: service.client, path: '/senna/tasks/pd-1' })
+  const composer = page.getByRole('textbox', { name: 'Leave a comment…' })
+  await composer.click()
+  await userEvent.keyboard('My own ')
+  await service.answered()
+  const reads = service.requestsOf('listTaskActivities').length
+  const client = service.clientOf('aisha')
+  for (const body of ['One', 'Two', 'Three']) {
+    const path = { workspace_id: 'senna', task_id: 'pd-1' }
+    await api.createTaskComment({ client, path, body: { body, parent_comment_id: null, attachments: [] } })
+    const fields = { task_id: 'pd-1', task_title: 'Reminders', commenter_name: 'Aisha', comment_body: body }
+    const notification = { ...service.data.notifications[0]!, id: body, data: { type: 'task_comment', ...fields } }
+    host.emit('notifications', 'onServerEvent', {
+      workspaceId: 'senna',
+      event: { event: 'notification-created', notification } as ServerEvent,
+    })
+  }
+  await expect.element(page.getByRole('main').getByText('Three', { exact: true })).toBeVisible()
+  await userEvent.keyboard('words')
+  await expect.element(composer).toHaveTextContent('My own words')
+  expect(service.requestsOf('listTaskActivities')).toHaveLength(reads + 1)
 })
 
 test('what came in for somebody is gone from the screen once they have signed out', async () => {
