@@ -191,7 +191,6 @@ export const shadows = stylex.defineConsts({
 export const contentWidths = stylex.defineConsts({
   from600: '@container content (min-width: 600px)',
   from900: '@container content (min-width: 900px)',
-  below900: '@container content not (min-width: 900px)',
 })
 
 export const windowWidths = stylex.defineConsts({

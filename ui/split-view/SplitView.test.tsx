@@ -45,6 +45,8 @@ test('a narrow region shows one pane at a time and keeps what the other holds', 
   await page.getByRole('tab', { name: 'Preview' }).click()
   await expect.element(preview).toBeVisible()
   await expect.element(note).not.toBeVisible()
+  const { bottom } = preview.element().getBoundingClientRect()
+  expect(bottom).toBeLessThan(page.getByRole('tablist').element().getBoundingClientRect().top)
 
   await screen.rerender(<Example width={900} />)
   await expect.element(note).toBeVisible()

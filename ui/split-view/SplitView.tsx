@@ -3,7 +3,7 @@ import * as stylex from '@stylexjs/stylex'
 import type { Styled } from '../scales.ts'
 import { region } from '../app-layout/regions.ts'
 import { Tabs, TabsList, type TabsProps } from '../tabs/Tabs.tsx'
-import { colors, contentWidths, layers, shadows, spacing } from '../tokens.stylex'
+import { colors, contentWidths, shadows, spacing } from '../tokens.stylex'
 
 /** Panes side by side where the content region is wide; in a narrow one a toggle picks the pane that shows. */
 export function SplitView({ style, ...others }: Styled<ComponentPropsWithRef<'div'>>) {
@@ -51,8 +51,6 @@ const styles = stylex.create({
     minWidth: 0,
     minHeight: 0,
     overflow: 'hidden',
-    // For what else floats at the end of a pane, and for its last lines. As a plain default it would win over any condition.
-    '--split-view-toggle-room': { default: null, [contentWidths.below900]: '52px' },
   },
   pane: {
     display: 'flex',
@@ -69,13 +67,13 @@ const styles = stylex.create({
     outlineOffset: -2,
   },
   inactive: { display: { default: 'none', [contentWidths.from900]: 'flex' } },
+  // The panes end above it: nobody writes under it, or presses it instead of a word.
   toggle: {
-    position: 'absolute',
-    bottom: spacing.lg,
-    left: '50%',
-    transform: 'translateX(-50%)',
-    zIndex: layers.zIndexFloating,
     display: { default: 'block', [contentWidths.from900]: 'none' },
+    alignSelf: 'center',
+    flexShrink: 0,
+    marginTop: spacing.sm,
+    marginBottom: spacing.lg,
   },
   list: { borderWidth: 1, borderStyle: 'solid', borderColor: colors.borderSubtle, boxShadow: shadows.shadowLg },
 })

@@ -11,7 +11,7 @@ import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
-import { contentWidths, sizes, spacing } from '~/ui/tokens.stylex'
+import { sizes, spacing } from '~/ui/tokens.stylex'
 import { AppHeader } from '../../core/page/AppHeader.tsx'
 import { PageBreadcrumb } from '../../core/page/PageBreadcrumb.tsx'
 import { isFromList } from '../../core/query/listedRecord.ts'
@@ -151,10 +151,7 @@ const styles = stylex.create({
     width: '100%',
     maxWidth: 720,
     marginInline: 'auto',
-    paddingInline: spacing.xl3,
-    paddingTop: spacing.xl3,
-    // The switch between the panes floats over their end.
-    paddingBottom: { default: `calc(${spacing.xl7} + ${spacing.xl})`, [contentWidths.from900]: spacing.xl3 },
+    padding: spacing.xl3,
   },
   tabs: { minHeight: sizes.controlMd },
 })

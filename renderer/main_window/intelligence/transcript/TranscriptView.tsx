@@ -195,9 +195,6 @@ function FollowButton({ live, onClick }: { live: boolean; onClick: () => void })
   )
 }
 
-/** In a narrow window the pane shares its end with the toggle to the other one. */
-const TOGGLE_ROOM = 'var(--split-view-toggle-room, 0%)'
-
 const styles = stylex.create({
   view: {
     position: 'relative',
@@ -216,12 +213,12 @@ const styles = stylex.create({
     paddingBlock: spacing.md,
     paddingInline: spacing.xl,
   },
-  list: { margin: 0, paddingTop: 0, paddingBottom: TOGGLE_ROOM, paddingInline: 0, listStyleType: 'none' },
-  roomForFloating: { paddingBottom: `calc(72px + ${TOGGLE_ROOM})` },
+  list: { margin: 0, padding: 0, listStyleType: 'none' },
+  roomForFloating: { paddingBottom: 72 },
   floating: {
     position: 'absolute',
     insetInline: 0,
-    bottom: `calc(${spacing.lg} + ${TOGGLE_ROOM})`,
+    bottom: spacing.lg,
     zIndex: 1,
     display: 'flex',
     justifyContent: 'center',

@@ -23,8 +23,6 @@ const styles = stylex.create({
     display: 'flex',
     flexDirection: 'column',
     flexGrow: 1,
-    boxSizing: 'border-box',
     minHeight: 0,
-    paddingBottom: 'var(--split-view-toggle-room, 0px)',
   },
 })

@@ -56,6 +56,5 @@ const styles = stylex.create({
     flexGrow: 1,
     gap: spacing.lg,
     padding: spacing.lg,
-    paddingBottom: `calc(${spacing.lg} + var(--split-view-toggle-room, 0px))`,
   },
 })

@@ -91,9 +91,7 @@ const styles = stylex.create({
     width: '100%',
     maxWidth: 784,
     marginInline: 'auto',
-    paddingBlockStart: spacing.xl3,
-    // The last lines come out from under the toggle of the panes.
-    paddingBlockEnd: { default: 80, [contentWidths.from900]: spacing.xl3 },
+    paddingBlock: spacing.xl3,
     paddingInlineStart: spacing.xl3,
     paddingInlineEnd: NAVIGATION_WIDTH,
   },
