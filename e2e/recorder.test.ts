@@ -1,6 +1,18 @@
 import { expect, test } from 'vitest'
 import { countedAudio } from '~/packages/meeting-record/counter.ts'
-import { meet, open, prompted, prompts, received, recording, signIn, state, WAIT, zoom } from './countedRecordings.ts'
+import {
+  meet,
+  open,
+  prompted,
+  prompts,
+  received,
+  recording,
+  signIn,
+  state,
+  stored,
+  WAIT,
+  zoom,
+} from './countedRecordings.ts'
 import type { Client } from './harness/index.ts'
 
 const windows = (client: Client) =>
@@ -136,4 +148,26 @@ test('a question that is being asked at the bar when the recording ends is still
   await page.getByRole('button', { name: 'Participants' }).waitFor(WAIT)
   await page.getByRole('button', { name: 'Ask Tavrin' }).click()
   await expect.poll(() => page.getByText('Who was it that').isVisible(), WAIT).toBe(true)
+})
+
+test('the last words of the notes beside a meeting are saved, however soon one goes on to its recording', async () => {
+  const client = await open()
+  const page = await signIn(client)
+  await page.evaluate(() =>
+    desktop.recorder.start({ type: 'new', workspaceId: 'senna', title: 'Interview', calendarEvent: null }),
+  )
+  const captured = await recording(page)
+  await page.evaluate((recording) => desktop.app.openLiveView(recording), captured)
+  const live = await client.page(`/senna/live/${captured.id}`)
+  const notes = live.locator('[contenteditable=true][aria-label=Notes]')
+  await notes.pressSequentially('Call Omar')
+  await page.evaluate(() => desktop.recorder.end())
+  const leave = live.getByRole('button', { name: 'Open in Tavrin' })
+  await leave.waitFor(WAIT)
+  client.service.faults.add('fetchEntityNote', { delay: 500, times: 9 })
+  await notes.press('End')
+  await notes.pressSequentially(' today')
+  await leave.click()
+  await page.waitForURL(`**/senna/recordings/${captured.id}`)
+  await expect.poll(() => stored(client, captured)?.note, WAIT).toBe('Call Omar today')
 })

@@ -15,6 +15,7 @@ import { CaptureSourcePicker } from '../capture/CaptureSourcePicker.tsx'
 import { RecordingTimer } from '../capture/RecordingTimer.tsx'
 import { captureStatusMessages } from '../captureStatus.ts'
 import { recorderErrorMessage } from '../recorderErrorMessage.ts'
+import { OpenRecordingButton } from './returnToApp.tsx'
 
 interface LiveCaptureStatusBarProps {
   recorder: Desktop['recorder'] | null
@@ -30,7 +31,7 @@ function CaptureStatus({ recorder, recording }: { recorder: Desktop['recorder'];
   const saving = state?.saving.find((entry) => entry.recording.id === recording.id)
   if (saving) return <SavingStatus recorder={recorder} recording={recording} saving={saving} />
   const capture = state?.capture
-  if (capture?.status !== 'recording' || capture.recording.id !== recording.id)
+  if (!recording.is_live || capture?.status !== 'recording' || capture.recording.id !== recording.id)
     return <LiveBadge recording={recording} />
   const paused = capture.clock.type === 'paused'
   return (
@@ -80,13 +81,15 @@ function SavingStatus({ recorder, recording, saving }: SavingStatusProps) {
   )
 }
 
-/** The view stays when the meeting has ended, while something is being written in it. */
-function LiveBadge({ recording: { is_live } }: { recording: Recording }) {
+/** The view stays when the meeting has ended, for who has written in it. */
+function LiveBadge({ recording }: { recording: Recording }) {
   const { t } = useLingui()
+  const { is_live } = recording
   return (
     <Pill>
       {is_live && <LiveDot />}
       <Text variant="label2">{is_live ? t`Live` : t`Recording ended`}</Text>
+      {!is_live && <OpenRecordingButton recording={recording} size="sm" />}
     </Pill>
   )
 }
@@ -97,7 +100,6 @@ const Pill = ({ children }: { children: ReactNode }) => (
 
 const styles = stylex.create({
   floating: {
-    pointerEvents: 'auto',
     borderWidth: 1,
     borderStyle: 'solid',
     borderColor: colors.border,

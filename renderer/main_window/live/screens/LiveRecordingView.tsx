@@ -10,7 +10,7 @@ import { ScrollArea } from '~/ui/scroll-area/ScrollArea.tsx'
 import { SplitView, SplitViewPane, SplitViewToggle } from '~/ui/split-view/SplitView.tsx'
 import { Tab, Tabs, TabsList, TabsPanel } from '~/ui/tabs/Tabs.tsx'
 import { Text } from '~/ui/text/Text.tsx'
-import { contentWidths, layers, spacing } from '~/ui/tokens.stylex'
+import { contentWidths, spacing } from '~/ui/tokens.stylex'
 import { useChatSession } from '../../chat/session/ChatSession.ts'
 import { useRecorder } from '../../core/desktop/contexts.ts'
 import { useUrlState } from '../../core/navigation/useUrlState.ts'
@@ -21,31 +21,23 @@ import { LIVE_PANEL_ORDER, LIVE_PANELS, type LivePanel } from '../panels/livePan
 import { TranscriptEditsContext } from '../panels/TranscriptEditsContext.ts'
 import { LiveCaptureStatusBar } from './LiveCaptureStatusBar.tsx'
 import { LiveViewVolumeNotice } from './LiveViewVolumeNotice.tsx'
-import { useWritingInView } from './useWritingInView.ts'
 
 const PARAMS = { panel: parseAsStringLiteral(LIVE_PANEL_ORDER), thread: parseAsString }
 
-export interface LiveRecordingViewProps {
-  recording: Recording
-  /** Whether something is being written that would go with the view. */
-  onWritingChange: (isWriting: boolean) => void
-}
-
 /** Notes on one side, and on the other what the assistant makes of the meeting. */
-export function LiveRecordingView({ recording, onWritingChange }: LiveRecordingViewProps) {
+export function LiveRecordingView({ recording }: { recording: Recording }) {
   const { t } = useLingui()
-  const { viewProps, notes } = useWritingInView(onWritingChange)
   const recorder = useRecorder()
   const live = useRecordingLiveAssist(recording)
   const { panel, setPanel } = useLivePanel()
   const { id, workspace_id, title, capabilities } = recording
   return (
-    <AppLayoutInset {...viewProps}>
+    <AppLayoutInset>
       {recorder && <LiveViewVolumeNotice recorder={recorder} recording={recording} />}
-      <SplitView>
+      <SplitView style={styles.view}>
         <SplitViewPane active={!panel}>
           <ScrollArea fillViewport style={styles.scroll}>
-            <div ref={notes} {...stylex.props(styles.notes)}>
+            <div {...stylex.props(styles.notes)}>
               <Text as="h1" variant="heading2" style={styles.title}>
                 {title}
               </Text>
@@ -145,6 +137,12 @@ function LiveTabs({ recording, live, current, onChange }: LiveTabsProps) {
 const LIVE_WIDTH = 460
 
 const styles = stylex.create({
+  // The notes end above the bar: nobody writes under it, or presses “End” instead of a word.
+  view: {
+    display: { default: 'flex', [contentWidths.from900]: 'grid' },
+    gridTemplateColumns: `minmax(0, 1fr) ${LIVE_WIDTH}px`,
+    gridTemplateRows: 'minmax(0, 1fr) auto',
+  },
   scroll: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
   notes: {
     display: 'flex',
@@ -155,17 +153,9 @@ const styles = stylex.create({
     maxWidth: 760,
     marginInline: 'auto',
     padding: spacing.xl2,
-    // What is written last stays clear of the bar over it.
-    paddingBottom: 96,
   },
   title: { overflowWrap: 'anywhere' },
-  live: {
-    // Over the toggle stands the bar here, and what floats in the pane over both.
-    '--split-view-toggle-room': { default: null, [contentWidths.below900]: '104px' },
-    flexGrow: { default: 1, [contentWidths.from900]: 0 },
-    flexShrink: { default: 1, [contentWidths.from900]: 0 },
-    flexBasis: { default: 0, [contentWidths.from900]: LIVE_WIDTH },
-  },
+  live: { gridColumn: '2', gridRow: '1 / -1' },
   tabs: { display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight: 0 },
   // All four fit, whatever their language, with a count beside the first.
   tabList: { flexShrink: 0, gap: 0, paddingInline: spacing.xs },
@@ -179,13 +169,10 @@ const styles = stylex.create({
     paddingTop: 0,
   },
   status: {
-    position: 'absolute',
-    insetInlineStart: 0,
-    insetInlineEnd: { default: 0, [contentWidths.from900]: LIVE_WIDTH },
-    bottom: { default: 64, [contentWidths.from900]: spacing.xl },
-    zIndex: layers.zIndexFloating,
     display: 'flex',
+    flexShrink: 0,
     justifyContent: 'center',
-    pointerEvents: 'none',
+    paddingTop: spacing.sm,
+    paddingBottom: { default: 0, [contentWidths.from900]: spacing.xl },
   },
 })

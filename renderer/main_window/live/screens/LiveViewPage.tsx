@@ -4,15 +4,12 @@ import * as stylex from '@stylexjs/stylex'
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/ArrowUUpLeft'
 import type { Id, Recording } from '~/api/index.ts'
 import { AppLayoutInset, AppLayoutMain } from '~/ui/app-layout/AppLayout.tsx'
-import { Button } from '~/ui/button/Button.tsx'
 import { IconButton } from '~/ui/button/IconButton.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { WholePageContext } from '~/ui/state/StateParts.tsx'
 import { spacing, windowWidths } from '~/ui/tokens.stylex'
 import { ChatSessionProvider } from '../../chat/session/ChatSessionProvider.tsx'
-import { useDesktopApp } from '../../core/desktop/contexts.ts'
-import { recordingPathOf } from '../../core/links.ts'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
 import { useWorkspace } from '../../core/session/session.ts'
 import { DesktopAppLayout } from '../../core/window/DesktopAppLayout.tsx'
@@ -23,6 +20,7 @@ import { LostRecording } from '../../recordings/LostRecording.tsx'
 import { useRecordingQuery } from '../../recordings/recordingQueries.ts'
 import { TranscriptEditsContext } from '../panels/TranscriptEditsContext.ts'
 import { LiveRecordingView } from './LiveRecordingView.tsx'
+import { OpenRecordingButton, useReturnToApp } from './returnToApp.tsx'
 
 /** The window beside a running meeting. */
 export function LiveViewPage({ recordingId }: { recordingId: Id }) {
@@ -31,13 +29,13 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
   const drafts = useDrafts()
   const transcriptEdits = useState(false)
   const [hasTranscriptEdits] = transcriptEdits
-  const [isWriting, setWriting] = useState(false)
+  const [hasWritten, setWritten] = useState(false)
   return (
     <DesktopAppLayout titleBar={<BackToAppButton />}>
-      <AppLayoutMain style={styles.main}>
+      <AppLayoutMain onInput={() => setWritten(true)} style={styles.main}>
         <DocumentTitle title={recording?.title} />
-        {/* A meeting that ends takes nothing with it that is being written. */}
-        {recording && (recording.is_live || hasTranscriptEdits || isWriting) ? (
+        {/* A meeting that ends takes nothing with it that is being written, nor the notes from who has taken them. */}
+        {recording && (recording.is_live || hasTranscriptEdits || hasWritten) ? (
           <ChatSessionProvider>
             <EntityNotesProvider
               workspaceId={recording.workspace_id}
@@ -45,7 +43,7 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
               canUpdate={recording.capabilities.can_update}
             >
               <TranscriptEditsContext value={transcriptEdits}>
-                <LiveRecordingView recording={recording} onWritingChange={setWriting} />
+                <LiveRecordingView recording={recording} />
               </TranscriptEditsContext>
             </EntityNotesProvider>
           </ChatSessionProvider>
@@ -71,15 +69,6 @@ export function LiveViewPage({ recordingId }: { recordingId: Id }) {
 // No sidebar stands before the card.
 const styles = stylex.create({ main: { paddingInlineStart: { default: 0, [windowWidths.from1024]: spacing.sm } } })
 
-/** Closing the last window would quit the app, so another one comes first. */
-function useReturnToApp() {
-  const app = useDesktopApp()
-  return async (path?: string) => {
-    await app.reveal(path)
-    window.close()
-  }
-}
-
 function BackToAppButton() {
   const { t } = useLingui()
   const returnToApp = useReturnToApp()
@@ -88,17 +77,7 @@ function BackToAppButton() {
 
 function LiveRecordingEndedState({ recording }: { recording: Recording }) {
   const { t } = useLingui()
-  const returnToApp = useReturnToApp()
-  return (
-    <EmptyState
-      title={t`Recording ended`}
-      action={
-        <Button variant="primary" onClick={() => void returnToApp(recordingPathOf(recording))}>
-          {t`Open in Tavrin`}
-        </Button>
-      }
-    />
-  )
+  return <EmptyState title={t`Recording ended`} action={<OpenRecordingButton recording={recording} />} />
 }
 
 function LiveViewRoute() {
