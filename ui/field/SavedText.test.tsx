@@ -210,3 +210,24 @@ test('a note saves a while after the last key, and holds its place while it does
   // On a busy machine two keys may be so far apart that a save between them is right.
   expect(Math.min(...pauses)).toBeGreaterThan(990)
 })
+
+test('a note that a colleague writes over as its field goes is saved again', async () => {
+  let stored = 'Notes'
+  const screen = await render(
+    <I18nProvider i18n={i18n}>
+      <SavedMarkdown
+        value="Notes"
+        readStored={async () => stored}
+        onSave={(next) => void (stored = next)}
+        autosaveDelay={250}
+      />
+    </I18nProvider>,
+  )
+  await editorReady()
+  await text().click()
+  await userEvent.keyboard('{Control>}{End}{/Control} mine')
+  await expect.poll(() => stored).toBe('Notes mine')
+  stored = 'Notes\n\nTheirs'
+  await screen.unmount()
+  await expect.poll(() => stored).toBe('Notes mine\n\nTheirs')
+})

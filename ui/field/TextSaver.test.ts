@@ -103,6 +103,17 @@ test.each<[string, (saver: TextSaver, store: TextStore) => unknown]>([
   expect(service.text).toBe('Stored\n\nA new line')
 })
 
+test('what the user comes back to and takes out at once stays deleted', async () => {
+  const { service, store } = createStore('Stored')
+  let hasLooked = false
+  const pause = async () => {
+    if (!hasLooked) await new TextSaver(service.text).save('Stored', store)
+    hasLooked = true
+  }
+  await new TextSaver('Stored').saveLast('Stored\n\nA slip', { ...store, author: { ...store.author, pause } })
+  expect(service.writes).toEqual(['Stored\n\nA slip', 'Stored'])
+})
+
 test('a colleague may correct what has just been saved', async () => {
   const { service, store } = createStore('Stored')
   const saver = new TextSaver('Stored')

@@ -53,6 +53,8 @@ const FRESH_FOR = 5000
  * `useSavedText` or `SavedMarkdown`.
  */
 export class TextSaver {
+  /** Those whose field has gone, until their last save is looked for. */
+  static readonly #gone = new Set<TextSaver>()
   readonly #format: (text: string) => string
   /** What the field was made of. */
   #base: Agreement
@@ -81,6 +83,11 @@ export class TextSaver {
   /** What the service was last known to hold. */
   get stored(): string {
     return this.#known
+  }
+
+  /** A text that may still be written over, should its field go now. */
+  get justSaved(): string | undefined {
+    return this.#fresh?.own
   }
 
   /** Whether this stored text is what the service was last known to hold. */
@@ -163,9 +170,11 @@ export class TextSaver {
    * that is merged may come late, or it would undo what has been written in the field that came back.
    */
   async saveLast(text: string, store: TextStore): Promise<boolean> {
+    TextSaver.#gone.add(this)
     const isSaved = await this.#keepTrying(text, store)
     if (!isSaved) store.author.keep(text)
     else if (await this.hasBeenLost(store)) return this.saveLast(text, store)
+    TextSaver.#gone.delete(this)
     return isSaved
   }
 
@@ -239,6 +248,8 @@ export class TextSaver {
     let sent: Sent | undefined
     try {
       const known = read && !going ? this.#know(await read()) : this.#known
+      // Whoever has come back to a text may take out what they had just written there.
+      for (const gone of TextSaver.#gone) if (gone.#fresh?.stored === known) gone.#fresh = null
       if (!this.#isWrittenOver()) this.#fresh = null
       const whole = this.#fresh ? mergeTexts(this.#fresh.before, this.#fresh.stored, known) : known
       if (read) this.#base = { own: this.#baseOf(whole).own, stored: whole }

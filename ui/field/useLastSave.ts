@@ -42,7 +42,7 @@ export function useLastSave({ saver, store, openDraft, readChange, save }: LastS
 
   const open = useEffectEvent(() => (draft.current = openDraft?.()))
   const saveAtUnmount = useEffectEvent(async () => {
-    const text = keepUnsaved()
+    const text = keepUnsaved() ?? saver.current?.justSaved
     const { current: left } = draft
     if (text !== undefined) {
       const release = hold()

@@ -76,6 +76,7 @@ export function useSavedText(options: SavedTextOptions) {
     setAccepted({ text, over: value })
     setHeld(text)
     if (latest.current?.trim() === text) type(null)
+    if (await saver.current.hasBeenLost(store)) void send(text)
   }
 
   /** Saves what was typed. False when it stays in the field, refused by `validate`. */
