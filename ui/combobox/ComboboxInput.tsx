@@ -55,11 +55,20 @@ export type ComboboxTextInputProps = Styled<Combobox.Input.Props> & {
   /** For a search that is answered a moment later: false while the list still belongs to an earlier text. */
   settled?: boolean
   hurry?: () => void
+  /** Chooses the first match for who has gone on before it came. */
+  chooseFirst?: () => void
 }
 
 /** The bare text input of a combobox's field. */
-export function ComboboxTextInput({ settled, hurry, style, onKeyDown, ...others }: ComboboxTextInputProps) {
-  const handleSearchKey = useSearchKeys(settled, hurry)
+export function ComboboxTextInput({
+  settled,
+  hurry,
+  chooseFirst,
+  style,
+  onKeyDown,
+  ...others
+}: ComboboxTextInputProps) {
+  const handleSearchKey = useSearchKeys(settled, hurry, chooseFirst)
   return (
     <Combobox.Input
       {...liveComposition}

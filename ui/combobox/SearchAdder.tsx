@@ -4,6 +4,7 @@ import type { PickerSearch } from '../select/SearchPicker.tsx'
 import { Combobox } from './Combobox.tsx'
 import { ComboboxContent, ComboboxEmpty, ComboboxItem, ComboboxList } from './ComboboxContent.tsx'
 import { ComboboxInput } from './ComboboxInput.tsx'
+import { finishText } from './finishText.ts'
 
 export interface SearchAdderProps<Option> extends Pick<PopupEndProps, 'loading' | 'onEndReached'> {
   options: Option[]
@@ -16,6 +17,8 @@ export interface SearchAdderProps<Option> extends Pick<PopupEndProps, 'loading' 
   /** May answer whether it went well: a refused option's text comes back, unless the next is being typed. */
   onSelect: (option: Option) => void | Promise<boolean>
   onPaste?: ClipboardEventHandler
+  /** What the text already is in full, such as an address: it counts as chosen when the field is left. */
+  complete?: Option
   /** Nothing has ever been found yet, or what was pasted is being looked for. */
   isFirstLoad?: boolean
   emptyText?: ReactNode
@@ -31,6 +34,7 @@ export function SearchAdder<Option>({
   search: { text, onTextChange, placeholder, settled, hurry },
   onSelect,
   onPaste,
+  complete,
   isFirstLoad = false,
   emptyText,
   disabled,
@@ -65,8 +69,10 @@ export function SearchAdder<Option>({
         placeholder={placeholder}
         settled={settled}
         hurry={hurry}
+        chooseFirst={() => options[0] && void select(options[0])}
         loading={isFirstLoad}
         onPaste={onPaste}
+        onBlur={() => complete && finishText(() => void select(complete))}
       />
       <ComboboxContent loading={loading} onEndReached={onEndReached}>
         <ComboboxEmpty>{!loading && emptyText}</ComboboxEmpty>

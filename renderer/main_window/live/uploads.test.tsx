@@ -86,6 +86,22 @@ test('the tray unfolds for a refused recording, which opens again with its messa
   )
 })
 
+test('a participant’s address that still stands in its field goes with the upload', async () => {
+  show(failed('a', 'request', aboutTitle))
+  await button('Retry').click()
+  const dialog = page.getByRole('dialog', { name: 'Upload recording' })
+  await dialog.getByLabelText('Title').fill('Better talk')
+  await dialog.getByRole('button', { name: 'Participants' }).click()
+  await page.getByRole('combobox', { name: 'Add participant…' }).click()
+  await userEvent.keyboard('kim@else.example')
+  await page.getByRole('button', { name: 'Upload', exact: true, includeHidden: true }).click()
+  await expect
+    .poll(() => host.request('uploads', 'start').mock.lastCall?.[0])
+    .toMatchObject({
+      recording: { participants: [{ email: 'kim@else.example' }] },
+    })
+})
+
 test('a finished upload leads to its recording and leaves the tray', async () => {
   const recording = { id: 'r1', workspace: sales } as unknown as Recording
   show(job('a', { status: 'complete', created: { recording, input: {} as never } }))

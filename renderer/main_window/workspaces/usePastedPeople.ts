@@ -1,12 +1,19 @@
 import { useEffect, useRef, useState, type ClipboardEvent } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { api, type Id, type WorkspaceMember } from '~/api/index.ts'
+import { api, type ApiClient, type Id, type WorkspaceMember } from '~/api/index.ts'
 import { splitTags } from '~/ui/combobox/splitTags.ts'
 import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { isEmail } from '../core/limits/validators.ts'
 import { useApiClient } from '../core/query/ApiProvider.tsx'
 
 type User = WorkspaceMember['user']
+
+/** The member with that address, or the address itself. */
+export async function findPerson(client: ApiClient, workspace_id: Id, address: string): Promise<User | string> {
+  const query = { q: address }
+  const { data } = await api.listWorkspaceMembers({ client, path: { workspace_id }, query, throwOnError: true })
+  return data.items.find(({ user }) => user.email.toLowerCase() === address.toLowerCase())?.user ?? address
+}
 
 /** For a field that takes one person at a time: a pasted list of addresses adds all of them, members as such. */
 export function usePastedPeople(workspace_id: Id, onPasted: (people: (User | string)[]) => void) {
@@ -18,15 +25,10 @@ export function usePastedPeople(workspace_id: Id, onPasted: (people: (User | str
   const add = useRef(onPasted)
   useEffect(() => void (add.current = onPasted))
 
-  async function find(address: string): Promise<User | string> {
-    const query = { q: address }
-    const { data } = await api.listWorkspaceMembers({ client, path: { workspace_id }, query, throwOnError: true })
-    return data.items.find(({ user }) => user.email.toLowerCase() === address.toLowerCase())?.user ?? address
-  }
   async function findAll(addresses: string[]): Promise<void> {
     setFinding(true)
     try {
-      const people = await Promise.all(addresses.map(find))
+      const people = await Promise.all(addresses.map((address) => findPerson(client, workspace_id, address)))
       add.current(people)
     } catch (error) {
       showFailure(t`Couldn't load members`, error)

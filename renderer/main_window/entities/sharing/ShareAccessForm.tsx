@@ -5,7 +5,11 @@ import { DialogBody } from '~/ui/dialog/Dialog.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { useUnsentDialog } from '~/ui/dialog/unsentDialog.ts'
+import { isEmail } from '../../core/limits/validators.ts'
 import { useDialogRequest } from '../../core/page/requestDialog.ts'
+import { usePickerSearch } from '../../core/page/useRemotePicker.ts'
+import { useApiClient } from '../../core/query/ApiProvider.tsx'
+import { findPerson } from '../../workspaces/usePastedPeople.ts'
 import { useReplaceEntityPermissionsMutation } from '../entityMutations.ts'
 import {
   granteeKey,
@@ -15,8 +19,15 @@ import {
   toPermissionRequests,
 } from '../permissions.ts'
 import { GeneralAccessEditor } from './GeneralAccessEditor.tsx'
-import { ShareCandidateSearch } from './ShareCandidateSearch.tsx'
-import { toGrantDisplays, toGrantee, type GrantDisplays, type ShareCandidate } from './shareCandidates.ts'
+import { ShareCandidateSearch, type ShareCandidateSearchProps } from './ShareCandidateSearch.tsx'
+import {
+  lacksAccess,
+  toCandidate,
+  toGrant,
+  toGrantDisplays,
+  type GrantDisplays,
+  type ShareCandidate,
+} from './shareCandidates.ts'
 import { ShareDialogFooter, type ItemLinks } from './ShareDialogFooter.tsx'
 import { GranteeRow, ShareGrantRow } from './ShareGrantRow.tsx'
 
@@ -36,6 +47,11 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
   const [edit, setEdit] = useState<{ from: PermissionRequest[]; to: PermissionRequest[] }>()
   const [added, setAdded] = useState<ShareCandidate[]>([])
   const { mutateAsync } = useReplaceEntityPermissionsMutation()
+  const client = useApiClient()
+  const search = usePickerSearch()
+  // A complete address that still stands in the field counts as chosen.
+  const typed = search.text.trim()
+  const isChanged = edit !== undefined || isEmail(typed)
 
   const { submit, isPending } = useDialogRequest({
     failureTitle: t`Couldn't update access`,
@@ -44,9 +60,11 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
       try {
         // Whoever got access meanwhile keeps it.
         const current = toPermissionRequests((await readAgain()).permissions)
+        const last = isEmail(typed) ? [toCandidate(await findPerson(client, entity.workspace_id, typed))] : []
+        const merged = edit ? mergePermissions(edit.from, edit.to, current) : current
         return await mutateAsync({
           path: { workspace_id: entity.workspace_id, entity_id: entity.id },
-          body: { permissions: edit ? mergePermissions(edit.from, edit.to, current) : current },
+          body: { permissions: [...merged, ...last.filter(lacksAccess(merged, entity.user)).map(toGrant)] },
         })
       } finally {
         onSavingChange(false)
@@ -54,7 +72,7 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
     },
   })
 
-  useUnsentDialog(edit !== undefined)
+  useUnsentDialog(isChanged)
 
   const change = (to: PermissionRequest[]) => setEdit((known) => ({ from: known?.from ?? saved, to }))
   const permissions = edit?.to ?? saved
@@ -63,35 +81,30 @@ export function ShareAccessForm({ access, readAgain, onSavingChange, ...links }:
       <DialogBody>
         <ShareAccessEditor
           access={access}
+          search={search}
           permissions={permissions}
           displays={toGrantDisplays(access.permissions, added)}
           onPermissionsChange={change}
           onAdd={(candidates) => {
             setAdded((known) => [...known, ...candidates])
-            change([
-              ...permissions,
-              ...candidates.map((candidate) => ({ grantee: toGrantee(candidate), role: 'viewer' }) as const),
-            ])
+            change([...permissions, ...candidates.map(toGrant)])
           }}
           disabled={isPending}
         />
       </DialogBody>
-      <ShareDialogFooter {...links} save={edit && { submit: () => void submit(), isPending }} />
+      <ShareDialogFooter {...links} save={isChanged ? { submit: () => void submit(), isPending } : undefined} />
     </>
   )
 }
 
-interface ShareAccessEditorProps {
+interface ShareAccessEditorProps extends Omit<ShareCandidateSearchProps, 'workspaceId' | 'owner'> {
   access: EntityPermissions
-  permissions: PermissionRequest[]
   displays: GrantDisplays
   onPermissionsChange: (permissions: PermissionRequest[]) => void
-  onAdd: (candidates: ShareCandidate[]) => void
-  disabled: boolean
 }
 
 function ShareAccessEditor(props: ShareAccessEditorProps) {
-  const { access, permissions, displays, onPermissionsChange, onAdd, disabled } = props
+  const { access, search, permissions, displays, onPermissionsChange, onAdd, disabled } = props
   const { t } = useLingui()
   const { user: owner, workspace_id } = access.entity
   const rowsOf = (type: 'user' | 'team' | 'email') =>
@@ -111,7 +124,7 @@ function ShareAccessEditor(props: ShareAccessEditorProps) {
   const [people, teams, external] = [rowsOf('user'), rowsOf('team'), rowsOf('email')]
   return (
     <>
-      <ShareCandidateSearch workspaceId={workspace_id} {...{ owner, permissions, onAdd, disabled }} />
+      <ShareCandidateSearch workspaceId={workspace_id} {...{ search, owner, permissions, onAdd, disabled }} />
       <Section title={t`People`}>
         {owner && (
           <GranteeRow type="user" name={owner.name} avatarUrl={owner.avatar_url}>

@@ -14,16 +14,23 @@ import { ComboboxInput } from '~/ui/combobox/ComboboxInput.tsx'
 import { Row } from '~/ui/layout/Row.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { isEmail } from '../../core/limits/validators.ts'
-import { usePickerSearch, useRemotePicker } from '../../core/page/useRemotePicker.ts'
+import { useRemotePicker, type usePickerSearch } from '../../core/page/useRemotePicker.ts'
 import { usePastedPeople } from '../../workspaces/usePastedPeople.ts'
 import { useWorkspaceTeams } from '../../workspaces/teamHooks.ts'
 import { useWorkspaceMembers } from '../../workspaces/workspaceQueries.ts'
-import { granteeKey } from '../permissions.ts'
-import { shareCandidateKey, shareCandidateName, type ShareCandidate, type ShareOwner } from './shareCandidates.ts'
+import {
+  lacksAccess,
+  shareCandidateKey,
+  shareCandidateName,
+  toCandidate,
+  type ShareCandidate,
+  type ShareOwner,
+} from './shareCandidates.ts'
 import { GranteeMedia } from './ShareGrantRow.tsx'
 
 export interface ShareCandidateSearchProps {
   workspaceId: Id
+  search: ReturnType<typeof usePickerSearch>
   owner: ShareOwner
   /** Who has access already. */
   permissions: PermissionRequest[]
@@ -32,25 +39,23 @@ export interface ShareCandidateSearchProps {
 }
 
 /** Finds members, teams and addresses to give access to. */
-export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, disabled }: ShareCandidateSearchProps) {
+export function ShareCandidateSearch(props: ShareCandidateSearchProps) {
+  const { workspaceId, onAdd, disabled } = props
   const { t } = useLingui()
-  const { groups, search, canAdd, isFirstLoad, loading, onEndReached } = useShareCandidates(
-    workspaceId,
-    owner,
-    permissions,
-  )
+  const { groups, search, canAdd, isFirstLoad, loading, onEndReached } = useShareCandidates(props)
   const { isFinding, onPaste } = usePastedPeople(workspaceId, (people) => {
-    const candidates = people
-      .map((each): ShareCandidate =>
-        typeof each === 'string' ? { type: 'email', email: each.toLowerCase() } : { type: 'user', user: each },
-      )
-      .filter(canAdd)
+    const candidates = people.map(toCandidate).filter(canAdd)
     if (candidates.length > 0) onAdd(candidates)
   })
   const label = t`Add people, teams, or emails…`
   const input = useRef<HTMLInputElement>(null)
   // What had the focus while the access was loading is gone.
   useEffect(() => input.current?.focus({ preventScroll: true }), [])
+  const add = (candidate: ShareCandidate | null | undefined) => {
+    if (!candidate) return
+    search.onTextChange('')
+    onAdd([candidate])
+  }
   return (
     <Combobox<ShareCandidate, false, (typeof groups)[number]>
       items={groups}
@@ -58,11 +63,7 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
       autoHighlight
       disabled={disabled}
       value={null}
-      onValueChange={(candidate) => {
-        if (!candidate) return
-        search.onTextChange('')
-        onAdd([candidate])
-      }}
+      onValueChange={add}
       itemToStringLabel={shareCandidateName}
       isItemEqualToValue={(one, other) => shareCandidateKey(one) === shareCandidateKey(other)}
       inputValue={search.text}
@@ -73,6 +74,8 @@ export function ShareCandidateSearch({ workspaceId, owner, permissions, onAdd, d
         aria-label={label}
         placeholder={label}
         settled={search.settled}
+        hurry={search.hurry}
+        chooseFirst={() => add(groups[0]?.items[0])}
         loading={isFinding || (isFirstLoad && groups.length === 0)}
         onPaste={onPaste}
       />
@@ -111,9 +114,8 @@ function ShareCandidateOption({ candidate }: { candidate: ShareCandidate }) {
   )
 }
 
-function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: PermissionRequest[]) {
+function useShareCandidates({ workspaceId, search, owner, permissions }: ShareCandidateSearchProps) {
   const { t } = useLingui()
-  const search = usePickerSearch()
   const filter = search.query ? { q: search.query } : undefined
   const membersQuery = useWorkspaceMembers(workspaceId, filter)
   const placeholder = ''
@@ -133,10 +135,7 @@ function useShareCandidates(workspaceId: Id, owner: ShareOwner, permissions: Per
   })
   const settled = members.picker.search.settled && teams.picker.search.settled
 
-  const granted = new Set(permissions.map(({ grantee }) => granteeKey(grantee).toLowerCase()))
-  const canAdd = (candidate: ShareCandidate) =>
-    !granted.has(shareCandidateKey(candidate).toLowerCase()) &&
-    (candidate.type !== 'user' || candidate.user.id !== owner?.id)
+  const canAdd = lacksAccess(permissions, owner)
   const address = search.query.toLowerCase()
   const isNewAddress =
     isEmail(address) &&

@@ -1,4 +1,12 @@
-import type { Entity, GranteeRequest, Permission, SavedGrantee, Team, UserSummary } from '~/api/index.ts'
+import type {
+  Entity,
+  GranteeRequest,
+  Permission,
+  PermissionRequest,
+  SavedGrantee,
+  Team,
+  UserSummary,
+} from '~/api/index.ts'
 import { granteeKey } from '../permissions.ts'
 
 /** Someone who can be given access. */
@@ -6,6 +14,15 @@ export type ShareCandidate =
   | { type: 'user'; user: Pick<UserSummary, 'id' | 'name' | 'avatar_url'> }
   | { type: 'team'; team: Pick<Team, 'id' | 'name'> }
   | { type: 'email'; email: string }
+
+/** A member, or an address that isn't one's. */
+export const toCandidate = (person: UserSummary | string): ShareCandidate =>
+  typeof person === 'string' ? { type: 'email', email: person.toLowerCase() } : { type: 'user', user: person }
+
+export const toGrant = (candidate: ShareCandidate): PermissionRequest => ({
+  grantee: toGrantee(candidate),
+  role: 'viewer',
+})
 
 export function toGrantee(candidate: ShareCandidate): GranteeRequest {
   switch (candidate.type) {
@@ -21,6 +38,14 @@ export function toGrantee(candidate: ShareCandidate): GranteeRequest {
 }
 
 export const shareCandidateKey = (candidate: ShareCandidate): string => granteeKey(toGrantee(candidate))
+
+/** Tells of a candidate whether they don't have access yet. */
+export function lacksAccess(permissions: PermissionRequest[], owner: ShareOwner) {
+  const granted = new Set(permissions.map(({ grantee }) => granteeKey(grantee).toLowerCase()))
+  return (candidate: ShareCandidate): boolean =>
+    !granted.has(shareCandidateKey(candidate).toLowerCase()) &&
+    (candidate.type !== 'user' || candidate.user.id !== owner?.id)
+}
 
 export function shareCandidateName(candidate: ShareCandidate): string {
   if (candidate.type === 'email') return candidate.email

@@ -84,6 +84,19 @@ test('the workspace and everyone with the link may both have access, or neither'
   ])
 })
 
+test.each([
+  ['Nora@Vela.example', { type: 'email', email: 'nora@vela.example' }],
+  ['Marcus@senna.example', { type: 'user', user_id: 'marcus' }],
+])('“Done” gives access to %s, which still stands in the field', async (address, grantee) => {
+  await open()
+  await expect.element(search()).toHaveFocus()
+  await userEvent.keyboard(address)
+  // The list that is still open hides it from screen readers.
+  await page.getByRole('button', { name: 'Done', includeHidden: true }).click()
+  await expect.element(dialog()).not.toBeInTheDocument()
+  expect(vela().permissions).toEqual([everyone, { grantee, role: 'viewer' }])
+})
+
 test('Escape closes the dialog only while nobody was picked', async () => {
   await open()
   await search().fill('marcus')

@@ -36,8 +36,9 @@ export function ParticipantAdder({ workspaceId, participants, onAdd }: Participa
     .filter(({ user_id }) => !present.has(user_id))
     .map(({ user }) => ({ kind: 'member', user }))
   const typed = search.text.trim()
+  const isTyped = (email: string | undefined) => email?.toLocaleLowerCase() === typed.toLocaleLowerCase()
   const knownEmails = [...participants.map(({ email }) => email?.trim()), ...items.map(({ user }) => user.email)]
-  if (isEmail(typed) && !knownEmails.some((email) => email?.toLocaleLowerCase() === typed.toLocaleLowerCase())) {
+  if (isEmail(typed) && !knownEmails.some(isTyped)) {
     options.unshift({ kind: 'create', email: typed })
   }
   const { isFinding, onPaste } = usePastedPeople(workspaceId, (people) => {
@@ -64,6 +65,11 @@ export function ParticipantAdder({ workspaceId, participants, onAdd }: Participa
         onAdd([option.kind === 'member' ? memberParticipantEntry(option.user) : emailParticipantEntry(option.email)])
       }
       onPaste={onPaste}
+      complete={
+        isEmail(typed)
+          ? options.find((option) => isTyped(option.kind === 'member' ? option.user.email : option.email))
+          : undefined
+      }
       isFirstLoad={isFirstLoad || isFinding}
       emptyText={t`Search members or enter an email`}
     />
