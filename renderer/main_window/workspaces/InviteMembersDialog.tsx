@@ -1,6 +1,6 @@
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import type { Workspace } from '~/api/index.ts'
+import { isApiError, type Workspace, type WorkspaceMember } from '~/api/index.ts'
 import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
@@ -9,6 +9,7 @@ import { isEmail } from '../core/limits/validators.ts'
 import { useDialogState } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
+import { useReadNow } from '../core/query/useReadNow.ts'
 import { useAddWorkspaceMembersMutation } from './workspaceMutations.ts'
 
 export interface InviteMembersDialogProps {
@@ -37,6 +38,20 @@ function InviteMembersForm({
   const { mutateAsync } = useAddWorkspaceMembersMutation()
   const [emails, setEmails] = useDialogState(`invites:${workspace.id}`, initialEmails)
   useCaptureOnRender('workspace:invite_open', () => ({ source }))
+  const [members, setMembers] = useState<string[]>([])
+  const readNow = useReadNow()
+  /** The service only says that somebody is a member already. */
+  const markMembers = (error: unknown) => {
+    if (!isApiError(error) || error.business_code !== 'email_already_workspace_member') return false
+    for (const email of emails) {
+      const isSame = ({ user }: WorkspaceMember) => user.email.toLowerCase() === email.toLowerCase()
+      void readNow('listWorkspaceMembers', { path: { workspace_id: workspace.id }, query: { q: email } }).then(
+        ({ items }) => items.some(isSame) && setMembers((known) => [...known, email]),
+        () => {},
+      )
+    }
+    return false
+  }
   const request = useDialogRequest({
     send: () =>
       mutateAsync({
@@ -44,6 +59,7 @@ function InviteMembersForm({
         body: { inviting_user_emails: emails, ...(source && { source }) },
       }),
     failureTitle: t`Couldn't send invites`,
+    onError: markMembers,
     onSuccess: () => toasts.add({ title: t`Invites sent`, type: 'success' }),
   })
   const field = useRef<HTMLDivElement>(null)
@@ -63,7 +79,7 @@ function InviteMembersForm({
         <DelimitedTagInput
           value={emails}
           onValueChange={setEmails}
-          isTagValid={isEmail}
+          isTagValid={(email) => isEmail(email) && !members.includes(email)}
           getTagRemoveLabel={(email) => t`Remove ${email}`}
           placeholder="name@example.com"
           aria-label={t`Email addresses`}

@@ -45,6 +45,21 @@ test('people are invited by typed and pasted addresses, each once, and a wrong o
   ])
 })
 
+test('an address that keeps the others from being invited is marked, and they are once it is removed', async () => {
+  const service = createDemoService()
+  await renderApp({ client: service.client, path: '/senna/settings/members' })
+  await page.getByRole('button', { name: 'Invite members' }).click()
+  const field = page.getByRole('combobox', { name: 'Email addresses' })
+  await userEvent.type(field, 'a@b.vn Marcus@senna.example c@d.vn ')
+  await page.getByRole('button', { name: 'Send invites' }).click()
+  await expect.element(toast('This person is already a workspace member.')).toBeVisible()
+  const marked = () => [...document.querySelectorAll('[data-invalid]')].map((chip) => chip.textContent)
+  await expect.poll(marked).toEqual(['Marcus@senna.example'])
+  await page.getByRole('button', { name: 'Remove Marcus@senna.example' }).click()
+  await page.getByRole('button', { name: 'Send invites' }).click()
+  await expect.element(toast('Invites sent')).toBeVisible()
+})
+
 test('a member with shared items is removed once somebody gets them', async () => {
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/members' })
