@@ -1,7 +1,8 @@
 import { createContext, useEffect, useEffectEvent, useMemo, useRef, type ReactNode } from 'react'
-import { useQueryClient } from '@tanstack/react-query'
+import { useQueryClient, type Query } from '@tanstack/react-query'
 import { useLingui } from '@lingui/react/macro'
 import type { Id, InAppNotification, InAppNotificationData } from '~/api/index.ts'
+import type { ApiQueryKey } from '~/api/queries.ts'
 import type { ClientEvent, ServerEvent, WorkspaceSocketEvent } from '~/bridge/index.ts'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
 import { useDesktopApp, useDesktopNotifications } from '../../core/desktop/contexts.ts'
@@ -16,8 +17,6 @@ import { useNotificationCache } from './notificationCaches.ts'
 const TOAST_TIME_MS = 8000
 const COUNT_DELAY_MS = 500
 const READ_DELAY_MS = 300
-/** What the paths of the service call the records that notifications tell of. */
-const RECORD_PARAMETERS = new Set(['task_id', 'project_id', 'recording_id'])
 
 interface NotificationMarks {
   /** They were displayed. */
@@ -75,21 +74,19 @@ export function NotificationProvider({ children }: { children: ReactNode }) {
   return <NotificationContext value={marks}>{children}</NotificationContext>
 }
 
-/** Brings the record on screen up to date that a notification tells of, with one read for several that come together. */
+/** Brings the record that a notification tells of up to date on screen, by one read for several that come together. */
 function useReadAgain() {
   const cache = useQueryClient()
   const waiting = useRef(new Map<unknown, number>())
   return (data: InAppNotificationData) => {
-    const record = Object.entries(data).find(([name]) => RECORD_PARAMETERS.has(name))
-    if (!record) return
-    const queryKey = [{ path: Object.fromEntries([record]) }]
-    const read = () =>
-      cache.invalidateQueries({
-        queryKey,
-        predicate: ({ observers }) => observers.some(({ options }) => options.refetchInterval),
-      })
-    clearTimeout(waiting.current.get(record[1]))
-    waiting.current.set(record[1], window.setTimeout(read, READ_DELAY_MS))
+    const id = Object.entries(data).find(([name]) => name.endsWith('_id'))?.[1]
+    // What others go on changing is read from time to time anyway.
+    const isFollowed = ({ queryKey, observers }: Query) =>
+      Object.values((queryKey as ApiQueryKey)[0].path ?? {}).includes(id) &&
+      observers.some(({ options }) => options.refetchInterval)
+    clearTimeout(waiting.current.get(id))
+    const read = () => void cache.invalidateQueries({ predicate: isFollowed })
+    waiting.current.set(id, window.setTimeout(read, READ_DELAY_MS))
   }
 }
 

@@ -1,11 +1,29 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { api } from '~/api/index.ts'
-import type { ServerEvent } from '~/bridge/index.ts'
+import { api, type InAppNotificationData } from '~/api/index.ts'
+import type { FakeHost } from '../../core/testing/fakeDesktop.ts'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService } from '../../testService.ts'
+// Loaded here, before any test's time runs.
+import '../../recordings/screens/RecordingPage.tsx'
+import '../../tasks/screens/TaskPage.tsx'
 
 beforeEach(() => page.viewport(1200, 900))
+
+function notify(host: FakeHost, data: InAppNotificationData) {
+  const flags = { has_seen: false, has_read: false }
+  const notification = {
+    id: crypto.randomUUID(),
+    name: data.type,
+    created_at: new Date().toISOString(),
+    ...flags,
+    data,
+  }
+  host.emit('notifications', 'onServerEvent', {
+    workspaceId: 'senna',
+    event: { event: 'notification-created', notification },
+  })
+}
 
 test('the bell closes for good when a notification is followed', async () => {
   const service = createDemoService()
@@ -71,16 +89,25 @@ test('comments that notifications tell of are there at once, by one read, while 
     const path = { workspace_id: 'senna', task_id: 'pd-1' }
     await api.createTaskComment({ client, path, body: { body, parent_comment_id: null, attachments: [] } })
     const fields = { task_id: 'pd-1', task_title: 'Reminders', commenter_name: 'Aisha', comment_body: body }
-    const notification = { ...service.data.notifications[0]!, id: body, data: { type: 'task_comment', ...fields } }
-    host.emit('notifications', 'onServerEvent', {
-      workspaceId: 'senna',
-      event: { event: 'notification-created', notification } as ServerEvent,
-    })
+    notify(host, { type: 'task_comment', ...fields })
   }
   await expect.element(page.getByRole('main').getByText('Three', { exact: true })).toBeVisible()
   await userEvent.keyboard('words')
   await expect.element(composer).toHaveTextContent('My own words')
   expect(service.requestsOf('listTaskActivities')).toHaveLength(reads + 1)
+})
+
+test('a recording that is ready to view can be viewed, and its summary read', async () => {
+  const service = createDemoService()
+  const { host } = await renderApp({ client: service.client, path: '/senna/recordings/renewal' })
+  await expect.element(page.getByText('Waiting for summary')).toBeVisible()
+  const { summary, transcript } = service.data.recordings.find(({ id }) => id === 'portal-kickoff')!
+  const recording = service.data.recordings.find(({ id }) => id === 'renewal')!
+  const processed = { status: 'processed', transcription_status: 'processed', summary_status: 'processed' } as const
+  Object.assign(recording, { ...processed, summary, transcript })
+  notify(host, { type: 'recording_ready', recording_id: 'renewal', recording_title: recording.title })
+  await expect.element(page.getByText('Waiting for summary')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('button', { name: 'Play', exact: true })).toBeVisible()
 })
 
 test('what came in for somebody is gone from the screen once they have signed out', async () => {
@@ -89,12 +116,7 @@ test('what came in for somebody is gone from the screen once they have signed ou
   // A window without the focus shows none.
   await page.getByRole('button', { name: /^Notifications/ }).click()
   await expect.element(page.getByText('See all')).toBeVisible()
-  const data = { type: 'task_assigned', task_id: 'pd-1', task_title: 'Only for Linh', assigned_by_name: null } as const
-  const notification = { ...service.data.notifications[0]!, id: 'new', data }
-  host.emit('notifications', 'onServerEvent', {
-    workspaceId: 'senna',
-    event: { event: 'notification-created', notification },
-  })
+  notify(host, { type: 'task_assigned', task_id: 'pd-1', task_title: 'Only for Linh', assigned_by_name: null })
   await expect.element(page.getByRole('button', { name: 'View', exact: true })).toBeVisible()
   host.emit('auth', 'onStatusChange', 'signedOut')
   await expect.element(page.getByRole('button', { name: 'Continue with Google' })).toBeVisible()
