@@ -103,6 +103,15 @@ test.each([{ variant: 'prose' }, { variant: 'transparent' }] as const)(
   },
 )
 
+test('a press between two lines is for the upper one', async () => {
+  const editor = await openEditor({ defaultValue: 'One\n\nTwo' })
+  await editor.moveToEnd()
+  const { height } = page.getByText('One').element().getBoundingClientRect()
+  await page.getByText('One').click({ position: { x: 200, y: height + 3 }, force: true })
+  await keyboard('!')
+  expect(editor.markdown()).toBe('One!\n\nTwo\n')
+})
+
 test('below the line that one writes there is room for the button that sends it', async () => {
   const editor = await openEditor({ defaultValue: `${'One\n\n'.repeat(50)}Middle${'\n\nOne'.repeat(50)}` })
   await editor.select('Middle', { caret: true })

@@ -180,6 +180,9 @@ const surface = `
 [data-md-variant='prose'] :is(.ProseMirror, .md-preview) { padding: ${spacing.md} ${spacing.lg} }
 [data-md-root] .ProseMirror { outline: none; white-space: break-spaces; font-variant-ligatures: none }
 [data-md-root] .ProseMirror > :is(p, h1, h2, h3, h4, h5, h6, ul, ol, blockquote, pre) { display: flow-root }
+/* A press below a line is for this line, and not for the start of the next. */
+[data-md-root] .ProseMirror > p { position: relative }
+[data-md-root] .ProseMirror > p:not(:last-child)::after { content: ''; position: absolute; inset: 100% 0 auto; height: var(--md-gap) }
 [data-md-root] .ProseMirror[contenteditable='true'] { caret-color: ${colors.brand} }
 [data-md-root] .ProseMirror:not(.ProseMirror-focused) a { cursor: pointer }
 [data-md-root] .ProseMirror li { white-space: break-spaces }
