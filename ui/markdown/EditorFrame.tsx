@@ -80,8 +80,8 @@ const styles = stylex.create({
     borderBottomStyle: 'solid',
     borderBottomColor: colors.borderSubtle,
   },
-  area: { display: 'flex', flexDirection: 'column', minWidth: 0 },
+  area: { display: 'flex', flexDirection: 'column', flexGrow: 1, minWidth: 0 },
   height: (minHeight: number, maxHeight: number | null) => ({ minHeight, maxHeight }),
   scrolling: { overflowY: 'auto' },
-  growingArea: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  growingArea: { flexShrink: 1, flexBasis: 0 },
 })

@@ -53,6 +53,7 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
         readOnly={!canUpdate}
         placeholder={canUpdate ? t`Write notes…` : t`No notes`}
         inputProps={{ 'aria-label': t`Notes` }}
+        style={styles.editor}
       />
     )
   }
@@ -69,6 +70,8 @@ function Note({ workspaceId, entityId, canUpdate, variant = 'page' }: EntityNote
 }
 
 const styles = stylex.create({
+  // Where there is more room, all of it takes a press.
+  editor: { flexGrow: 1 },
   // As high as the editor will be, so that nothing below it moves.
   panel: (minHeight: number) => ({ display: 'flex', flexDirection: 'column', flexGrow: 1, minHeight }),
 })
