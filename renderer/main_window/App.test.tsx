@@ -222,7 +222,6 @@ test('F6 leads from one part of the window to the next', async () => {
   const main = page.getByRole('main')
   const ring = () => getComputedStyle(main.element()).outlineStyle
   expect(ring()).toBe('solid')
-  await page.getByRole('navigation').first().getByRole('link').first().element().focus()
   await main.click({ position: { x: 3, y: 300 } })
   await userEvent.keyboard('x')
   await expect.element(main).toHaveFocus()

@@ -22,6 +22,8 @@ export function focusNextRegion(event: KeyboardEvent): void {
   const region = regions.at(next % regions.length)!
   // Who comes to it by a press beside everything, or with a new page, sees no ring around it.
   region.dataset.region = 'ring'
-  region.addEventListener('blur', () => (region.dataset.region = ''), { once: true })
+  for (const end of ['blur', 'pointerdown']) {
+    region.addEventListener(end, () => (region.dataset.region = ''), { once: true })
+  }
   region.focus()
 }
