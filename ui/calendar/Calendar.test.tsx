@@ -80,6 +80,26 @@ test('a range has no end until its second day is picked', async () => {
   await expect.element(page.getByRole('dialog')).toBeVisible()
 })
 
+test('the calendar stays under the mouse when a day is picked, and the chip shows its time of day', async () => {
+  await page.viewport(800, 600)
+  await render(
+    <div style={{ padding: '500px 0 0 300px' }}>
+      <DateTimeInput appearance="chip" clearable defaultValue={undefined} placeholder="Due date" />
+    </div>,
+  )
+  await page.getByRole('button', { name: 'Due date' }).click()
+  const time = page.getByRole('group', { name: 'Time' })
+  await expect.element(time).toBeVisible()
+  await expect.poll(() => document.getAnimations()).toEqual([])
+  const { left, top } = time.element().getBoundingClientRect()
+  await page.getByRole('gridcell', { name: '22' }).click()
+  const chip = page.getByText(/22, .* AM$/)
+  await expect.element(chip).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Clear' })).toBeVisible()
+  expect(time.element().getBoundingClientRect()).toMatchObject({ left, top })
+  expect(chip.element().scrollWidth).toBe(chip.element().clientWidth)
+})
+
 test('a time stays as it is typed, before and after a day is picked', async () => {
   const onValueChange = vi.fn()
   function Echo(props: DateTimeInputProps) {

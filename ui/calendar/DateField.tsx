@@ -53,7 +53,8 @@ export function DateField<Value>({
   render,
   open,
   onOpenChange,
-  align,
+  // The calendar stays under the mouse when the button gets wider with the date.
+  align = 'start',
   children,
   ...input
 }: Props<Value>) {
@@ -76,8 +77,8 @@ export function DateField<Value>({
         style={styles.popup}
       >
         {children(calendar)}
-        {clearable && filled && (
-          <div {...stylex.props(styles.footer)}>
+        {clearable && (
+          <div {...stylex.props(styles.footer, !filled && styles.empty)}>
             <PopoverClose
               render={
                 <Button variant="ghost" size="sm" onClick={clear}>
@@ -95,4 +96,5 @@ export function DateField<Value>({
 const styles = stylex.create({
   popup: { width: 'max-content', minWidth: 0, maxWidth: 'var(--available-width)', padding: spacing.sm },
   footer: { display: 'flex', justifyContent: 'flex-end', paddingInline: spacing.sm, paddingBottom: spacing.half },
+  empty: { visibility: 'hidden' },
 })

@@ -65,7 +65,7 @@ function DateButton({
 }: DateInputProps) {
   if (appearance === 'chip') {
     return (
-      <Chip {...button} value={label} placeholder={placeholder} Icon={Icon} style={style}>
+      <Chip {...button} value={label} placeholder={placeholder} Icon={Icon} style={[styles.chip, style]}>
         {label}
       </Chip>
     )
@@ -81,3 +81,8 @@ function DateButton({
     </button>
   )
 }
+
+const styles = stylex.create({
+  // A time of day stands at its end.
+  chip: { maxWidth: 'none' },
+})

@@ -42,6 +42,8 @@ export function DatePicker({
       label={formatPattern(value, dateFormat, locale)}
       placeholder={placeholder ?? text(msg`Pick a date`)}
       change={change}
+      // It closes with the choice: room for the button would be left empty.
+      clearable={field.clearable && value !== undefined}
       open={open}
       onOpenChange={setOpen}
     >
