@@ -110,6 +110,9 @@ test('details are edited in place: refused when they are wrong, dropped by Escap
   await expect.element(page.getByText('Add email')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Edit Email' })).toHaveFocus()
   expect(contact('vela-1').email).toBe(null)
+  await page.getByText('Add email').click()
+  await expect.element(page.getByRole('textbox', { name: 'Email' })).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
 
   service.faults.add('updateContact', { error: { status: 503 } })
   await userEvent.keyboard('{Enter}nora@vela.example{Enter}')

@@ -105,7 +105,7 @@ function Shown({
   return (
     <Row align={multiline ? 'start' : 'center'} gap="sm" style={styles.row}>
       {Icon && <Icon aria-hidden {...stylex.props(iconSizeStyles.sm, styles.icon)} />}
-      <ShownValue {...{ value, href, external, multiline, unsetLabel }} />
+      <ShownValue {...{ value, href, external, multiline, unsetLabel }} onAdd={readOnly ? undefined : onEdit} />
       {copyable && value !== '' && <CopyValue label={label} value={value} />}
       {!readOnly && (
         <IconButton
@@ -123,12 +123,19 @@ function Shown({
 
 type ShownValueProps = Required<Pick<InlineDetailFieldProps, 'value' | 'external' | 'multiline' | 'unsetLabel'>> & {
   href: string | undefined
+  onAdd: (() => void) | undefined
 }
 
-function ShownValue({ value, href, external, multiline, unsetLabel }: ShownValueProps) {
+function ShownValue({ value, href, external, multiline, unsetLabel, onAdd }: ShownValueProps) {
   if (value === '') {
     return (
-      <Text variant="body2" color="textPlaceholder" truncate style={[styles.value, multiline && styles.firstLine]}>
+      <Text
+        variant="body2"
+        color="textPlaceholder"
+        truncate
+        onClick={onAdd}
+        style={[styles.value, multiline && styles.firstLine, onAdd && styles.pressable]}
+      >
         {unsetLabel}
       </Text>
     )
@@ -176,6 +183,7 @@ const styles = stylex.create({
   row: { minHeight: sizes.controlSm, minWidth: 0 },
   icon: { flexShrink: 0, color: colors.textTertiary },
   value: { flexGrow: 1, minWidth: 0 },
+  pressable: { cursor: 'pointer' },
   line: { display: 'flex', color: colors.textPrimary },
   // In the middle of the button beside it.
   firstLine: { paddingBlock: spacing.xs },
