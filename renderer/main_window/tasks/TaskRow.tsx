@@ -134,7 +134,7 @@ const styles = stylex.create({
   // So that the rows of a list line up, whatever they hold, unless that would cost their titles too much.
   estimate: {
     display: 'flex',
-    minWidth: { default: 0, [windowWidths.from768]: { default: 0, [taskRowWidths.from560]: 58 } },
+    minWidth: { default: 0, [windowWidths.from768]: { default: 0, [taskRowWidths.from640]: 58 } },
   },
   // Without a number its glyph stands in the middle of its button.
   noEstimate: { paddingInlineStart: 2 },
@@ -144,7 +144,7 @@ const styles = stylex.create({
     // Where there is room, a date with its year has it in every row.
     minWidth: {
       default: 0,
-      [windowWidths.from768]: { default: 0, [taskRowWidths.from560]: 78, [taskRowWidths.from850]: 126 },
+      [windowWidths.from768]: { default: 0, [taskRowWidths.from640]: 78, [taskRowWidths.from850]: 126 },
     },
   },
   projectBadge: { maxWidth: '100%' },
@@ -153,7 +153,7 @@ const styles = stylex.create({
   projectInRow: {
     maxWidth: {
       default: 180,
-      [windowWidths.from768]: { default: 'clamp(72px, 35cqi - 120px, 180px)', [taskRowWidths.below560]: 180 },
+      [windowWidths.from768]: { default: 'clamp(72px, 35cqi - 120px, 180px)', [taskRowWidths.below640]: 180 },
     },
   },
 })

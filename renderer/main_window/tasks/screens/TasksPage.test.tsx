@@ -53,6 +53,15 @@ test('each lane reads its own tasks, as the address filters and sorts them', asy
   await expect.poll(() => location.search).toBe('?status=active&sort=due_at&dir=desc')
 })
 
+test('beside the open chat a title has the room that it needs', async () => {
+  await show()
+  const title = page.getByRole('link', { name: 'Reminder wording in English and Vietnamese' })
+  await expect.element(title).toBeVisible()
+  // As wide as that leaves the page.
+  ;(page.getByRole('main').element() as HTMLElement).style.maxWidth = '614px'
+  expect(title.element().scrollWidth).toBe(title.element().clientWidth)
+})
+
 test('a list follows what others do, also into a status that is new', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
