@@ -71,7 +71,11 @@ export function ChatHintPopover(props: ChatHintPopoverProps) {
 }
 
 const styles = stylex.create({
-  positioner: { zIndex: layers.zIndexFloating },
+  positioner: {
+    zIndex: layers.zIndexFloating,
+    // It would lie over the buttons of who corrects a transcript.
+    display: { default: null, ':is(body:has([data-edit-bar]) *)': 'none' },
+  },
   popup: {
     display: 'flex',
     flexDirection: 'column',

@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { renderHook } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { render, renderHook } from 'vitest-browser-react'
+import { openTranscript } from '../../intelligence/transcript/testTranscript.tsx'
 import { useChatHint } from './chatHint.ts'
+import { ChatHintPopover } from './ChatHintPopover.tsx'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
 afterEach(() => void vi.useRealTimers())
@@ -35,4 +38,20 @@ test('whoever has opened the chat needs no hint any more', async () => {
   const { result, wait } = await renderHint()
   await wait(20)
   expect(result.current.hinting).toBe(false)
+})
+
+test('the hint makes way for the buttons of who corrects a transcript', async () => {
+  vi.useRealTimers()
+  const { edit } = await openTranscript(['linh: One'])
+  await render(
+    <ChatHintPopover open anchor={{ current: document.body }} onClose={() => {}} dismissLabel="Dismiss" title="Ask">
+      About this page
+    </ChatHintPopover>,
+  )
+  const hint = page.getByText('About this page')
+  await expect.element(hint).toBeVisible()
+  await edit()
+  await expect.element(hint).not.toBeVisible()
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await expect.element(hint).toBeVisible()
 })

@@ -25,7 +25,7 @@ export const TranscriptEditBar = memo(function TranscriptEditBar({
 }: TranscriptEditBarProps) {
   const { t } = useLingui()
   return (
-    <div {...stylex.props(styles.bar, writingGround)}>
+    <div data-edit-bar="" {...stylex.props(styles.bar, writingGround)}>
       <IconButton Icon={ArrowUUpLeftIcon} label={t`Undo`} disabled={!canUndo || isSaving} onClick={editor.undo} />
       <IconButton Icon={ArrowUUpRightIcon} label={t`Redo`} disabled={!canRedo || isSaving} onClick={editor.redo} />
       <Button variant="ghost" size="sm" disabled={isSaving} onClick={() => editor.setEditing(false)}>
