@@ -7,6 +7,7 @@ import { SavedTextInput } from '~/ui/field/SavedTextInput.tsx'
 import { Column } from '~/ui/layout/Column.tsx'
 import { PropertyDetail, PropertyList, PropertyTerm } from '~/ui/property-list/PropertyList.tsx'
 import { iconSizeStyles } from '~/ui/scales.ts'
+import { BelowLoading } from '~/ui/state/BelowLoading.tsx'
 import { colors, sizes, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
 import { KeptMarkdown } from '../../core/drafts/KeptMarkdown.tsx'
@@ -50,10 +51,10 @@ export function ProjectOverviewTab({ project, isRead, focusActivity }: ProjectOv
         <ProjectDescriptionField key={opened.project.description} project={project} />
       </Column>
       <ProjectResourcesSection project={project} />
-      <div {...stylex.props(styles.below)}>
+      <BelowLoading>
         <LatestUpdateSection project={project} />
         <ProjectActivitySection project={project} focused={focusActivity} />
-      </div>
+      </BelowLoading>
     </div>
   )
 }
@@ -146,8 +147,6 @@ function ProjectPropertiesPanel({ project }: { project: Project }) {
   )
 }
 
-const show = stylex.keyframes({ to: { visibility: 'visible' } })
-
 const styles = stylex.create({
   page: {
     display: 'flex',
@@ -159,14 +158,6 @@ const styles = stylex.create({
     marginInline: 'auto',
     paddingBlock: spacing.xl4,
     paddingInline: spacing.xl3,
-  },
-  // While the files above are loading, what would then move down under the pointer isn't there yet, for a second at most.
-  below: {
-    display: 'contents',
-    visibility: { default: 'visible', ':is([role="status"] ~ *)': 'hidden' },
-    animationName: show,
-    animationDelay: '1s',
-    animationFillMode: 'forwards',
   },
   icon: { display: 'flex', color: colors.textTertiary },
   // Its glyph stands in line with the name under it.

@@ -103,6 +103,24 @@ test('texts whose answers were lost count as saved, and give way to what a colle
   expect(page.getByText("Couldn't update task").elements()).toEqual([])
 })
 
+test('what stands below a task’s files shows where it will stay, or after a second', async () => {
+  const files = service.faults.hold('listTaskAttachments')
+  await show('eng-1')
+  await expect.element(page.getByText('Loading files and related items')).toBeVisible()
+  // A busy machine takes longer than the page waits.
+  const waits = document.getAnimations().filter(({ effect }) => effect!.getTiming().delay === 1000)
+  for (const wait of waits) {
+    wait.pause()
+    wait.currentTime = 0
+  }
+  const activity = page.getByRole('heading', { name: 'Activity', includeHidden: true })
+  await expect.element(activity).not.toBeVisible()
+  for (const wait of waits) wait.finish()
+  await expect.element(activity).toBeVisible()
+  files.release()
+  await expect.element(page.getByRole('heading', { name: 'Resources' })).toBeVisible()
+})
+
 test('a status that a colleague has just made is named and offered', async () => {
   await show('eng-1')
   const status = page.getByRole('combobox', { name: 'Set status' }).first()

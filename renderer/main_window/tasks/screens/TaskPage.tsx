@@ -5,6 +5,7 @@ import type { Id, Task } from '~/api/index.ts'
 import { AppLayoutContent } from '~/ui/app-layout/AppLayout.tsx'
 import { Separator } from '~/ui/layout/Separator.tsx'
 import { OlderTextsContext } from '~/ui/field/olderTexts.ts'
+import { BelowLoading } from '~/ui/state/BelowLoading.tsx'
 import { PageLoadingState } from '~/ui/state/LoadingState.tsx'
 import { colors, contentWidths, radii, spacing } from '~/ui/tokens.stylex'
 import { useRouteParam } from '../../core/navigation/routeParams.ts'
@@ -84,10 +85,14 @@ const TaskContent = ({ task }: { task: Task }) => (
     <div {...stylex.props(styles.main, styles.body)}>
       <TaskDescriptionEditor task={task} />
       <TaskSubtasksSection task={task} />
-      <TaskWorkContext task={task} />
-      <TaskRelationsSection task={task} />
-      <Separator />
-      <TaskActivitySection workspaceId={task.workspace_id} taskId={task.id} />
+      <BelowLoading>
+        <TaskWorkContext task={task} />
+        <BelowLoading>
+          <TaskRelationsSection task={task} />
+          <Separator />
+          <TaskActivitySection workspaceId={task.workspace_id} taskId={task.id} />
+        </BelowLoading>
+      </BelowLoading>
     </div>
   </div>
 )

@@ -23,7 +23,8 @@ const RELATION_SECTION_ORDER: readonly TaskRelationType[] = [
 
 /** What the counts of a task say of its relations, so that nothing below them moves once they are there. */
 const expectedHeight = ({ relation_counts }: Task) =>
-  Object.values(relation_counts).reduce((height, count) => height + (count && 22 + 40 * count), 0)
+  // Each kind ends with a gap, but for the last.
+  Object.values(relation_counts).reduce((height, count) => height + (count && 22 + 40 * count), -6)
 
 export function TaskRelationsSection({ task }: { task: Task }) {
   const { t, i18n } = useLingui()
