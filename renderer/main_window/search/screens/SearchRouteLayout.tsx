@@ -25,15 +25,17 @@ export function SearchRouteLayout() {
   const navigate = useNavigate()
   const { url_key } = useWorkspace()
   const scope = useSearchScope()
-  const { query } = useSearchFilterState()
-  const choose = (next: SearchScope) => void navigate({ href: searchPath(url_key, next, query), replace: true })
+  const { query, setQuery } = useSearchFilterState()
+  const [draft, setDraft] = useState(query)
+  // Whoever goes on to another kind or to the filters means what stands in the field by then.
+  const choose = (next: SearchScope) => void navigate({ href: searchPath(url_key, next, draft.trim()), replace: true })
   return (
     <Tabs value={scope} onValueChange={choose} onKeyDown={moveThroughResults} style={styles.page}>
       <AppPage
         title={t`Search`}
         toolbar={
           <>
-            <SearchForm />
+            <SearchForm draft={draft} onDraftChange={setDraft} />
             <AppLayoutToolbar>
               <AppLayoutToolbarLeading>
                 {/* Each of them is a page of its own, which an arrow key alone shouldn't open. */}
@@ -45,7 +47,7 @@ export function SearchRouteLayout() {
                   ))}
                 </TabsList>
               </AppLayoutToolbarLeading>
-              <AppLayoutToolbarTrailing>
+              <AppLayoutToolbarTrailing onClick={() => setQuery(draft.trim())}>
                 <SearchFilterMenu scope={scope} />
               </AppLayoutToolbarTrailing>
             </AppLayoutToolbar>
@@ -62,13 +64,17 @@ export function SearchRouteLayout() {
 
 export { SearchRouteLayout as component }
 
+interface SearchFormProps {
+  draft: string
+  onDraftChange: (draft: string) => void
+}
+
 /** Nothing searches while the user types. */
-function SearchForm() {
+function SearchForm({ draft, onDraftChange }: SearchFormProps) {
   const { t } = useLingui()
   const { capture } = useAnalytics()
   const scope = useSearchScope()
   const { query, setQuery } = useSearchFilterState()
-  const [draft, setDraft] = useState(query)
   const submit = () => {
     const text = draft.trim()
     setQuery(text)
@@ -92,7 +98,7 @@ function SearchForm() {
         aria-label={t`Search`}
         placeholder={t`Search`}
         value={draft}
-        onValueChange={setDraft}
+        onValueChange={onDraftChange}
         clearable
         onClear={() => setQuery('')}
         onKeyDown={(event) => {
