@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from 'react'
+import { useRef, type KeyboardEvent, type ReactNode } from 'react'
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/MagnifyingGlass'
 import * as stylex from '@stylexjs/stylex'
 import { EmojiPicker, type EmojiPickerListComponents } from 'frimousse'
@@ -33,6 +33,7 @@ export function EmojiPickerPanel({
   removeLabel,
   autoFocus = true,
 }: EmojiPickerPanelProps) {
+  const viewport = useRef<HTMLDivElement>(null)
   return (
     <EmojiPicker.Root
       columns={8}
@@ -50,6 +51,8 @@ export function EmojiPickerPanel({
           placeholder={searchPlaceholder}
           aria-label={searchPlaceholder}
           onKeyDown={pressOnceFound}
+          // The best matches come first.
+          onChange={() => viewport.current!.scrollTo(0, 0)}
           {...stylex.props(typographyStyles.body2, styles.input)}
         />
         {onRemove && (
@@ -58,7 +61,7 @@ export function EmojiPickerPanel({
           </Button>
         )}
       </div>
-      <EmojiPicker.Viewport {...stylex.props(styles.viewport)}>
+      <EmojiPicker.Viewport ref={viewport} {...stylex.props(styles.viewport)}>
         <EmojiPicker.Loading {...stylex.props(typographyStyles.body3, styles.state)}>
           {loadingLabel}
         </EmojiPicker.Loading>

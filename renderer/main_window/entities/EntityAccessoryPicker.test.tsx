@@ -44,6 +44,17 @@ test('an emoji is found by its name with the keyboard alone, and saved', async (
   await expect.element(button).toHaveFocus()
 })
 
+test('a search shows its best matches, however far the emoji were scrolled', async () => {
+  await renderPicker(entity(null))
+  await button.click()
+  await expect.element(page.getByText('😀', { exact: true })).toBeVisible()
+  const viewport = document.querySelector('[frimousse-viewport]')!
+  viewport.scrollTop = 3000
+  await expect.element(page.getByText('😀', { exact: true })).not.toBeInTheDocument()
+  await userEvent.keyboard('face')
+  await expect.element(page.getByText('😀', { exact: true })).toBeInViewport()
+})
+
 test('an icon can be taken away; a refusal says so', async () => {
   const { requests, answers } = await renderPicker(entity(rocket))
   answers.updateEntity = () => refusal('forbidden_action', 403)
