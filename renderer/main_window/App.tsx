@@ -27,7 +27,7 @@ import type { UploadStore } from './core/desktop/UploadStore.ts'
 import { ErrorTexts } from './core/errors/ErrorTexts.tsx'
 import { ApiProvider } from './core/query/ApiProvider.tsx'
 import { RecorderProvider } from './live/RecorderProvider.tsx'
-import { UploadProvider } from './live/UploadProvider.tsx'
+import { UploadProvider } from './uploads/UploadProvider.tsx'
 
 export interface AppProps {
   desktop: Desktop

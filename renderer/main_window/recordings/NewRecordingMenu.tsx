@@ -20,7 +20,7 @@ import { useFailureToast } from '../core/errors/useFailureToast.ts'
 import { useOperationCaches } from '../core/query/useOperation.ts'
 import { useWorkspace } from '../core/session/session.ts'
 import { recorderErrorMessage } from '../live/recorderErrorMessage.ts'
-import { useUploadDialog } from '../live/UploadDialogProvider.tsx'
+import { useUploadDialog } from '../uploads/UploadDialogProvider.tsx'
 import { updateCachesAfterRecordingCreated } from './recordingCaches.ts'
 
 /** Starts a recording, or makes one of a file. */

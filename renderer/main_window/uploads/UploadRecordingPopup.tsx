@@ -17,7 +17,7 @@ import { useUploadStore } from '../core/desktop/contexts.ts'
 import { FIELD_LIMITS } from '../core/limits/fieldLimits.ts'
 import { useWorkspace } from '../core/session/session.ts'
 import { createUploadDraft, uploadDraftToRecordingFields, type UploadDraft } from './uploadDraft.ts'
-import { UploadDraftFields } from './upload/UploadDraftFields.tsx'
+import { UploadDraftFields } from './UploadDraftFields.tsx'
 import { UploadFileRow } from './UploadFileRow.tsx'
 
 export interface UploadFormProps {
