@@ -108,3 +108,24 @@ test('beside an open popover a press on a row only closes that, and a button wor
   await page.getByText('Task').click()
   expect(location.hash).toBe('#task')
 })
+
+test('beside a hint that stays open a press on a row opens it', async () => {
+  onTestFinished(openOther())
+  onTestFinished(() => history.replaceState(null, '', location.pathname + location.search))
+  await render(
+    <>
+      <Popover open>
+        <PopoverTrigger>Help</PopoverTrigger>
+        <PopoverContent role="status">Ask about this page</PopoverContent>
+      </Popover>
+      <ul style={{ marginTop: 100 }}>
+        <li>
+          <a href="#task">Task</a>
+        </li>
+      </ul>
+    </>,
+  )
+  await expect.element(page.getByText('Ask about')).toBeVisible()
+  await page.getByText('Task').click()
+  expect(location.hash).toBe('#task')
+})

@@ -1,9 +1,13 @@
+import { DIALOG } from '../focus/keyPlaces.ts'
 import { ITEM } from '../focus/moveAmongItems.ts'
 
 /** What a menu or list lays over the page while it is open. A dialog's backdrop, which is marked too, isn't that. */
 const COVER = '[data-base-ui-inert]:not([data-open])'
-/** A popover lays nothing over the page: beside it buttons and fields work at once, but rows don't open. */
-const ROW_BESIDE = `[data-base-ui-inert] :is(${ITEM}):not(nav *)`
+/**
+ * A popover lays nothing over the page: beside it buttons and fields work at once, but rows don't open. A hint, which is no
+ * dialog, stays open and changes nothing.
+ */
+const ROW_BESIDE = `body:has(${DIALOG}[data-open]) [data-base-ui-inert] :is(${ITEM}):not(nav *)`
 
 /**
  * While a menu or list is open a press beside it only closes it, so that nobody follows a link by that. But who presses the
