@@ -37,7 +37,8 @@ export function SettingsTable<Item>(props: SettingsTableProps<Item>) {
             ))}
           </TableRow>
         </TableHeader>
-        <TableBody>{items.map(renderRow)}</TableBody>
+        {/* Its rows have no page to open: who presses one selects an address in it. */}
+        <TableBody onClick={undefined}>{items.map(renderRow)}</TableBody>
       </Table>
       {items.length === 0 && <TableEmpty>{emptyText}</TableEmpty>}
       <LoadMore hasMore={hasMore} loading={loadingMore} onLoadMore={loadMore} />

@@ -3,7 +3,7 @@ import { useLingui } from '@lingui/react/macro'
 import * as stylex from '@stylexjs/stylex'
 import type { Suggestion } from '~/api/index.ts'
 import { Collapsible, CollapsiblePanel, CollapsibleTrigger } from '~/ui/collapsible/Collapsible.tsx'
-import { moveAmongItems } from '~/ui/focus/moveAmongItems.ts'
+import { moveAmongItems, openPressed } from '~/ui/focus/moveAmongItems.ts'
 import { Column } from '~/ui/layout/Column.tsx'
 import { Text } from '~/ui/text/Text.tsx'
 import { spacing } from '~/ui/tokens.stylex'
@@ -21,7 +21,7 @@ export function OutcomeGroup<Kind extends Suggestion>({ id, title, section, rend
   const { t } = useLingui()
   const listOf = (suggestions: Kind[]) =>
     suggestions.length > 0 && (
-      <Column role="list" onKeyDown={moveAmongItems}>
+      <Column role="list" onKeyDown={moveAmongItems} onClick={openPressed}>
         {suggestions.map((suggestion) => (
           <div key={suggestion.id} role="listitem">
             {renderRow(suggestion)}
