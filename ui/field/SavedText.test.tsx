@@ -51,6 +51,25 @@ test('a title saves what was typed, once, and nothing that was not', async () =>
   await expect.element(title).toHaveValue('Roadmap')
 })
 
+test('who leaves a title by Enter stays there until they write in the next text', async () => {
+  await render(
+    <>
+      <SavedTextInput label="Title" value="Plan" onSave={saved()} />
+      <Away />
+      <div style={{ height: 3000 }} />
+      <textarea aria-label="Notes" defaultValue="Call" />
+    </>,
+  )
+  const notes = page.getByRole('textbox', { name: 'Notes' })
+  await title.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(notes).toHaveFocus()
+  await expect.element(title).toBeInViewport()
+  await userEvent.keyboard(' Bo')
+  await expect.element(notes).toHaveValue('Call Bo')
+  await expect.element(notes).toBeInViewport()
+})
+
 function NamedRecord({ onPress }: { onPress: () => void }) {
   const [name, setName] = useState('Plan')
   return (

@@ -2,9 +2,12 @@ import type { MouseEvent } from 'react'
 import { BUTTON } from './controls.ts'
 import { FIELD, TEXT } from './keyPlaces.ts'
 
-/** Goes on at the end of a text: the next letter would replace what was once selected there. */
+/**
+ * Goes on at the end of a text: the next letter would replace what was once selected there. It also brings the text into
+ * view; until then one stays where one is.
+ */
 export function goOnIn(text: HTMLElement): void {
-  text.focus()
+  text.focus({ preventScroll: true })
   getSelection()!.modify('move', 'forward', 'documentboundary')
 }
 
