@@ -30,6 +30,8 @@ test('working hours that are changed while others are being saved stay, and are 
   const service = createDemoService()
   await renderApp({ client: service.client, path: '/senna/settings/workday' })
   const { release } = service.faults.hold('updateWorkspace')
+  await page.getByText('Saturday').click()
+  await expect.element(page.getByRole('switch', { name: 'Saturday' })).toBeChecked()
   await page.getByRole('spinbutton').first().click()
   await userEvent.keyboard('0830{Enter}{Tab}1745')
   release()
