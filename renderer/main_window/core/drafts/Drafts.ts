@@ -9,7 +9,7 @@ interface Written<File> {
 export interface Draft<File = unknown> extends Written<File> {
   /** The path of the page that it was left on. */
   page?: string
-  /** What is on its way. It may have left the text already. */
+  /** What is on its way and no longer in the text. */
   sent?: Written<File>[]
 }
 
@@ -48,8 +48,7 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
 
   /** Adds what an earlier page has left. What it was sending may be stored, or not. */
   takeOver(key: string, { sent = [], ...left }: Draft<File>): void {
-    const hasLeftText = sent.filter(({ text }) => !left.text.includes(text))
-    for (const each of [...hasLeftText, left]) this.giveBack(key, each)
+    for (const each of [...sent, left]) this.giveBack(key, each)
   }
 
   texts(): string[] {
@@ -100,8 +99,11 @@ export class Drafts<File = unknown> extends KeyedState<Draft<File>> {
     })
   }
 
-  /** Keeps for the next page what a composer sends. The function that it returns tells that the answer is here. */
-  keepSent(key: string, sending: Written<File>): () => void {
+  /**
+   * Keeps for the next page what a composer sends, unless it leaves that in its text. The function that it returns tells
+   * that the answer is here.
+   */
+  keepSent(key: string, sending: Written<File> = { text: '', attachments: [] }): () => void {
     const { sent: earlier = [], ...draft } = this.get(key)
     this.set(key, { ...draft, sent: [...earlier, sending] })
     return () => {

@@ -116,7 +116,7 @@ export function CommentComposer(props: CommentComposerProps) {
   async function submit(body: string) {
     if (hasFailedFile) return
     keep()
-    const endSending = drafts.keepSent(draftKey, { text: body, attachments: [] })
+    const endSending = drafts.keepSent(draftKey)
     try {
       await onSubmit({ body, addedAttachments, removedAttachmentIds: removedIds })
       // "Cancel" has closed it meanwhile, and another one may be open.
