@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import * as stylex from '@stylexjs/stylex'
 import type { ChatInput } from '~/api/index.ts'
+import { whenComposed } from '~/ui/field/composition.ts'
 import { goOnFromBox } from '~/ui/focus/goOnIn.ts'
 import { colors, motion, radii, shadows, spacing, windowHeights } from '~/ui/tokens.stylex'
 import { useSendWithFiles } from '../core/drafts/useSendWithFiles.ts'
@@ -44,6 +45,7 @@ export function ChatComposer(props: ChatComposerProps) {
   const press = () => send(draft.get().text)
 
   async function submit(text: string) {
+    await whenComposed()
     const latest = draft.get()
     const written = { text, attachments: latest.attachments }
     // It may have been changed while its files were on their way.
@@ -52,7 +54,10 @@ export function ChatComposer(props: ChatComposerProps) {
     draft.change(() => ({ ...latest, text: latest.text.slice(text.length), attachments: [] }))
     const endSending = drafts.keepSent(draftKey, written)
     const isAccepted = await onSend(parseChatInput(text), { webSearch, attachments: written.attachments })
-    if (!isAccepted) drafts.giveBack(draftKey, written)
+    if (!isAccepted) {
+      await whenComposed()
+      drafts.giveBack(draftKey, written)
+    }
     endSending()
   }
 

@@ -4,6 +4,7 @@ import type { OperationCaches } from '~/api/caches.ts'
 import { api, type ApiClient, type ChatMessage } from '~/api/index.ts'
 import { Logger } from '~/bridge/logger.ts'
 import { isAuthorizationError } from '~/bridge/signInErrors.ts'
+import { whenComposed } from '~/ui/field/composition.ts'
 import type { Translate } from '~/ui/format/format.ts'
 import type { ToastManager } from '~/ui/toast/toastManager.ts'
 import { errorMessage } from '../../core/errors/errorMessage.ts'
@@ -87,6 +88,7 @@ function callbacksFor(surroundings: ChatSurroundings, operation: ChatOperation):
     onToolSettled: (workspace, part) => refreshAfterTool(caches, workspace, part),
     async onUnanswered(message) {
       const stored = await findStored(message)
+      await whenComposed()
       endSent()
       if (stored.length > 0) {
         mergeStoredMessages(caches, operation, stored)

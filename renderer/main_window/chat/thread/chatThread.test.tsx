@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { MarkdownView } from '~/ui/markdown/MarkdownView.tsx'
 import { UserMemory, UserMemoryContext } from '../../core/auth/userMemory.ts'
+import { compose, endComposition } from '~/ui/kit/compose.ts'
 import { pasteFile } from '~/ui/kit/paste.ts'
 import { createFakeStorage } from '../../core/testing/fakeStorage.ts'
 import { WorkspaceProviders } from '../../core/testing/WorkspaceProviders.tsx'
@@ -115,6 +116,18 @@ test('nothing that was typed is lost, whatever the line does', async () => {
   await userEvent.keyboard('t')
   await expect.element(composer).toHaveValue('Wait\n\nOne\ntwo')
 
+  await userEvent.clear(composer)
+  service.faults.add('createThreadMessage', { close: true })
+  const search = service.faults.hold('listThreadMessages')
+  await userEvent.keyboard('Nhé?{Enter}')
+  await search.arrived
+  await compose('khá')
+  search.release()
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  await compose('khám')
+  await endComposition('khám')
+  await expect.element(composer).toHaveValue('khám\n\nNhé?')
+
   // The answer is lost, and so is every reading of the thread but the one that finds the question there.
   await userEvent.clear(composer)
   service.faults.add('createThreadMessage', { loseAnswer: true })
@@ -125,7 +138,7 @@ test('nothing that was typed is lost, whatever the line does', async () => {
   await userEvent.keyboard('Still there?{Enter}')
   check.release()
   const isAnswered = () => storedIn(service, 'thread-task').filter(({ status }) => status !== 'completed').length === 0
-  await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(3)
+  await expect.poll(() => service.requestsOf('createThreadMessage')).toHaveLength(4)
   await expect.poll(isAnswered).toBe(true)
   const asked = () => shown().filter((message) => message.endsWith('?') && message.length < 15)
   await expect.poll(asked).toEqual(['Hello?', 'Still there?'])
@@ -158,8 +171,12 @@ test('a question that is sent before its file has arrived goes with that', async
   await expect.poll(() => storage).toHaveLength(1)
   await userEvent.keyboard('What is this?{Enter}And')
   await expect.element(composer).toHaveValue('What is this?And')
+  await compose(' khá')
   storage[0]!.answer(200)
-  await expect.element(composer).toHaveValue('And')
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  await compose(' khám')
+  await endComposition(' khám')
+  await expect.element(composer).toHaveValue('And khám')
   await expect
     .poll(() => service.requestsOf('createThreadMessage').map(({ body }) => body))
     .toMatchObject([{ attachments: [{ name: 'portal.png' }] }])
