@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { page, userEvent, type Locator } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { LiveAssistEvent } from '~/api/records.ts'
 import type { MeetingPrompt } from '~/bridge/index.ts'
@@ -219,6 +219,28 @@ test('the live view follows the meeting until it ends', async () => {
     .poll(() => service.data.liveAssists[0]!.customization)
     .toEqual({ custom_instruction: 'Dates', insight_interval_seconds: 30, use_entity_context: null })
   await expect.element(page.getByRole('button', { name: 'Open in Tavrin' })).toBeVisible()
+})
+
+test('live insights stay where they are while the next ones are made', async () => {
+  const { service, host } = await captureAllHands()
+  await renderApp({ client: service.client, path: '/senna/live/all-hands', host })
+  await expect.element(page.getByText('Two dates for the portal')).toBeVisible()
+  const topOf = (locator: Locator) => locator.element().getBoundingClientRect().top
+  // All of it may still make way for a notice.
+  const distance = () =>
+    topOf(page.getByRole('tabpanel').getByRole('listitem').first()) -
+    topOf(page.getByRole('button', { name: 'Customize' }))
+  const before = distance()
+  const data: LiveAssistEvent = { event: 'reasoning', index: 0, delta: { text: 'Listening to Omar.' } }
+  await expect
+    .poll(() => {
+      service.events.publish(assistChannel('all-hands'), { data })
+      return page.getByRole('button', { name: 'Generating insights' }).query()
+    })
+    .not.toBeNull()
+  expect(distance()).toBeCloseTo(before)
+  await page.getByRole('button', { name: 'Generating insights' }).click()
+  await expect.element(page.getByText('Listening to Omar.').first()).toBeVisible()
 })
 
 test('a meeting that ends takes no unsaved transcript changes with it', async () => {

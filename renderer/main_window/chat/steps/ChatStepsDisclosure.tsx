@@ -8,14 +8,16 @@ import { colors, spacing } from '~/ui/tokens.stylex'
 export interface ChatStepsDisclosureProps {
   label: ReactNode
   working?: boolean
+  /** Leaves it to the user to unfold it, for a place above what they read. */
+  folded?: boolean
   children: ReactNode
 }
 
 /** Unfolds while the assistant works and folds when it is done, until the user decides. */
-export function ChatStepsDisclosure({ label, working = false, children }: ChatStepsDisclosureProps) {
+export function ChatStepsDisclosure({ label, working = false, folded = false, children }: ChatStepsDisclosureProps) {
   const [chosen, setChosen] = useState<boolean>()
   return (
-    <Collapsible open={chosen ?? working} onOpenChange={setChosen}>
+    <Collapsible open={chosen ?? (working && !folded)} onOpenChange={setChosen}>
       <CollapsibleTrigger variant="inline" style={[typographyStyles.label3, styles.trigger]}>
         <span {...stylex.props(styles.label)}>
           {working && <Spinner aria-hidden width={14} height={14} />}

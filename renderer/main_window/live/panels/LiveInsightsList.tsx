@@ -1,10 +1,14 @@
 import { memo } from 'react'
 import { useLingui } from '@lingui/react/macro'
+import * as stylex from '@stylexjs/stylex'
 import { LightbulbIcon } from '@phosphor-icons/react/Lightbulb'
 import type { Id, LiveInsight, MessagePart, Recording } from '~/api/index.ts'
 import { ItemGroup } from '~/ui/item/ItemGroup.tsx'
+import { Column } from '~/ui/layout/Column.tsx'
+import { Row } from '~/ui/layout/Row.tsx'
 import { EmptyState } from '~/ui/state/EmptyState.tsx'
 import { Text } from '~/ui/text/Text.tsx'
+import { sizes } from '~/ui/tokens.stylex'
 import { quoteForChat } from '../../chat/chatInput.ts'
 import { useAskOnce } from '../../chat/session/ChatSession.ts'
 import { ChatStepsDisclosure } from '../../chat/steps/ChatStepsDisclosure.tsx'
@@ -25,11 +29,14 @@ interface LiveInsightsListProps {
 export function LiveInsightsList({ recording, insights, workingSteps, error }: LiveInsightsListProps) {
   const { t } = useLingui()
   const { canUpdate } = useEntityNotes()
-  const isEmpty = insights.length === 0 && workingSteps.length === 0 && !error
   return (
     <>
-      {canUpdate && <LiveInsightsCustomizeButton recording={recording} />}
-      {isEmpty && (
+      {/* What the assistant is at comes and goes all the time, and moves nothing here. */}
+      <Row gap="md" style={styles.head}>
+        {canUpdate && <LiveInsightsCustomizeButton recording={recording} />}
+        <Column fill="horizontal">{workingSteps.length > 0 && <LiveWorkingSteps steps={workingSteps} />}</Column>
+      </Row>
+      {insights.length === 0 && !error && (
         <EmptyState
           media={{ Icon: LightbulbIcon }}
           title={t`Waiting for insights`}
@@ -46,7 +53,6 @@ export function LiveInsightsList({ recording, insights, workingSteps, error }: L
           </Text>
         </div>
       )}
-      {workingSteps.length > 0 && <LiveWorkingSteps steps={workingSteps} />}
       {insights.length > 0 && (
         <ItemGroup gap="md">
           {insights.toReversed().map((insight) => (
@@ -58,10 +64,12 @@ export function LiveInsightsList({ recording, insights, workingSteps, error }: L
   )
 }
 
+const styles = stylex.create({ head: { minHeight: sizes.controlSm } })
+
 function LiveWorkingSteps({ steps }: { steps: MessagePart[] }) {
   const { t } = useLingui()
   return (
-    <ChatStepsDisclosure working label={t`Generating insights`}>
+    <ChatStepsDisclosure working folded label={t`Generating insights`}>
       <ChatStepList parts={steps} />
     </ChatStepsDisclosure>
   )
