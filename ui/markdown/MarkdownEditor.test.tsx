@@ -88,20 +88,20 @@ test('who comes to a text before its editor is there is in the editor then', asy
   await expect.poll(() => document.activeElement).toBe(editor.view.dom)
 })
 
-test.each([{ variant: 'prose' }, { variant: 'transparent' }] as const)(
-  'a press in the empty room of a text ($variant) is for the text',
-  async ({ variant }) => {
-    const editor = await openEditor({ variant, minHeight: 200, defaultValue: 'One' })
-    const { left, bottom, width, height } = editor.view.dom.closest('[data-md-root]')!.getBoundingClientRect()
-    expect(height).toBeGreaterThanOrEqual(200)
-    for (const [x, y] of [
-      [left + width / 2, bottom - 3],
-      [left + 3, bottom - 100],
-    ] as const) {
-      expect(document.elementFromPoint(x, y)).toBe(editor.view.dom)
-    }
-  },
-)
+test.each([
+  { variant: 'prose', beside: 3 },
+  { variant: 'transparent', beside: -5 },
+] as const)('a press in the empty room of a text ($variant) is for the text', async ({ variant, beside }) => {
+  const editor = await openEditor({ variant, minHeight: 200, defaultValue: 'One' })
+  const { left, bottom, width, height } = editor.view.dom.closest('[data-md-root]')!.getBoundingClientRect()
+  expect(height).toBeGreaterThanOrEqual(200)
+  for (const [x, y] of [
+    [left + width / 2, bottom - 3],
+    [left + beside, bottom - 100],
+  ] as const) {
+    expect(document.elementFromPoint(x, y)).toBe(editor.view.dom)
+  }
+})
 
 test('a press between two lines is for the upper one', async () => {
   const editor = await openEditor({ defaultValue: 'One\n\nTwo' })

@@ -178,6 +178,8 @@ const surface = `
 [data-md-root] :is(.md-surface, .milkdown) { display: flex; flex-direction: column }
 [data-md-root] :is(.md-surface, .milkdown, .ProseMirror, .md-preview) { position: relative; flex-grow: 1 }
 [data-md-variant='prose'] :is(.ProseMirror, .md-preview) { padding: ${spacing.md} ${spacing.lg} }
+/* So is one just beside the first or last letter of a line. */
+[data-md-variant='transparent'] .ProseMirror { margin-inline: calc(-1 * ${spacing.md}); border: solid transparent; border-width: 0 ${spacing.md} }
 [data-md-root] .ProseMirror { outline: none; white-space: break-spaces; font-variant-ligatures: none }
 [data-md-root] .ProseMirror > :is(p, h1, h2, h3, h4, h5, h6, ul, ol, blockquote, pre) { display: flow-root }
 /* A press below a line is for this line, and not for the start of the next. */
