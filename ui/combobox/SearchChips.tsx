@@ -56,19 +56,22 @@ export function SearchChips({
   onPasteAll,
 }: SearchChipsProps) {
   const { text, onTextChange, placeholder, settled, hurry } = search
+  const others = options.filter((option) => !value.includes(option))
+  const change = (next: string[]) => {
+    onTextChange('')
+    onValueChange(next)
+  }
   return (
     <Combobox<string, true>
       multiple
       autoHighlight
       disabled={disabled}
       filter={null}
-      items={options.filter((option) => !value.includes(option))}
+      items={others}
       value={value}
       onValueChange={(next, { reason }) => {
         // Escape closes the list; it isn't there to clear what was chosen.
-        if (reason === 'escape-key') return
-        onTextChange('')
-        onValueChange(next)
+        if (reason !== 'escape-key') change(next)
       }}
       inputValue={text}
       onTextChange={onTextChange}
@@ -91,6 +94,7 @@ export function SearchChips({
             placeholder={value.length === 0 ? placeholder : undefined}
             settled={settled}
             hurry={hurry}
+            chooseFirst={() => others[0] !== undefined && change([...value, others[0]])}
             maxLength={maxLength}
             onBlur={() => onLeft && finishText(onLeft)}
             onPaste={(event) => {

@@ -20,7 +20,10 @@ export function useSearchKeys(settled = true, hurry?: () => void, chooseFirst?: 
   const movedIn = useRef<string>(null)
   /** Whether the mouse has moved since the last letter. */
   const isPointed = useRef(false)
+  const askedFor = useRef('')
   const takeMatch = useEnterForMatch(settled, () => {
+    // Some fields are empty again once they are left.
+    if (search.current?.value.trim() !== askedFor.current) return
     if (chooseFirst && document.activeElement !== search.current) return chooseFirst()
     const pointed = isPointed.current ? findEntry(search.current, `${ENTRY}:hover`) : null
     ;(pointed ?? findEntry(search.current, MATCH))?.click()
@@ -38,6 +41,7 @@ export function useSearchKeys(settled = true, hurry?: () => void, chooseFirst?: 
     search.current = currentTarget
     if (key !== 'Enter') isPointed.current = false
     const text = currentTarget.value.trim()
+    if (key === 'Enter') askedFor.current = text
     const isMove = key === 'ArrowDown' || key === 'ArrowUp'
     const hasMatch = text !== '' && findEntry(currentTarget, MATCH) !== null
     // The first match is marked some frames after the text has changed, and arrow keys lead on from there.

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
 import type { Id } from '~/api/index.ts'
 import { SearchChips } from '~/ui/combobox/SearchChips.tsx'
@@ -21,6 +21,11 @@ export function RecordingParticipantFilter({ workspaceId, value, onValueChange }
   const { t } = useLingui()
   const [text, setText] = useState('')
   const { options, isSettled, ...members } = useMemberEmailOptions(workspaceId, text)
+  const [isOpen, setOpen] = useState(false)
+  useEffect(() => {
+    // oxlint-disable-next-line react/set-state-in-effect -- who has gone on may still wait for what Enter asked for
+    if (!isOpen && isSettled) setText('')
+  }, [isOpen, isSettled])
   const list = usePagedList(t`Couldn't load members`, members)
   const removeText = (email: string) => t`Remove ${email}`
 
@@ -37,7 +42,7 @@ export function RecordingParticipantFilter({ workspaceId, value, onValueChange }
       emptyText={t`Search members or enter an email`}
       loading={members.isPending || members.isPlaceholderData || list.loadingMore}
       onEndReached={list.loadMore}
-      onOpenChange={(open) => !open && setText('')}
+      onOpenChange={setOpen}
     />
   )
 }

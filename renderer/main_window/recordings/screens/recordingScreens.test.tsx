@@ -34,6 +34,14 @@ test('the list is filtered as its address says, and clearing leaves scope and or
   await expect.element(page.getByRole('option', { name: /Marcus Feld/ })).toHaveAttribute('data-highlighted')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => location.search).toContain('participants=marcus@senna.example')
+  const answer = service.faults.hold('listWorkspaceMembers')
+  await userEvent.keyboard('aisha{Enter}{Tab}')
+  await answer.arrived
+  answer.release()
+  await expect
+    .poll(() => new URLSearchParams(location.search).getAll('participants'))
+    .toEqual(['marcus@senna.example', 'aisha@senna.example'])
+  await expect.element(page.getByRole('combobox', { name: 'Participants' })).toHaveValue('')
 })
 
 test('who was added meanwhile stays when someone else is removed', async () => {
