@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { compose, endComposition } from '../kit/compose.ts'
+import { OptionSelect } from './OptionSelect.tsx'
 import { Select } from './Select.tsx'
 import { SelectContent, type SelectContentProps } from './SelectContent.tsx'
 import { SelectEmpty, SelectItem } from './SelectRows.tsx'
@@ -62,6 +63,15 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await userEvent.keyboard('{Enter}t')
   await expect.element(trigger).toHaveFocus()
   await expect.element(options).not.toBeInTheDocument()
+})
+
+test('letters find an option without its marks, as an input method gives them to a list', async () => {
+  const onChange = vi.fn()
+  const items = ['Cao', 'Khẩn cấp', 'Không ưu tiên'].map((label) => ({ value: label, label }))
+  await render(<OptionSelect aria-label="Priority" items={items} value="Cao" onValueChange={onChange} />)
+  await userEvent.tab()
+  await userEvent.keyboard('khong{Enter}')
+  expect(onChange.mock.calls).toEqual([['Không ưu tiên']])
 })
 
 function Searched({ multiple = false, onChange }: { multiple?: boolean; onChange: (value: unknown) => void }) {

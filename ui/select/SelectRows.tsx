@@ -2,6 +2,7 @@ import type { ComponentPropsWithRef, ReactNode } from 'react'
 import { Select as BaseSelect } from '@base-ui/react/select'
 import { CheckIcon } from '@phosphor-icons/react/Check'
 import * as stylex from '@stylexjs/stylex'
+import { plainLetters } from '../format/plainLetters.ts'
 import type { IconGlyph } from '../icon.ts'
 import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { iconSizeStyles, typographyStyles, type Styled } from '../scales.ts'
@@ -19,10 +20,11 @@ export type SelectItemProps = Styled<BaseSelect.Item.Props> & {
 /** One option. */
 export function SelectItem({ variant = 'default', Icon, leading, label, children, style, ...others }: SelectItemProps) {
   const { Parts, searchable } = useSelect()
+  const name = label ?? children
   return (
     <Parts.Item
       {...others}
-      {...(!searchable && { label })}
+      {...(!searchable && typeof name === 'string' && { label: plainLetters(name) })}
       {...stylex.props(
         typographyStyles.body2,
         popupMenuStyles.item,
