@@ -229,6 +229,21 @@ test('a search goes from hit to hit, and on from there with another text', async
   await expect.element(button('Next match')).toBeDisabled()
 })
 
+test('who corrects one hit of a search after the other passes none by', async () => {
+  const { edit } = await openTranscript(many(60).map((line, index) => (index % 9 === 0 ? `${line} Clinic` : line)))
+  await edit()
+  await page.getByPlaceholder('Search transcript').fill('clinic')
+  const counter = page.getByRole('status')
+  for (const [place, left] of [6, 5, 4, 3].entries()) {
+    await expect.element(counter).toHaveTextContent(`1/${left + 1}`)
+    await expect.poll(() => isInView(place * 9)).toBe(true)
+    placeCaret(place * 9, 0)
+    await keyboard('{End}{Backspace}')
+    await expect.element(counter).toHaveTextContent(`1/${left}`)
+    await button('Next match').click()
+  }
+})
+
 const viewport = () => document.querySelector<HTMLElement>('ol')!.parentElement!.parentElement!
 const isInView = (index: number) => {
   const [line, frame] = [lineElement(index).getBoundingClientRect(), viewport().getBoundingClientRect()]

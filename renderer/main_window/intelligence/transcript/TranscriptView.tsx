@@ -67,7 +67,8 @@ export function TranscriptView({
   const { isSaving, held, focus, leftTexts } = state
   const isEditingText = canEdit && state.isEditing
   const { follow, enabled: isFollowing } = useTranscriptFollow({ viewport, list, live, paused: isEditingText })
-  const { query, setQuery, wanted, totalMatches, activeMatch, matchesOf, move } = useTranscriptSearch(paragraphs)
+  const { query, setQuery, wanted, totalMatches, activeMatch, goneTo, matchesOf, move } =
+    useTranscriptSearch(paragraphs)
   const findLine = (key: string) => lines.find((line) => line.key === key)
   useLineEditing({ list: isEditingText ? list : null, viewport, editor, findLine })
   useLineSeeking({ list: isEditingText ? null : list, findLine, onSeek })
@@ -75,9 +76,11 @@ export function TranscriptView({
   useOneTabStop({ list, viewport, end, isEditing: isEditingText })
 
   useEffect(() => {
-    const mark = wanted !== '' && list?.querySelector<HTMLElement>(`[data-search-index="${activeMatch}"]`)
+    if (!list || wanted === '') return
+    // A hit that has been corrected may still have its mark, with the number that the next one has by now.
+    const mark = [...list.querySelectorAll<HTMLElement>(`[data-search-index="${goneTo.index}"]`)].at(-1)
     if (mark) follow.showInMiddle(mark)
-  }, [follow, list, wanted, activeMatch])
+  }, [follow, list, wanted, goneTo])
   const moveToMatch = useCallback(
     (step: 1 | -1) => {
       if (totalMatches > 0) follow.setEnabled(false)

@@ -40,10 +40,14 @@ export function useTranscriptSearch(paragraphs: readonly TranscriptParagraph[]) 
   const activeMatch = Math.min(last.match.index, totalMatches - 1)
   const move = useCallback(
     (step: 1 | -1) => {
-      if (totalMatches === 0) return
-      setLast({ query: wanted, match: matches[(activeMatch + step + totalMatches) % totalMatches]! })
+      // Not counted from the active one: once that has been corrected, the next one would be passed by.
+      const match =
+        step === 1
+          ? (matches.find((each) => compare(each, last.match) > 0) ?? matches[0])
+          : (matches.findLast((each) => compare(each, last.match) < 0) ?? matches.at(-1))
+      if (match) setLast({ query: wanted, match })
     },
-    [matches, totalMatches, wanted, activeMatch],
+    [matches, wanted, last],
   )
-  return { query, setQuery, wanted, totalMatches, activeMatch, matchesOf, move }
+  return { query, setQuery, wanted, totalMatches, activeMatch, goneTo: last.match, matchesOf, move }
 }
