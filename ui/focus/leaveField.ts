@@ -10,7 +10,8 @@ export function leaveField(field: HTMLElement): void {
   const isNext = (other: Element) =>
     field.compareDocumentPosition(other) === Node.DOCUMENT_POSITION_FOLLOWING && isStop(other)
   const others = controlsIn(field.closest(DIALOG) ?? document)
-  const text = others.find((other) => other.matches(FIELD) && isNext(other))
+  // An editor that is loading is one by its role alone.
+  const text = others.find((other) => other.matches(`${FIELD}, [role=textbox]`) && isNext(other))
   const next = text ?? others.find((other) => !other.matches('a') && isNext(other))
   if (text) goOnIn(text)
   else if (next) next.focus()

@@ -238,7 +238,7 @@ test('a press on the empty page goes on writing at the end', async () => {
   file.text = '| a | b |\n| - | - |\n| c | d |'
   await renderApp({ client: service.client, path: '/senna/files/doc-handbook' })
   await expect.element(text.getByText('d', { exact: true })).toBeVisible()
-  await page.getByRole('main').click({ position: { x: 500, y: 780 } })
+  await page.getByRole('main').click({ position: { x: 1100, y: 780 } })
   await expect.element(text).toHaveFocus()
   await keyboard('below')
   await expect.poll(() => file.blocks.map(({ type }) => type)).toEqual(['table', 'paragraph'])
