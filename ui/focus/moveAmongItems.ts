@@ -106,6 +106,8 @@ export function openPressed(event: MouseEvent): void {
   const control = (event.target as Element).closest('a, button, input, [tabindex]')
   const selection = getSelection()!
   if (!item || event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return
+  // The second click of a double click may come to the next page.
+  if (event.detail > 1) return
   if (item.contains(control) && !control!.matches(ROW)) return
   if (selection.type === 'Range' && selection.containsNode(item, true)) return
   if (!stopOf(item)?.matches('button')) openItem(item)

@@ -53,6 +53,11 @@ async function selectText() {
   await mouse('mouseReleased', at(city().element(), 0.5, 0.7))
 }
 
+const secondClick = async () =>
+  void city()
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }))
+
 async function leavePopover() {
   await page.getByRole('button', { name: 'Filter' }).click()
   await expect.element(page.getByRole('dialog')).toBeVisible()
@@ -66,6 +71,7 @@ test.each([
   ['it with the middle button', () => city().click({ button: 'middle' })],
   ['one that shows something by a button', () => page.getByText('See the').click()],
   ['its text, to select that', selectText],
+  ['it for the second time, when it has come with the first', secondClick],
   ['it beside an open popover', leavePopover],
 ])('an item opens by a press beside its controls, but not if one presses %s', async (_, press) => {
   location.hash = ''
