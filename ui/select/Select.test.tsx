@@ -65,13 +65,16 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await expect.element(options).not.toBeInTheDocument()
 })
 
-test('letters find an option without its marks, as an input method gives them to a list', async () => {
+test.each([
+  ['without its marks', 'khong', 'Không ưu tiên'],
+  ['by its beginning alone', 'kap cao', 'Khẩn cấp'],
+])('letters find an option %s', async (_, word, expected) => {
   const onChange = vi.fn()
   const items = ['Cao', 'Khẩn cấp', 'Không ưu tiên'].map((label) => ({ value: label, label }))
   await render(<OptionSelect aria-label="Priority" items={items} value="Cao" onValueChange={onChange} />)
   await userEvent.tab()
-  await userEvent.keyboard('khong{Enter}')
-  expect(onChange.mock.calls).toEqual([['Không ưu tiên']])
+  await userEvent.keyboard(`${word}{Enter}`)
+  expect(onChange.mock.calls).toEqual([[expected]])
 })
 
 function Searched({ multiple = false, onChange }: { multiple?: boolean; onChange: (value: unknown) => void }) {

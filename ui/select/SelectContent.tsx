@@ -8,6 +8,7 @@ import { popupMenuStyles } from '../popover/popupMenuStyles.ts'
 import { useDrawnRows } from '../popover/useDrawnRows.ts'
 import { typographyStyles, type Styled } from '../scales.ts'
 import { sizes } from '../tokens.stylex'
+import { isStray } from './isStray.ts'
 import { useSelect } from './selectContext.ts'
 import { SelectEmpty, SelectLoading } from './SelectRows.tsx'
 import { SelectSearch } from './SelectSearch.tsx'
@@ -42,6 +43,11 @@ export function SelectContent({
       >
         <Parts.Popup
           aria-label={search?.props.placeholder}
+          onKeyDownCapture={(event) => {
+            if (searchable || !isStray(event, event.currentTarget)) return
+            event.preventDefault()
+            event.stopPropagation()
+          }}
           {...others}
           {...stylex.props(
             typographyStyles.body2,

@@ -11,6 +11,7 @@ import type { IconGlyph } from '../icon.ts'
 import { iconSizeStyles, type Styled } from '../scales.ts'
 import { Spinner } from '../spinner/Spinner.tsx'
 import { truncateStyles } from '../text/truncate.ts'
+import { isStray } from './isStray.ts'
 import { useSelect } from './selectContext.ts'
 import { triggerProps, triggerStyles } from './triggerLook.ts'
 
@@ -53,7 +54,7 @@ const searchByLetter = {
     const popup = document.getElementById(currentTarget.getAttribute('aria-controls') ?? '')
     const search = popup?.querySelector('input')
     // There the letter itself arrives after its key. Without a search the list takes the key, if it has opened.
-    if (!popup || search) event.preventBaseUIHandler()
+    if (!popup || search || isStray(event, popup)) event.preventBaseUIHandler()
     search?.focus()
   },
 }
