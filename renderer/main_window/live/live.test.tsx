@@ -289,8 +289,8 @@ test('a meeting that ends lets a note and a question be written to their end', a
   expect(host.request('app', 'reveal').mock.calls).toEqual([['/senna/recordings/all-hands']])
 })
 
-test('the notes beside a meeting end above its controls, however wide the window is', async () => {
-  const { service, host } = await captureAllHands()
+test('the notes beside a meeting end above its controls, and go with it when nobody has written any', async () => {
+  const { service, host, recording } = await captureAllHands()
   await renderApp({ client: service.client, path: '/senna/live/all-hands', host })
   const notes = page.getByRole('textbox', { name: 'Notes' })
   const end = page.getByRole('button', { name: 'End', exact: true })
@@ -304,4 +304,10 @@ test('the notes beside a meeting end above its controls, however wide the window
   }
   const { bottom } = place(end.element())
   expect(bottom).toBeLessThan(place(page.getByRole('tab', { name: 'Live' }).element()).top)
+
+  await notes.click()
+  service.data.recordings.find(({ id }) => id === 'all-hands')!.is_live = false
+  host.emit('recorder', 'onCompleted', { ...recording, is_live: false })
+  await expect.element(page.getByRole('heading', { name: 'Recording ended' })).toBeVisible()
+  await expect.element(notes).not.toBeInTheDocument()
 })
