@@ -42,7 +42,12 @@ export function ChatComposer(props: ChatComposerProps) {
   const actions = useAttachmentActions(draft)
   const composer = useRef<HTMLDivElement>(null)
   const { isWaiting, send } = useSendWithFiles(useDraftPart(draft, isUploadingDraft), (text) => void submit(text))
-  const press = () => send(draft.get().text)
+  const goOnWriting = () => composer.current?.querySelector('textarea')?.focus()
+  const press = () => {
+    // From the button, which would take what is typed next, and stop the answer with a space.
+    goOnWriting()
+    send(draft.get().text)
+  }
 
   async function submit(text: string) {
     await whenComposed()
@@ -89,11 +94,7 @@ export function ChatComposer(props: ChatComposerProps) {
         <>
           {textBox}
           <div {...stylex.props(styles.actions)}>
-            <ComposerOptionsMenu
-              draft={draft}
-              actions={actions}
-              onAttached={() => composer.current?.querySelector('textarea')?.focus()}
-            />
+            <ComposerOptionsMenu draft={draft} actions={actions} onAttached={goOnWriting} />
             {button}
           </div>
         </>

@@ -246,6 +246,15 @@ test('an edited question becomes another version, between which one can choose',
   await expect.element(text('Shorter still')).toBeVisible()
 })
 
+test('whoever sends a question by its button writes the next one at once', async () => {
+  const service = await open('thread-project')
+  await userEvent.keyboard('By assignee')
+  await page.getByRole('button', { name: 'Send' }).click()
+  await userEvent.keyboard('And who is late?')
+  await expect.element(composer).toHaveValue('And who is late?')
+  expect(service.requestsOf('stopMessage')).toEqual([])
+})
+
 test('an answer can be stopped, also before it has begun, and keeps what it has', async () => {
   const service = await open('thread-project')
   const begin = service.faults.hold('createThreadMessage')
