@@ -21,6 +21,13 @@ const LANGUAGES = [
   { value: 'vi', label: 'Tiếng Việt' },
 ]
 
+/** A pause between two letters begins a new word, and a busy machine makes some. */
+function typeWord(word: string): void {
+  for (const key of word) {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
+  }
+}
+
 test('a select is opened, searched by letter and chosen from by keyboard', async () => {
   const onValueChange = vi.fn()
   const language = (value: string | null | undefined, props: SelectTriggerProps = {}, loaded = LANGUAGES) => (
@@ -40,7 +47,7 @@ test('a select is opened, searched by letter and chosen from by keyboard', async
   await userEvent.tab()
   await expect.poll(() => document.querySelectorAll('[role=option]').length).toBe(LANGUAGES.length)
   // What saves at once would be changed by every letter: they only look for an option.
-  await userEvent.keyboard('de')
+  typeWord('de')
   await expect.element(page.getByRole('option', { name: 'Deutsch' })).toHaveFocus()
   expect(onValueChange).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')
@@ -73,7 +80,9 @@ test.each([
   const items = ['Cao', 'Khẩn cấp', 'Không ưu tiên'].map((label) => ({ value: label, label }))
   await render(<OptionSelect aria-label="Priority" items={items} value="Cao" onValueChange={onChange} />)
   await userEvent.tab()
-  await userEvent.keyboard(`${word}{Enter}`)
+  typeWord(word)
+  await expect.element(page.getByRole('option', { name: expected })).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
   expect(onChange.mock.calls).toEqual([[expected]])
 })
 
