@@ -67,7 +67,7 @@ export async function prepareApp(services: Services): Promise<void> {
     uploadsParticipant(uploads),
     pagesParticipant(savePages),
   ]
-  const quit = installQuitConfirmation(participants, windows)
+  const quit = installQuitConfirmation(participants, windows, savePages)
   const updater = new AppUpdater(router, windows, quit)
 
   const showMenu = () => setApplicationMenu(windows, updater)

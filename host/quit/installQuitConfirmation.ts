@@ -1,5 +1,6 @@
-import { app, dialog } from 'electron'
+import { app, dialog, type BrowserWindow } from 'electron'
 import { Logger } from '~/bridge/logger.ts'
+import type { SavePages } from '../windows/savePages.ts'
 import type { WindowManager } from '../windows/WindowManager.ts'
 import { createQuitController, type QuitConfirmation, type QuitParticipant } from './createQuitController.ts'
 
@@ -24,9 +25,21 @@ async function confirm(confirmations: [QuitConfirmation, ...QuitConfirmation[]])
 export function installQuitConfirmation(
   participants: readonly QuitParticipant[],
   windows: WindowManager,
+  savePages: SavePages,
 ): (action: () => void) => void {
   const reportFailure = (error: unknown) => logger.error(error, 'App could not finish quit cleanup')
-  const quit = createQuitController(participants, {
+  const asked = new WeakSet<BrowserWindow>()
+  const saveFirst = (event: Electron.Event, window: BrowserWindow) => {
+    if (asked.has(window)) return
+    asked.add(window)
+    event.preventDefault()
+    void savePages(window)
+      .catch(reportFailure)
+      .then(() => window.isDestroyed() || window.close())
+  }
+  // A quit has asked all of them.
+  const letGo = async () => void windows.off('closing', saveFirst)
+  const quit = createQuitController([...participants, { confirmation: () => null, release: letGo }], {
     confirm,
     reveal: () => windows.reveal(),
     quit: () => app.quit(),
@@ -34,7 +47,8 @@ export function installQuitConfirmation(
   })
   const run = (...request: Parameters<typeof quit>) => void quit(...request).catch(reportFailure)
   app.on('before-quit', (event) => run(event))
-  // The application ends with it, and the pages can only be asked while they are there.
-  if (process.platform !== 'darwin') windows.on('closingLast', (event) => run(event))
+  // The application ends with the last window, and a page can only be asked while it is there. Of several that close at
+  // once none is the last.
+  if (process.platform !== 'darwin') windows.on('closingLast', (event) => run(event)).on('closing', saveFirst)
   return (action) => run(undefined, action)
 }

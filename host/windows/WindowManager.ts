@@ -20,7 +20,11 @@ interface WindowManagerOptions {
 }
 
 /** Main and live-view windows. The overlay and the recording bar aren't among them. */
-export class WindowManager extends EventEmitter<{ closingLast: [event: Electron.Event]; lastClosed: [] }> {
+export class WindowManager extends EventEmitter<{
+  closing: [event: Electron.Event, window: BrowserWindow]
+  closingLast: [event: Electron.Event]
+  lastClosed: []
+}> {
   readonly #options: WindowManagerOptions
   /** In opening order. */
   readonly #windows = new Set<BrowserWindow>()
@@ -75,6 +79,7 @@ export class WindowManager extends EventEmitter<{ closingLast: [event: Electron.
     window.on('focus', () => (this.#front = window))
     window.on('close', (event) => {
       if (this.#windows.size === 1) this.emit('closingLast', event)
+      else this.emit('closing', event, window)
     })
     // Windows logs out without a quit. A page has as long as the system takes to ask every application.
     window.on('query-session-end', () => sendToWindow(window, channels.app.onSaveTexts))

@@ -7,8 +7,10 @@ import type { WindowManager } from './WindowManager.ts'
 /** Long enough for a slow line. A page that hangs holds up the user no longer. */
 const LIMIT_MS = 5000
 
-/** The result has all pages save what is being written in them, and settles once they have or are closed. */
-export function createPageSaver(router: IpcRouter, windows: Pick<WindowManager, 'loaded'>): () => Promise<void> {
+/** Has all pages, or that of one window, save what is being written there, and settles once they have or are closed. */
+export type SavePages = (only?: BrowserWindow) => Promise<void>
+
+export function createPageSaver(router: IpcRouter, windows: Pick<WindowManager, 'loaded'>): SavePages {
   const waiting = new Map<number, () => void>()
   router.handle(channels.app.reportSaved, ({ sender }) => waiting.get(sender.id)?.())
 
@@ -22,7 +24,8 @@ export function createPageSaver(router: IpcRouter, windows: Pick<WindowManager, 
       waiting.set(window.webContents.id, settle)
       sendToWindow(window, channels.app.onSaveTexts)
     })
-  return async () => {
-    await waitAtMost(LIMIT_MS, Promise.all(windows.loaded.map(save)), 'A page did not say that its texts are saved')
+  return async (only) => {
+    const asked = windows.loaded.filter((window) => only === undefined || window === only)
+    await waitAtMost(LIMIT_MS, Promise.all(asked.map(save)), 'A page did not say that its texts are saved')
   }
 }

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
 import { createApiClient } from '~/api/client.ts'
+import { useSaveBeforeLeaving } from '~/ui/field/unsavedText.ts'
 import { PageLeave } from './PageLeave.ts'
 
 const sent = vi.fn<typeof fetch>()
@@ -39,7 +41,12 @@ test('a text that is sent while the page goes leaves in that very moment, with t
   release()
 })
 
-test('a text that is read before it is sent is saved once both are through', async () => {
+test.each([
+  ['before its page is left', true],
+  ['only then', false],
+])('a text that is read before it is sent, noticed %s, is saved once both are through', async (_, isNoticed) => {
+  const save = vi.fn<() => void>()
+  await renderHook(() => useSaveBeforeLeaving(save))
   vi.useFakeTimers()
   const after = <Value,>(delay: number, create: () => Value) =>
     new Promise<Value>((resolve) => setTimeout(() => resolve(create()), delay))
@@ -47,13 +54,16 @@ test('a text that is read before it is sent is saved once both are through', asy
   const getAccessToken = () => after(100, () => 'token')
   const leave = new PageLeave({ getAccessToken, recoverAccessToken: vi.fn(), handleUnauthenticated: vi.fn() })
   const client = createApiClient('https://api.test', { auth: leave, fetch: leave.fetch })
-  const release = leave.hold()
+  const release = isNoticed ? leave.hold() : () => {}
 
   const isStored = vi.fn<() => void>()
-  void client
-    .get({ url: '/api/note' })
-    .then(() => client.patch({ url: '/api/note' }))
-    .then(isStored)
+  save.mockImplementation(
+    () =>
+      void client
+        .get({ url: '/api/note' })
+        .then(() => client.patch({ url: '/api/note' }))
+        .then(isStored),
+  )
   const saving = leave.saveTexts().then(() => expect(isStored).toHaveBeenCalled())
   await vi.advanceTimersByTimeAsync(2000)
   await saving
