@@ -70,6 +70,19 @@ test('who leaves a title by Enter stays there until they write in the next text'
   await expect.element(notes).toBeInViewport()
 })
 
+test('an editor that is loading is the next text, too', async () => {
+  await render(
+    <>
+      <SavedTextInput label="Title" value="Plan" onSave={saved()} />
+      <Away />
+      <div role="textbox" tabIndex={0} aria-label="Notes" />
+    </>,
+  )
+  await title.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveFocus()
+})
+
 function NamedRecord({ onPress }: { onPress: () => void }) {
   const [name, setName] = useState('Plan')
   return (

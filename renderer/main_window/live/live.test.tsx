@@ -301,6 +301,8 @@ test('the notes beside a meeting end above its controls, and go with it when nob
     await page.viewport(width, 800)
     const { bottom } = place(notes.element().closest('[data-scroller]')!)
     expect(bottom).toBeLessThan(place(end.element()).top)
+    // All of the page down to there takes a press.
+    await expect.poll(() => bottom - place(notes.element()).bottom).toBeLessThan(40)
   }
   const { bottom } = place(end.element())
   expect(bottom).toBeLessThan(place(page.getByRole('tab', { name: 'Live' }).element()).top)
