@@ -195,6 +195,17 @@ test('what comes in beside a meeting opens in another window, and leaves the not
   expect(router.state.location.pathname).toBe('/senna/live/all-hands')
 })
 
+test('whoever pauses the recording goes on with the notes, and records nothing by their spaces', async () => {
+  const { service, host } = await captureAllHands()
+  await renderApp({ client: service.client, path: '/senna/live/all-hands', host })
+  await page.getByRole('textbox', { name: 'Notes' }).click()
+  await userEvent.keyboard('Break')
+  await page.getByRole('button', { name: 'Pause' }).click()
+  await userEvent.keyboard(' until two')
+  await expect.poll(() => service.requestsOf('upsertEntityNote').at(-1)?.body).toEqual({ content: 'Break until two' })
+  expect(host.request('recorder', 'pause')).toHaveBeenCalledOnce()
+})
+
 test('the live view follows the meeting until it ends', async () => {
   const { service, host, recording } = await captureAllHands()
   await renderApp({ client: service.client, path: '/senna/live/all-hands?panel=summary', host })

@@ -28,7 +28,8 @@ export function CaptureControls({ recorder, capture }: CaptureControlsProps) {
   )
   const microphoneLabel = muted ? t`Unmute microphone` : t`Mute microphone`
   return (
-    <Row align="center" gap="xs">
+    // Whoever writes notes goes on there: a space would press the button again, and record what was to be left out.
+    <Row align="center" gap="xs" onMouseDown={(event) => event.preventDefault()}>
       {connection === 'failed' && (
         <IconButton
           label={t`Retry`}
