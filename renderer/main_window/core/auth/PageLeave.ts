@@ -68,12 +68,12 @@ export class PageLeave implements TokenSource {
 
   /** Saves what is being written, and settles once nothing is on its way any more. */
   readonly saveTexts = async (): Promise<void> => {
-    // Of the last letters some fields haven't told yet.
+    // Of the last letters some fields tell only now.
     const release = this.hold()
     saveTexts()
-    do await wait(NEXT_REQUEST_MS)
-    while (this.#awaited > 0)
+    await wait(NEXT_REQUEST_MS)
     release()
+    while (this.#awaited > 0) await wait(NEXT_REQUEST_MS)
   }
 
   /** `fetch` for the page's client. A request may ask for `keepalive` at any time, for the page may go before the answer. */
