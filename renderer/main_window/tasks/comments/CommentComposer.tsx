@@ -185,7 +185,13 @@ export function CommentComposer(props: CommentComposerProps) {
         />
       </Column>
       <Row align="end" justify="between" gap="md">
-        <AttachmentsInput {...{ workspaceId }} value={entries} onValueChange={setEntries} disabled={isBusy} />
+        <AttachmentsInput
+          {...{ workspaceId }}
+          value={entries}
+          onValueChange={setEntries}
+          disabled={isBusy}
+          editor={handle}
+        />
         <Row gap="sm" align="center" style={styles.buttons}>
           {length > MAX_LENGTH && (
             <Text variant="caption" color="danger" role="status">

@@ -90,6 +90,21 @@ test('a pasted file goes with a comment that was sent before it had arrived', as
   await expect.element(field('Leave a comment…')).toHaveTextContent(/^Next$/)
 })
 
+test('one goes on writing a comment once a file is chosen', async () => {
+  createFakeStorage()
+  onTestFinished(() => void vi.unstubAllGlobals())
+  await show('pd-5')
+  await write('Leave a comment…', 'See this')
+  await button('Add attachment').click()
+  const chooser = document.querySelector<HTMLInputElement>('input[type=file]')!
+  chooser.addEventListener('click', (event) => event.preventDefault())
+  await page.getByRole('menuitem', { name: 'Upload from computer' }).click()
+  await expect.element(button('Add attachment')).toHaveFocus()
+  await userEvent.upload(chooser, new File(['12'], 'Plan.txt'))
+  await userEvent.keyboard(' and tell me')
+  await expect.element(field('Leave a comment…')).toHaveTextContent(/^See this and tell me$/)
+})
+
 test('a comment whose answer was lost is not stored twice', async () => {
   await show('pd-5')
   const stored = () => service.data.taskComments.filter(({ task_id }) => task_id === 'pd-5').map(({ body }) => body)
