@@ -253,7 +253,7 @@ test('pasted files are uploaded and stand in the order in which they arrive', as
   await expect.element(page.getByRole('link', { name: 'b.pdf' })).toBeVisible()
   await editor.select('keep me')
   uploads.get('a.png')!({ url: 'attachment:a', name: 'a.png' })
-  await expect.poll(editor.markdown).toBe('keep me![a.png](attachment:a)\n\n[b.pdf](attachment:b)\n')
+  await expect.poll(editor.markdown).toBe('keep me\n\n[b.pdf](attachment:b)\n\n![a.png](attachment:a)\n')
   // A spreadsheet adds a picture of the cells.
   await editor.moveToEnd()
   paste(editor.view.dom, [fileOf('cells.png', 'image/png')], '1\t2', {

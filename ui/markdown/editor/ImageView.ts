@@ -60,7 +60,9 @@ export class ImageView implements NodeView {
   }
 
   stopEvent(event: Event) {
-    return event.target === this.caption || (event.target === this.grip && event instanceof KeyboardEvent)
+    // A file that is dropped onto the caption is meant for the text.
+    if (event.target === this.caption) return event.type !== 'drop'
+    return event.target === this.grip && event instanceof KeyboardEvent
   }
 
   ignoreMutation() {

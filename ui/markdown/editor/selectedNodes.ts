@@ -19,7 +19,7 @@ export function goBelow(tr: Transaction, end: number): Transaction {
 }
 
 /** A picture that was clicked or a block that was moved is selected: the next letter mustn't take its place. */
-export const leaveSelected = ({ state, dispatch }: EditorView): boolean => {
+const leaveSelected = ({ state, dispatch }: EditorView): boolean => {
   const { selection, tr } = state
   if (!(selection instanceof NodeSelection)) return false
   dispatch(goBehind(tr, selection.node, selection.to))

@@ -1,7 +1,7 @@
 import type { Node } from '@milkdown/prose/model'
 import { Plugin, PluginKey, type Transaction } from '@milkdown/prose/state'
 import type { Id } from '~/api/index.ts'
-import { leaveImageLine, splitAroundImages } from './aloneImages.ts'
+import { keepImagesAlone, leaveImageLine } from './aloneImages.ts'
 import { placedUnitsOf, unitsOf } from './docUnits.ts'
 
 /** The block that each unit is, by the units' order. */
@@ -18,10 +18,11 @@ export const docBlockIdsPlugin = () =>
       apply: (tr, ids) => tr.getMeta(blockIdsKey) ?? (tr.docChanged ? followBlocks(tr, ids) : ids),
     },
     appendTransaction: (transactions, before, state) =>
-      transactions.some(({ docChanged }) => docChanged) ? splitAroundImages(before.doc, state) : null,
+      transactions.some(({ docChanged }) => docChanged) ? keepImagesAlone(before.doc, state) : null,
     props: {
+      handleKeyPress: (view) => leaveImageLine(view),
       handleDOMEvents: {
-        // The key that begins a composition.
+        // With this one a composition begins.
         keydown: (view, { keyCode }) => void (keyCode === 229 && leaveImageLine(view)),
       },
     },

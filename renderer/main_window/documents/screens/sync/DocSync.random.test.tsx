@@ -61,6 +61,10 @@ Beta two three
 
 > quoted
 
+| five | six |
+| - | - |
+| seven | eight |
+
 Omega`
 
 type EditStep = (view: EditorView, random: Random, word: string) => string

@@ -3,6 +3,7 @@ import { joinBackward, lift, splitBlock } from '@milkdown/prose/commands'
 import { redo, undo } from '@milkdown/prose/history'
 import { splitListItem } from '@milkdown/prose/schema-list'
 import { TextSelection } from '@milkdown/prose/state'
+import { insertEmbeddedFile } from '~/ui/markdown/editor/embedFile.ts'
 import { setList, setTextblock, wrapBlocks } from '~/ui/markdown/editor/turnInto.ts'
 import type { Random } from '../../../core/testing/random.ts'
 
@@ -64,6 +65,8 @@ export function editAtRandom(view: EditorView, random: Random, word: string): st
     redo: () => redo(state, dispatch),
     code: () => dispatch(state.tr.insert(state.doc.content.size, schema.node('code_block', null, schema.text(word)))),
     rule: () => dispatch(state.tr.insert(0, schema.node('hr'))),
+    picture: () => insertEmbeddedFile(view, 'attachment:some', word, true),
+    file: () => insertEmbeddedFile(view, 'attachment:some', word, false),
   }
   const rare = Object.keys(actions)
   const name = below(10) < 6 ? pick(['write', 'write', 'enter']) : pick(rare)

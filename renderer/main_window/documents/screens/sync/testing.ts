@@ -40,6 +40,7 @@ function createView(like: EditorState): EditorView {
     state: EditorState.create({ schema: like.schema, plugins: like.plugins }),
     composing: false,
     hasFocus: () => true,
+    nodeDOM: () => null,
     endOfTextblock: (_: string, { selection }: EditorState) => selection.$from.parentOffset === 0,
     dispatch: (tr: EditorState['tr']) => view.updateState(view.state.apply(tr)),
     updateState(state: EditorState) {
@@ -131,7 +132,7 @@ export class DocWriter {
 
   text(): string {
     const { doc } = this.view.state
-    return doc.textBetween(0, doc.content.size, '\n', ' ')
+    return doc.textBetween(0, doc.content.size, '\n', ({ attrs }) => ` ${attrs.name ?? attrs.alt ?? ''} `)
   }
 
   /** As the service would store it. */
