@@ -56,7 +56,7 @@ export function RecordPage<Item extends Contact | Company>(props: RecordPageProp
         leading={
           <>
             <PageBreadcrumb parents={[{ label: list.title, href: listPath }]} title={record?.name} />
-            {record && renderMenu(record, () => void navigate({ href: listPath }))}
+            {record && renderMenu(record, () => void navigate({ href: listPath, replace: true }))}
           </>
         }
         actions={

@@ -256,7 +256,8 @@ test('deleting a company leaves its page, reads nothing of it again, and takes i
   const asked = service.requests.slice(before).filter(({ path }) => Object.values(path).includes('vela'))
   expect(asked.map(({ id }) => id)).toEqual(['deleteCompany'])
 
-  await router.navigate({ href: '/senna/contacts/vela-1' })
+  // The way back leads past it.
+  router.history.back()
   await expect.element(page.getByRole('textbox', { name: 'Contact name' })).toBeVisible()
   await expect.element(ofContact).not.toBeInTheDocument()
 })

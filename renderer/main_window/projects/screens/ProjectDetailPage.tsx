@@ -80,7 +80,7 @@ export function ProjectDetailPage({ projectId, tab, focusActivity = false }: Pro
               <ProjectActionsMenu
                 project={project}
                 pageName={project.name}
-                onDeleted={() => void navigate({ href: listPath })}
+                onDeleted={() => void navigate({ href: listPath, replace: true })}
               />
             )}
           </>

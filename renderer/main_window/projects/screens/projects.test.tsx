@@ -52,7 +52,8 @@ test('a field is changed in its row', async () => {
 
 test('a deleted project is left for the list without being asked for again', async () => {
   const service = createDemoService()
-  const { router } = await renderApp({ client: service.client, path: '/senna/projects/sync' })
+  const { router } = await renderApp({ client: service.client, path: '/senna/contacts' })
+  await router.navigate({ href: '/senna/projects/sync' })
   await page.getByRole('button', { name: 'More options for Calendar sync' }).click()
   await page.getByRole('menuitem', { name: 'Delete project' }).click()
   service.requests.length = 0
@@ -60,6 +61,9 @@ test('a deleted project is left for the list without being asked for again', asy
   await expect.poll(() => router.state.location.pathname).toBe('/senna/projects')
   await expect.element(row('Patient portal 2.0')).toBeVisible()
   expect(service.requestsOf('fetchProject')).toEqual([])
+  // The way back leads past it.
+  router.history.back()
+  await expect.poll(() => router.state.location.pathname).toBe('/senna/contacts')
 })
 
 test('a new project needs a name and a team, and opens once it exists', async () => {
