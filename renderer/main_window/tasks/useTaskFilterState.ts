@@ -45,7 +45,7 @@ const readNone = (value: string | null) => (value === NONE_PARAM ? '' : value)
 
 /** What a task list shows and in which order, kept in the page's address. In a project that project is given. */
 export function useTaskFilterState(defaultPreset: TaskFilterPreset, fixedProjectId?: Id) {
-  const { state, set } = useUrlState(PARAMS)
+  const { state, set: store } = useUrlState(PARAMS)
   const storedPreset = state.status ?? defaultPreset
 
   const filters: TaskListFilters = {
@@ -58,6 +58,12 @@ export function useTaskFilterState(defaultPreset: TaskFilterPreset, fixedProject
     dueTo: state.due_to,
   }
   const sort: TaskSort = { sort_by: state.sort, sort_direction: state.dir }
+
+  function set(changes: Parameters<typeof store>[0]): void {
+    store(changes)
+    // What is found begins above the place to which the list was scrolled.
+    for (const scroller of document.querySelectorAll('main [data-keep-place]')) scroller.scrollTo({ top: 0 })
+  }
 
   function updateFilters(changes: Partial<TaskListFilters>): void {
     const params = Object.entries(changes).map(([filter, value]) => [

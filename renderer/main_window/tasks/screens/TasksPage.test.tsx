@@ -53,6 +53,16 @@ test('each lane reads its own tasks, as the address filters and sorts them', asy
   await expect.poll(() => location.search).toBe('?status=active&sort=due_at&dir=desc')
 })
 
+test('what is found shows from its beginning, wherever the list was scrolled to', async () => {
+  await show()
+  await expect.element(task(DRIFT)).toBeVisible()
+  const scroller = document.querySelector('main [data-keep-place]')!
+  scroller.scrollTo(0, 150)
+  await page.getByText('Active', { exact: true }).click()
+  await expect.poll(() => location.search).toBe('?status=active')
+  expect(scroller.scrollTop).toBe(0)
+})
+
 test('beside the open chat a title has the room that it needs', async () => {
   await show()
   const title = page.getByRole('link', { name: 'Reminder wording in English and Vietnamese' })
