@@ -1,5 +1,6 @@
 import { controlsIn, isBusy, isInView, isShown, isStop, isUsable } from './controls.ts'
-import { DIALOG, FIELD, LOADING } from './keyPlaces.ts'
+import { goOnIn } from './goOnIn.ts'
+import { BUSY, DIALOG, FIELD, LOADING, TEXT } from './keyPlaces.ts'
 import { ITEM, stopOf } from './moveAmongItems.ts'
 
 /** What stands one after the other. `data-entry` marks one that isn't in a list for screen readers, or names its record. */
@@ -9,6 +10,8 @@ const REGION = `main, nav, aside, ${DIALOG}`
 const LAYER = `body, ${DIALOG}, [role=menu], [role=listbox]`
 /** What holds all of a window or a popup. */
 const ROOT = 'body, body > *'
+/** What stands where a text is loading. */
+const STAND_IN = `${LOADING}, [role=textbox]${BUSY}`
 const TOOLS = '[role=toolbar], [role=columnheader]'
 
 /** Where the focus was. */
@@ -166,6 +169,8 @@ export function returnLostFocus(): () => void {
     // On a page the browser still knows where Tab goes on from.
     if (next === null && !popup) return
     const target = next ?? popup ?? document.querySelector('main')
+    // In a text that has only now loaded the caret would stand before the first word.
+    if (next?.matches(TEXT) && place!.control.matches(STAND_IN)) return goOnIn(next)
     // A ring around all of a page would say nothing.
     target?.focus({ preventScroll: true, focusVisible: next ? place!.hadRing : false })
   }

@@ -195,6 +195,16 @@ test('what comes in beside a meeting opens in another window, and leaves the not
   expect(router.state.location.pathname).toBe('/senna/live/all-hands')
 })
 
+test('whoever comes back to the notes beside a meeting writes on at their end', async () => {
+  const { service, host } = await captureAllHands()
+  service.data.recordings.find(({ id }) => id === 'all-hands')!.note = 'Call Omar'
+  await renderApp({ client: service.client, path: '/senna/live/all-hands', host })
+  await expect.element(page.getByLabelText('Notes').and(page.getByRole('textbox'))).toHaveFocus()
+  await expect.poll(() => document.activeElement!.matches('[contenteditable=true]')).toBe(true)
+  await userEvent.keyboard(' today')
+  await expect.poll(() => service.requestsOf('upsertEntityNote').at(-1)?.body).toEqual({ content: 'Call Omar today' })
+})
+
 test('whoever pauses the recording goes on with the notes, and records nothing by their spaces', async () => {
   const { service, host } = await captureAllHands()
   await renderApp({ client: service.client, path: '/senna/live/all-hands', host })
