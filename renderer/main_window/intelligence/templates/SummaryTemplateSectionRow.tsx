@@ -6,6 +6,7 @@ import { IconButton } from '~/ui/button/IconButton.tsx'
 import { DndListItemHandle } from '~/ui/dnd-list/DndListItem.tsx'
 import { BareInput } from '~/ui/field/BareInput.tsx'
 import { Textarea } from '~/ui/field/Textarea.tsx'
+import { leaveField } from '~/ui/focus/leaveField.ts'
 import { iconSizeStyles } from '~/ui/scales.ts'
 import { colors, radii, sizes, spacing } from '~/ui/tokens.stylex'
 import { FIELD_LIMITS } from '../../core/limits/fieldLimits.ts'
@@ -52,6 +53,9 @@ export function SummaryTemplateSectionRow({
           value={section.title}
           onValueChange={onTitleChange}
           onBlur={onBlur}
+          onKeyDown={({ key, nativeEvent, currentTarget }) => {
+            if (key === 'Enter' && !nativeEvent.isComposing) leaveField(currentTarget)
+          }}
         />
         <Textarea
           variant="transparent"

@@ -43,6 +43,16 @@ test('a new template saves by itself, and keeps what is half typed', async () =>
   expect(service.requestsOf('createSummaryTemplate')).toHaveLength(1)
 })
 
+test('Enter leads from a title to what stands below it', async () => {
+  const { find } = await openSettings()
+  await page.getByRole('button', { name: 'Add section' }).click()
+  await userEvent.keyboard('Next steps{Enter}Who does what')
+  await row('Product review').click()
+  await expect
+    .poll(() => find('Clinic feedback round')?.sections.at(-1))
+    .toEqual({ title: 'Next steps', prompt: 'Who does what' })
+})
+
 test('a template opens as it is by now, and saving it keeps what a colleague adds meanwhile', async () => {
   const { service, find } = await openSettings()
   await row('Notes to myself').click()
