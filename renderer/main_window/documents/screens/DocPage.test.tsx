@@ -214,6 +214,21 @@ test('whoever leaves during a save finds the text again, saved or as a draft', a
   await expect.element(draft).toBeVisible()
 })
 
+test('whoever comes back to a document sees at once what was written last', async () => {
+  const service = createDemoService()
+  // The event of a save that is made on leaving comes too late.
+  service.faults.add('streamFileEvents', { hang: true, times: 9 })
+  const { router } = await openHandbook(service)
+  await clickBehind('How we work at Senna')
+  await keyboard(' Written last.')
+  await router.navigate({ href: '/senna/projects' })
+  await expect.poll(() => storedText(service)).toContain('Written last.')
+  await new Promise((done) => setTimeout(done, 500))
+  service.faults.add('getDoc', { hang: true, times: 9 })
+  await router.navigate({ href: '/senna/files/doc-handbook' })
+  await expect.element(text.getByText('Written last.')).toBeVisible()
+})
+
 test('the title is renamed when it is left, and Enter goes on in the text', async () => {
   const { service } = await openHandbook()
   await text.getByText('Working hours').dblClick()

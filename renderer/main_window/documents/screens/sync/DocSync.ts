@@ -137,7 +137,11 @@ export class DocSync {
     this.closedUnits = this.readUnits()
     this.closing.resolve()
     if (this.canEdit) this.checkpoint()
-    void this.run().then(() => this.journal.close())
+    void this.run().then(() => {
+      this.journal.close()
+      // Whoever comes back would first see the text as it was before.
+      if (this.canEdit && this.sequence > 0) this.options.loadBlocks().catch(() => undefined)
+    })
   }
 
   discardRecovery(): void {
