@@ -2,6 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderApp } from '../../testApp.tsx'
 import { createDemoService, type DemoService } from '../../testService.ts'
+// Loaded with the test, and not while it waits for it.
+import './preps/MeetingPrepPage.tsx'
 
 let service: DemoService
 beforeEach(async () => {
