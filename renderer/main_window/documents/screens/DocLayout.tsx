@@ -49,9 +49,6 @@ export const DocLayout = ({ file, hidden, notice, onTitleEnter, onEmptyPress, ch
   </ScrollArea>
 )
 
-/** On both sides of the text, which is at most 832 px wide with both: all of the page takes a press. */
-const margin = (least: string) => `calc(${least} + max(0px, (100% - 832px) / 2))`
-
 const styles = stylex.create({
   scroller: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minHeight: 0 },
   hidden: { display: 'none' },
@@ -62,8 +59,8 @@ const styles = stylex.create({
     gap: spacing.xl,
     boxSizing: 'border-box',
     width: '100%',
-    // Beside the text there is room for the handle of its blocks.
-    paddingInline: { default: margin(spacing.xl5), [contentWidths.from900]: margin('56px') },
+    // All of the page takes a press. Beside the text, at most 832 px wide with it, is room for the handle of its blocks.
+    paddingInline: 'calc(56px + max(0px, (100% - 832px) / 2))',
     paddingBlockStart: { default: spacing.xl, [contentWidths.from900]: spacing.xl5 },
     paddingBlockEnd: spacing.xl7,
   },

@@ -259,6 +259,17 @@ test('a press on the empty page goes on writing at the end', async () => {
   await expect.poll(() => file.blocks.map(({ type }) => type)).toEqual(['table', 'paragraph'])
 })
 
+test('the handle of a block leaves its first letters free, also on a narrow page', async () => {
+  await page.viewport(760, 800)
+  await openHandbook()
+  const line = text.getByText('How we work at Senna')
+  await line.hover()
+  const handle = page.getByRole('button', { name: 'Block actions' })
+  await expect.element(handle).toBeVisible()
+  const { right } = handle.element().getBoundingClientRect()
+  expect(right).toBeLessThanOrEqual(line.element().getBoundingClientRect().left)
+})
+
 test('files that are dropped below a text go to its end', async () => {
   const storage = createFakeStorage()
   onTestFinished(() => void vi.unstubAllGlobals())
