@@ -289,7 +289,7 @@ test('the toolbar formats the selection, and asks for the address of a link', as
   await page.getByRole('button', { name: 'Link', exact: true }).click()
   await page.getByRole('textbox', { name: 'Link URL' }).fill('tavrin.example/plan')
   // Writing goes on while the dialog is still fading away.
-  await keyboard('{Enter}{End} now')
+  await keyboard('{Enter} now')
   await expect.poll(editor.markdown).toBe('read the [plan](https://tavrin.example/plan) now\n')
   await page.getByRole('button', { name: 'Divider' }).click()
   await keyboard('next')

@@ -1,4 +1,4 @@
-import type { EditorState } from '@milkdown/prose/state'
+import { TextSelection, type EditorState } from '@milkdown/prose/state'
 import { $command, $ctx } from '@milkdown/utils'
 
 /** Asks the user for an address; set by whoever can show a dialog. */
@@ -21,7 +21,8 @@ export const toggleLinkToCommand = $command('ToggleLinkTo', () => (address?: str
   const link = state.schema.marks.link!
   const tr = state.tr.removeMark(from, to, link)
   if (linkAt(state) !== href) tr.addMark(from, to, link.create({ href }))
-  dispatch?.(tr.scrollIntoView())
+  // The next letter would take the place of the words.
+  dispatch?.(tr.setSelection(TextSelection.create(tr.doc, to)).scrollIntoView())
   return true
 })
 
