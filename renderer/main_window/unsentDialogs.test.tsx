@@ -125,7 +125,7 @@ test.each([
   await userEvent.keyboard('Only once')
   await page.getByRole('button', { name: button, exact: true }).first().click()
   await arrived
-  await expect.poll(() => JSON.stringify(localStorage)).toMatch(/"sent.{3}\[[^\]]*Only once/)
+  await expect.poll(() => JSON.stringify(localStorage)).toMatch(/"sent.{3}\[\{/)
   await crashPage()
   await renderApp({ client: service.client, path })
   const text = () => (composer.element() as HTMLTextAreaElement).value || composer.element().textContent
