@@ -24,6 +24,8 @@ test('a tooltip opens for the pointer and for the keyboard, and Escape closes it
   await expect.element(trigger).toHaveAccessibleDescription('Only members see this')
   await userEvent.keyboard('{Escape}')
   await expect.element(text).not.toBeInTheDocument()
+  // The mouse may rest on it since an earlier test.
+  await trigger.unhover()
   await trigger.click()
   await expect.element(text).toBeVisible()
   await trigger.unhover()
