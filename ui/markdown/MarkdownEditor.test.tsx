@@ -353,3 +353,16 @@ test('text that would hold up the page stays as it is while one writes around it
   await keyboard('ing')
   expect(editor.markdown()).toBe(`* one\n\n${deep}\n\n* two *now*\n\n${table}\n\nending\n`)
 })
+
+test('a text of a thousand lists is read in parts, and keeps the links whose addresses stand elsewhere', async () => {
+  const lists = Array.from({ length: 1100 }, (_, index) => `## ${index}\n\n* fix **one**\n\n`).join('')
+  const editor = await openEditor({ defaultValue: `${lists}[two](https://a.example)` })
+  const written = () => [...editor.view.dom.querySelectorAll('[data-as-written]')].map((node) => node.textContent)
+  expect(written()).toEqual([])
+  expect(editor.markdown()).toBe(`${lists}[two](https://a.example)\n`)
+
+  const referring = `${lists}see [two]\n\n[two]: https://a.example`
+  editor.handle.setMarkdown(referring)
+  expect(written()).toEqual(['see [two]', '[two]: https://a.example'])
+  expect(editor.markdown()).toBe(`${referring}\n`)
+})

@@ -44,6 +44,12 @@ test.each([
   { name: 'thousands of lines', text: 'a\n'.repeat(20_000) },
   { name: 'thousands of lines in an item', text: `- a\n${'  a\n'.repeat(20_000)}` },
   { name: 'long code', text: `\`\`\`json\n${'"a": [["b_c"], [1]],\n'.repeat(1000)}\`\`\`` },
+  {
+    name: 'what was said in a meeting, line by line',
+    text: '**Linh**: Chúng ta cần xong kế hoạch này trước thứ sáu, để phòng khám còn kịp xem lại mọi thứ và trả lời, rồi mới bắt đầu được.\n'.repeat(
+      400,
+    ),
+  },
   { name: 'arithmetic', text: '2 * 3 * 4 '.repeat(1000) },
   { name: 'a long table', text: `|a|b|c|\n|-|-|-|\n${'|1|2|3|\n'.repeat(3000)}` },
 ])('$name is read', ({ text }) => {

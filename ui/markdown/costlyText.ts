@@ -34,10 +34,10 @@ const MARKS = '!$*<[]_`~'
 
 /** Has the real reader count, which knows what is code, escaped or another paragraph, and look for nothing else. */
 function createMarkCounter(): Extension {
-  const counts = new WeakMap<TokenizeContext, { marks: number; letters: number; steps: number }>()
+  const counts = new WeakMap<TokenizeContext, { marks: number; stars: number; letters: number; steps: number }>()
   const counter: Construct = {
     tokenize(effects, ok) {
-      const counted = counts.get(this) ?? { marks: 0, letters: 0, steps: 0 }
+      const counted = counts.get(this) ?? { marks: 0, stars: 0, letters: 0, steps: 0 }
       counts.set(this, counted)
       const count = (code: Code) => {
         if (code === null || !(code in text)) {
@@ -45,8 +45,10 @@ function createMarkCounter(): Extension {
           return ok(code)
         }
         if (MARKS.includes(String.fromCharCode(code))) counted.marks += 1
+        if (code === '*'.charCodeAt(0)) counted.stars += 1
         if (counted.marks > 0) counted.letters += 1
-        counted.steps += counted.marks
+        // Stars take a third of the time of other marks: each line of a meeting may begin with a name in bold.
+        counted.steps += counted.marks - (counted.stars * 2) / 3
         if (counted.marks > MAX_MARKS || counted.letters > MAX_LETTERS || counted.steps > MAX_STEPS) {
           throw new RangeError('Too many marks')
         }

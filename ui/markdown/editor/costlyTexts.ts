@@ -1,32 +1,56 @@
 import type { MilkdownPlugin } from '@milkdown/ctx'
 import { $nodeSchema, $remark } from '@milkdown/utils'
 import { isTooCostly } from '../costlyText.ts'
-import { createBlockSplitter } from '../view/splitBlocks.ts'
+import { createBlockSplitter, DEFINITION } from '../view/splitBlocks.ts'
 
-type Root = { children: { type: string; position?: { start: { offset?: number } } }[] }
+type Node = { type: string; value?: string; position?: { start: { offset?: number } }; children?: Node[] }
+type Root = Node & { children: Node[] }
 type Parser = (text: string) => Root
 
-/** Reads a text but for what would take too long. A comment of the same length keeps each such place. */
-function readAround(text: string, parse: Parser): Root {
-  const pieces = createBlockSplitter()(text)
-  const isLeftOut = pieces.some(isTooCostly) ? isTooCostly : () => true
-  const leftOut = new Map<number, string>()
-  let readable = ''
-  for (const piece of pieces) {
+/** Puts a comment of the same length in the place of some pieces, and tells what stood where. */
+function leaveOut(pieces: string[], isLeftOut: (piece: string) => boolean, leftOut: Map<number, string>): string[] {
+  let end = 0
+  return pieces.map((piece) => {
+    const start = end
     const body = piece.trimEnd()
-    if (isLeftOut(piece) && body.length > 7) {
-      leftOut.set(readable.length, body)
-      readable += `<!--${' '.repeat(body.length - 7)}-->${piece.slice(body.length)}`
-    } else {
-      readable += piece
-    }
+    end += piece.length
+    if (body.length <= 7 || !isLeftOut(piece)) return piece
+    leftOut.set(start, body)
+    return `<!--${' '.repeat(body.length - 7)}-->${piece.slice(body.length)}`
+  })
+}
+
+function move(node: Node, by: number) {
+  if (node.position?.start.offset !== undefined) node.position.start.offset += by
+  for (const child of node.children ?? []) move(child, by)
+}
+
+/** Reads pieces at once, or in halves where that takes less time. */
+function readPieces(pieces: string[], start: number, parse: Parser): Node[] {
+  const text = pieces.join('')
+  if (pieces.length > 1 && isTooCostly(text)) {
+    const half = pieces.slice(0, pieces.length / 2)
+    const rest = readPieces(pieces.slice(half.length), start + half.join('').length, parse)
+    return readPieces(half, start, parse).concat(rest)
   }
-  const root = parse(readable)
-  const children = root.children.map((node) => {
+  const { children } = parse(text)
+  for (const child of children) move(child, start)
+  return children
+}
+
+/** Reads a text but for what would take too long. */
+function readAround(text: string, parse: Parser): Root {
+  const leftOut = new Map<number, string>()
+  let pieces = leaveOut(createBlockSplitter()(text), isTooCostly, leftOut)
+  // Read by itself, a piece would lose the links whose addresses stand in another one.
+  if (DEFINITION.test(text) && isTooCostly(pieces.join(''))) {
+    pieces = leaveOut(pieces, (piece) => piece.includes('['), leftOut)
+  }
+  const children = readPieces(pieces, 0, parse).map((node) => {
     const value = leftOut.get(node.position?.start.offset ?? -1)
     return value === undefined ? node : { type: 'costlyText', value }
   })
-  return { ...root, children }
+  return { type: 'root', children }
 }
 
 const readCostlyTexts = $remark(

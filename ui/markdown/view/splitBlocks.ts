@@ -6,7 +6,7 @@ type Open = { fence: string | null; details: number; list: boolean }
 const LIST_ITEM = /^ {0,3}(?:[-+*]|\d{1,9}[.)])(?:\s|$)/
 const FENCE = /^\s*(`{3,}|~{3,}|\${2})(.*)$/
 /** Definitions count for the whole text, wherever they stand, also in quotes and lists. */
-const DEFINITION = /^(?:[ \t>]|[-+*][ \t]|\d{1,9}[.)][ \t])*\[(?:\\.|[^\\\]]){1,999}\]:/m
+export const DEFINITION = /^(?:[ \t>]|[-+*][ \t]|\d{1,9}[.)][ \t])*\[(?:\\.|[^\\\]]){1,999}\]:/m
 
 /** Of a text that can't be read as one, at least the pieces are. */
 const isWhole = (text: string) => DEFINITION.test(text) && !isTooCostly(text)
