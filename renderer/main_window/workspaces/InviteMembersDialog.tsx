@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { useLingui } from '@lingui/react/macro'
-import { isApiError, type Workspace, type WorkspaceMember } from '~/api/index.ts'
+import { isApiError, type Workspace } from '~/api/index.ts'
 import { DelimitedTagInput } from '~/ui/combobox/DelimitedTagInput.tsx'
 import { Field, FieldError, FieldLabel } from '~/ui/field/Field.tsx'
 import { useToastManager } from '~/ui/toast/toastManager.ts'
@@ -9,7 +9,8 @@ import { isEmail } from '../core/limits/validators.ts'
 import { useDialogState } from '../core/page/dialogDraft.ts'
 import { useDialogRequest } from '../core/page/requestDialog.ts'
 import { RequestDialog, RequestForm } from '../core/page/RequestDialog.tsx'
-import { useReadNow } from '../core/query/useReadNow.ts'
+import { useApiClient } from '../core/query/ApiProvider.tsx'
+import { findPerson } from './usePastedPeople.ts'
 import { useAddWorkspaceMembersMutation } from './workspaceMutations.ts'
 
 export interface InviteMembersDialogProps {
@@ -39,14 +40,13 @@ function InviteMembersForm({
   const [emails, setEmails] = useDialogState(`invites:${workspace.id}`, initialEmails)
   useCaptureOnRender('workspace:invite_open', () => ({ source }))
   const [members, setMembers] = useState<string[]>([])
-  const readNow = useReadNow()
+  const client = useApiClient()
   /** The service only says that somebody is a member already. */
   const markMembers = (error: unknown) => {
     if (!isApiError(error) || error.business_code !== 'email_already_workspace_member') return false
     for (const email of emails) {
-      const isSame = ({ user }: WorkspaceMember) => user.email.toLowerCase() === email.toLowerCase()
-      void readNow('listWorkspaceMembers', { path: { workspace_id: workspace.id }, query: { q: email } }).then(
-        ({ items }) => items.some(isSame) && setMembers((known) => [...known, email]),
+      void findPerson(client, workspace.id, email).then(
+        (person) => person !== email && setMembers((known) => [...known, email]),
         () => {},
       )
     }
